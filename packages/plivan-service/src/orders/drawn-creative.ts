@@ -36,7 +36,7 @@ interface Asked {
 export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
   const { work, take, order, look } = asked
   const { wishes = {} } = take
-  const { lines: _, place, music: __, seconds: ___, shape: ____, ...manner } = wishes
+  const { lines: _, place, music: __, seconds: ___, shape: ____, price: _____, ...manner } = wishes
   const isVideo = work.media === 'video'
   const shape = wishes.shape ?? order.shape
   const seconds = wishes.seconds ?? work.seconds
@@ -89,7 +89,7 @@ function sentencesAfter(line: string, script: string) {
 
 const CALL = 'Find it in the shop'
 const SHORT = 36
-const PRICE = /[$€£¥]\s?\d|\d\s?(?:[$€£¥]|USD|EUR|GBP|kr\b)/
+export const PRICE = /[$€£¥]\s?\d|\d\s?(?:[$€£¥]|USD|EUR|GBP|kr\b)/
 
 type Words = Omit<FilmWords, 'shop' | 'place'>
 

@@ -11,6 +11,8 @@ export const WishesSchema = z.object({
   shape: OrderedShapeSchema.optional(),
   /** Null for a film without music. */
   music: z.string().nullable().optional(),
+  /** What it costs, where a change names another price than the product has. */
+  price: z.string().optional(),
   ...MannerSchema.shape,
 })
 export type Wishes = z.infer<typeof WishesSchema>

@@ -213,5 +213,4 @@ function storyOf(
 }
 
 /** Ready films cannot follow these wishes. */
-const isSpecial = ({ lines, place, seconds, shape, music }: Wishes) =>
-  [lines, place, seconds, shape, music].some((wish) => wish !== undefined)
+const isSpecial = (wishes: Wishes) => Object.values(wishes).some((wish) => wish !== undefined)

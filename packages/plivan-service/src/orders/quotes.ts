@@ -1,3 +1,5 @@
+import { openSentence, type Sentence } from '../reading/sentence.ts'
+
 /** What stands in quotation marks. An apostrophe is none. */
 const QUOTED =
   /[“„«"]([^“”„«»"]{1,200})[”“»"]|(?:^|[\s(:])['‘]([^\n]{1,200}?)['’](?=$|[\s.,;:!?)])/gu
@@ -7,3 +9,19 @@ export const quotesIn = (text: string) =>
 
 /** What a request says itself. Words in quotation marks stand on the picture, and speak for themselves. */
 export const withoutQuotes = (text: string) => text.replace(QUOTED, ' “”')
+
+/** A request with its quotes beside it. In the sentence, each is “0”, “1” and so on. */
+export interface Request extends Sentence {
+  quotes: string[]
+}
+
+export function openRequest(
+  text: string,
+  known?: ReadonlySet<string>,
+  products?: readonly { name: string }[],
+): Request {
+  const quotes = quotesIn(text)
+  let place = 0
+  const numbered = withoutQuotes(text).replaceAll('“”', () => `“${place++}”`)
+  return { ...openSentence(numbered, known, products), quotes }
+}

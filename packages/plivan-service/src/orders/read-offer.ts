@@ -1,26 +1,38 @@
 import { STRUCK } from '../films/film-job.ts'
-import { anyOf, firstNamed, says } from '../word-patterns.ts'
-import { withoutQuotes } from './quotes.ts'
+import { plainWords } from '../reading/plain-words.ts'
+import { anyPhrase } from '../reading/sentence.ts'
+import { anyOf } from '../word-patterns.ts'
+import { openRequest, type Request } from './quotes.ts'
 
 /** "$1,200.50", whole */
 const PRICE = String.raw`([$€£¥₪]\s?\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
-const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)'
-const OLD_PRICE = [
-  `${PRICE} ${IS_STRUCK}`,
-  String.raw`\b${anyOf('was, instead of, old price, before, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
-].map((pattern) => new RegExp(pattern, 'i'))
-const NEW_PRICE = new RegExp(
-  String.raw`\b${anyOf('price(?: tag)?(?: of| is)?, costs?, now, only, just, at, for, to')}:? (?:only |just )?${PRICE}(?! ${IS_STRUCK})`,
-  'i',
-)
-const SAVED = [
-  /\b(\d{1,2})\s?%\s(?:off|discount|less|cheaper|reduction)/i, // "30% off"
-  /\bsave (\d{1,2})\s?%/i,
-]
+const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)(?: through| out)?'
+const OLD_PRICES = [
+  `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
+  String.raw`\b${anyOf('was, instead of, not, old price, before, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
+].map((pattern) => new RegExp(pattern))
+const NEW_PRICES = [
+  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: is wrong)?(?:[,:.]|,? (?:it|of|is|should|must|be|to|now))* ${PRICE}`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is')}:? (?:now |only |just )?${PRICE}(?: now)?`,
+].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`))
+const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/
 
-const OCCASION = says(
-  "Black Friday, Cyber Monday, Christmas, Valentine['’]s Day, Mother['’]s Day, Father['’]s Day, Halloween, Easter, New Year, (?:summer|winter|spring|autumn) sale",
-)
+const OCCASIONS = [
+  'Black Friday',
+  'Cyber Monday',
+  'Christmas',
+  'Valentine’s Day',
+  'Mother’s Day',
+  'Father’s Day',
+  'Halloween',
+  'Easter',
+  'New Year',
+  'Summer sale',
+  'Winter sale',
+  'Spring sale',
+  'Autumn sale',
+]
+const OCCASION = anyPhrase(OCCASIONS)
 
 /** What a product costs now, and why. */
 export interface Offer {
@@ -31,15 +43,26 @@ export interface Offer {
   oldPrice?: string | undefined
 }
 
-export function readOffer(request: string): Offer {
-  const text = withoutQuotes(request)
-  const percent = firstNamed(SAVED, text)
-  const occasion = OCCASION.exec(text)?.[0].replace("'", '’')
+export const readOffer = (text: string) => takeOffer(openRequest(text))
+
+/** Takes what a request says of the price. */
+export function takeOffer(request: Request): Offer {
+  const firstOf = (patterns: readonly RegExp[]) => {
+    for (const pattern of patterns) {
+      const price = request.take(pattern)?.groups[0]
+      if (price) return price
+    }
+    return undefined
+  }
+  const occasion = request.take(OCCASION)?.words
+  const percent = request.take(SAVED)?.groups.find(Boolean)
+  const oldPrice = firstOf(OLD_PRICES)
+  const price = firstOf(NEW_PRICES)
   return {
-    occasion: occasion && occasion.charAt(0).toUpperCase() + occasion.slice(1),
-    saved: percent && `${percent}% off`,
-    price: NEW_PRICE.exec(text)?.[1],
-    oldPrice: firstNamed(OLD_PRICE, text),
+    ...(occasion && { occasion: OCCASIONS.find((each) => plainWords(each) === occasion) }),
+    ...(percent && { saved: `${percent}% off` }),
+    ...(price && { price }),
+    ...(oldPrice && { oldPrice }),
   }
 }
 

@@ -1,119 +1,172 @@
-import { anyOf, says } from '../word-patterns.ts'
+import type { Sentence } from '../reading/sentence.ts'
+import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
 import type { Wishes } from './order.ts'
-import { quotesIn } from './quotes.ts'
+import { openRequest, type Request } from './quotes.ts'
+import { takeLines } from './read-lines.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
 export type Mood = (typeof MOODS)[number]
 
 /** The words for each kind of music that the service has. */
-const MOOD_WORDS = [
-  [
-    'calm',
-    says(
-      'calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, peaceful, slow, relaxing, ambient',
-    ),
-  ],
-  ['warm', says('warm, cosy, cozy, tender, romantic, acoustic, piano')],
-  ['bright', says('bright, upbeat, happy, cheerful, energetic, fresh, fast, summery, pop')],
-  ['playful', says('playful, funny, cheeky, quirky, light-hearted')],
-  ['dramatic', says('dramatic, epic, tense, powerful, cinematic, dark')],
-] as const
+const MOOD_WORDS = {
+  calm: 'calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, gentler, peaceful, slow, slower, relaxing, relaxed, ambient',
+  warm: 'warm, warmer, cosy, cozy, tender, romantic, acoustic, piano, guitar',
+  bright:
+    'bright, brighter, upbeat, happy, happier, cheerful, energetic, fresh, fast, faster, summery, pop',
+  playful: 'playful, funny, cheeky, quirky, light-hearted',
+  dramatic: 'dramatic, epic, tense, powerful, cinematic, dark',
+} satisfies IdeaTable<Mood>
+const moods = readerOf(MOOD_WORDS)
+const MOOD = `(?:${Object.values(MOOD_WORDS).join(', ').replaceAll(', ', '|')})`
 
-/** Quoted words may also name a video to go by. These say that they are meant for the picture. */
-const FOR_PICTURE = says(
-  'words?, text, says?, saying, write, written, reads?, reading, put, add, caption, headline, slogan, title, open with, opens with, opening with, begin with, end with, ends with, ending with, instead',
+const LOOKS = {
+  light:
+    'bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten it up, lighten',
+  dark: 'dark, darker, moody, moodier, evening, night, dim, dimmer, darken',
+  warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, warm light',
+  cool: 'cool, cooler, cold, colder',
+  slow: 'slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
+  fast: 'fast, faster, quick, quicker, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
+  shorter: 'shorter, shorten, trim',
+  longer: 'longer, lengthen',
+  /** Alone they set no length, but "too short" does. */
+  short: 'short',
+  long: 'long',
+  near: 'close, closer, close-up, close up, nearer, zoom in, bigger, larger, more of the product',
+  far: 'far away, far, small',
+  square: 'square, 1:1',
+  wide: 'wide, landscape, horizontal, widescreen, 16:9',
+  portrait: 'portrait, 4:5',
+  tall: 'tall, upright, vertical, 9:16',
+  top: 'at the top, to the top, on the top, on top, higher up, further up, up top',
+  bottom: 'at the bottom, to the bottom, on the bottom, lower down, further down',
+  middle:
+    'in the middle, to the middle, in the centre, to the centre, in the center, to the center',
+} as const satisfies IdeaTable<string>
+type Look = keyof typeof LOOKS
+const looks = readerOf(LOOKS)
+export const WISH_WORDS = new Set([...moods.words, ...looks.words, 'music', 'words'])
+
+const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
+  light: 'dark',
+  dark: 'light',
+  warm: 'cool',
+  cool: 'warm',
+  slow: 'fast',
+  fast: 'slow',
+  short: 'longer',
+  long: 'shorter',
+  far: 'near',
+}
+/** "Too dark", "less dark" and "not so dark" ask for light. */
+const TURNING = String.raw`\b(?:too|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
+const TURNED = new RegExp(`${TURNING}$`)
+
+const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
+
+const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
+  light: { tone: 'light' },
+  dark: { tone: 'dark' },
+  warm: { tone: 'warm' },
+  cool: { tone: 'cool' },
+  slow: { pace: 'slow' },
+  fast: { pace: 'fast' },
+  near: { isNear: true },
+  square: { shape: '1:1' },
+  wide: { shape: '16:9' },
+  portrait: { shape: '4:5' },
+  tall: { shape: '9:16' },
+  top: { place: 'top' },
+  bottom: { place: 'bottom' },
+  middle: { place: 'middle' },
+}
+
+const NO = String.raw`\b(?:no|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|like|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
+const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
+const WORDS = '(?:words|text|captions?|writing|letters|lettering|subtitles)'
+const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
+const NO_MUSIC = new RegExp(String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} off)\b`)
+const NO_WORDS = new RegExp(
+  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS} (?:off|away)\b`,
 )
-/** Beside quotes, so few letters ask for nothing else. */
-const ALONE_MAX = 12
+/** What nobody would have put there, and what stays as it is, asks for nothing. */
+const NOTHING = [
+  new RegExp(
+    String.raw`${NO} (?:people|persons?|hands?|humans?|models?|faces|animals|price|prices|logo|emojis?|effects|voice|voice-?over|square|wide|landscape|vertical|upright|tall|portrait)(?: (?:in|on) (?:it|them))?\b`,
+  ),
+  /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
+]
 
-const SHAPES = [
-  ['1:1', says('square, 1:1')],
-  ['16:9', says('wide, landscape, horizontal, widescreen, 16:9')],
-  ['4:5', says('portrait, 4:5')],
-  ['9:16', says('tall, upright, vertical, 9:16')],
-] as const
+/** "Calm music", "music, but something cheerful" */
+const MUSIC = new RegExp(
+  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)${SOUND}(?:(?:[,.]? (?:please|but|that|is|should|be|rather|more|something))*[,.]? (?:something|that is|should be|but|more) (${MOOD}))?\b`,
+)
 
-const SECONDS = /\b(\d{1,3})[\s-]*(?:s|secs?|seconds?)\b/i
-const MINUTES = /\b(\d{1,2}|an?|one|two|half an?)[\s-]*min(?:ute)?s?\b/i
 export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
-const SHORTER = says('shorter, shorten, trim')
-const LONGER = says('longer, lengthen')
+const LENGTH =
+  /\b(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})[\s-]?(?:s|secs?|seconds?))(?:[\s-]long)?\b/
 
-const NO_MUSIC = says(
-  `${anyOf('no, without, without any, take off the, take out the, take away the, remove the, mute, mute the')} ${anyOf('music, sound')}, mute it, silent`,
-)
-const MUSIC = /\b(?:music|sound|song|tune)/i
-const NO_WORDS = says(
-  `${anyOf('no, without, without any, take off the, remove the, drop the')} ${anyOf('words, text, captions?')}, ${anyOf('words, text, captions?')} off`,
-)
+/** How long a video is to be, as somebody has said it. */
+function takeSeconds(sentence: Sentence) {
+  const [minutes = '', isMinutes, seconds] = sentence.take(LENGTH)?.groups ?? []
+  if (!isMinutes) return Number(seconds) || undefined
+  return minutes.startsWith('half') ? 30 : 60 * (Number.parseFloat(minutes) || 1)
+}
 
-const PLACES = [
-  ['top', says('at the top, to the top, on the top, higher up, further up, up top')],
-  ['bottom', says('at the bottom, to the bottom, on the bottom, lower down, further down')],
-  ['middle', says(`${anyOf('in, to')} the ${anyOf('middle, centre, center')}`)],
-] as const
+/** What a video or picture was before somebody asks for a change. */
+export interface Before {
+  seconds: number
+  lines?: readonly string[] | undefined
+}
 
-const TONES = [
-  ['warm', says('warm, warmer, golden, sunset, candlelight')],
-  ['cool', says('cool, cooler, cold, colder')],
-  ['light', says('bright, brighter, lighter, sunnier, daylight, more light')],
-  ['dark', says('dark, darker, moodier, evening, night, dimmer')],
-] as const
-const PACES = [
-  ['slow', says('slow, slower, slowly, calmer, quieter')],
-  ['fast', says('fast, faster, quicker, snappier, livelier, more energy')],
-] as const
-const CLOSER = says('close, closer, close-up, nearer, zoom in, bigger, larger, more of the product')
-
-const found = <Value>(list: readonly (readonly [Value, RegExp])[], text: string) =>
-  list.find(([, pattern]) => pattern.test(text))?.[0]
-
-/** The music that a word names, or undefined for music that the service does not have. */
-export const moodNamed = (words: string) => found(MOOD_WORDS, words)
-
-/** Reads what somebody wants of a video or picture: exact words, length, shape, music and light. */
-export function readWishes(text: string, before: { seconds: number }): Wishes {
-  const quotes = quotesIn(text)
-  const rest = quotes.reduce((words, quote) => words.replace(quote, ''), text)
-  const quoted = FOR_PICTURE.test(rest) || rest.trim().length < ALONE_MAX ? quotes : []
-  const length = secondsIn(rest) ?? relativeLength(rest, before.seconds)
-  const shape = found(SHAPES, rest)
-  const place = found(PLACES, rest)
-  const mood = MUSIC.test(rest) ? moodNamed(rest) : undefined
-  const music = NO_MUSIC.test(rest) ? null : mood
-  const lines = quoted.length > 0 ? quoted : NO_WORDS.test(rest) ? [] : undefined
-  const look = MUSIC.test(rest) ? '' : rest
-  const tone = found(TONES, look)
-  const pace = found(PACES, look)
+/** Takes what somebody wants of a video or picture: exact words, length, shape, music and light. */
+export function takeWishes(request: Request, before: Before): Wishes {
+  const lines = takeLines(request, before.lines ?? []) ?? (request.take(NO_WORDS) ? [] : undefined)
+  request.takeAll(/“\d+”/)
+  const isSilent = request.take(NO_MUSIC) !== undefined
+  for (const pattern of NOTHING) request.takeAll(pattern)
+  const music = isSilent ? null : takeMusic(request)
+  const seconds = takeSeconds(request)
+  const found = looks.take(request).map(({ idea, from }) => {
+    const turned = TURNED.test(request.said.slice(0, from))
+    return (turned && OPPOSITES[idea]) || idea
+  })
+  request.takeAll(TAKEN_TURN)
+  if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)
+  const length = seconds ?? relativeLength(found, before.seconds)
   return {
+    ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
     ...(lines && { lines }),
-    ...(place && { place }),
     ...(length && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
-    ...(shape && { shape }),
     ...(music !== undefined && { music }),
-    ...(tone && { tone }),
-    ...(pace && { pace }),
-    ...(CLOSER.test(look) && { isNear: true }),
   }
 }
 
-/** How long a video is to be, as somebody has said it. */
-export function secondsIn(text: string) {
-  const minutes = MINUTES.exec(text)?.[1]?.toLowerCase()
-  if (minutes?.startsWith('half')) return 30
-  if (minutes) return 60 * (Number(minutes) || (minutes === 'two' ? 2 : 1))
-  return Number(SECONDS.exec(text)?.[1]) || undefined
+export const readWishes = (text: string, before: Before) => takeWishes(openRequest(text), before)
+
+/** How long a video is to be, before anybody has asked whether that can be made. */
+export const secondsIn = (text: string) => takeSeconds(openRequest(text))
+
+/** The music that a word names, or undefined for music that the service does not have. */
+export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
+
+function takeMusic(request: Request) {
+  const [before = '', after = ''] = request.take(MUSIC)?.groups ?? []
+  return moodNamed(before) ?? moodNamed(after)
 }
 
 /** What standing rules forbid, as far as films can follow them. */
-export const bansIn = (rules: readonly string[]): Wishes => ({
-  ...(rules.some((rule) => NO_WORDS.test(rule)) && { lines: [] }),
-  ...(rules.some((rule) => NO_MUSIC.test(rule)) && { music: null }),
-})
+export const bansIn = (rules: readonly string[]): Wishes => {
+  const asked = rules.map((rule) => readWishes(rule, { seconds: SECONDS_MIN }))
+  return {
+    ...(asked.some(({ lines }) => lines?.length === 0) && { lines: [] }),
+    ...(asked.some(({ music }) => music === null) && { music: null }),
+  }
+}
 
 /** "A bit shorter" takes a third away. */
-function relativeLength(text: string, seconds: number) {
-  if (SHORTER.test(text)) return Math.round((seconds * 2) / 3)
-  return LONGER.test(text) ? Math.round((seconds * 3) / 2) : undefined
+function relativeLength(found: readonly Look[], seconds: number) {
+  if (found.includes('shorter')) return Math.round((seconds * 2) / 3)
+  return found.includes('longer') ? Math.round((seconds * 3) / 2) : undefined
 }

@@ -1,28 +1,33 @@
-import { says } from '../word-patterns.ts'
+import { plainWords } from '../reading/plain-words.ts'
+import { anyPhrase } from '../reading/sentence.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'
-import { readWishes, SECONDS_MIN } from './read-wishes.ts'
+import { type Products, readNote } from './read-request.ts'
 
 /** Words that ask for something else, whatever that may be. */
-const ANOTHER = says(
-  "another, again, different, something else, other, new, retry, redo, fresh, don['’]?t like, not (?:quite|right|good|this), better, once more, surprise",
+const ANOTHER = anyPhrase(
+  "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, surprise me".split(
+    ', ',
+  ),
 )
-const NO_LETTERS = /^\W*$/
 
 const WHAT_CHANGES =
-  'This is something that I cannot do, and it cost nothing. I can change the words and their place, the length, the shape, the music, the light and the pace, or make another take.'
+  'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
 
 /** Why the service cannot do what a note asks for, or undefined when it can. */
-export function whyUndone(note: string) {
+export function whyUndone(note: string, products: Products = []) {
+  if (!/\p{L}/u.test(note)) return undefined
   const thing = cannotDraw(note)
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }
   const [limit] = limitsIn(note, false)
   if (limit) return `${limit} It cost nothing.`
-  const canDo =
-    NO_LETTERS.test(note) ||
-    ANOTHER.test(note) ||
-    Object.keys(readWishes(note, { seconds: SECONDS_MIN })).length > 0
-  return canDo ? undefined : WHAT_CHANGES
+  const { wishes, unread } = readNote(note, products)
+  if (unread.length > 0) {
+    const words = unread.map((each) => `“${each}”`).join(' and ')
+    return `I cannot follow ${words}, so nothing changes, and it cost nothing. ${WHAT_CHANGES}`
+  }
+  if (Object.keys(wishes).length > 0 || ANOTHER.test(plainWords(note))) return undefined
+  return `Nothing changes, and it cost nothing. ${WHAT_CHANGES}`
 }

@@ -10,10 +10,12 @@ const TONE_WORDS = {
 const PACE_WORDS = { slow: 'slower', fast: 'faster' }
 
 /** "square, 10 seconds" */
-export function wishesInWords({ lines, place, seconds, shape, music, tone, pace, isNear }: Wishes) {
+export function wishesInWords(wishes: Wishes) {
+  const { lines, place, price, seconds, shape, music, tone, pace, isNear } = wishes
   const told = [
     lines && (lines.length > 0 ? lines.map((line) => `“${line}”`).join(' ') : 'no words'),
     place && `words ${place === 'middle' ? 'in' : 'at'} the ${place}`,
+    price && `price ${price}`,
     shape && SHAPE_WORDS[shape],
     seconds && `${seconds} seconds`,
     music === null ? 'no music' : music && `${music} music`,

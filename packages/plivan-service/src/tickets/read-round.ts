@@ -2,33 +2,37 @@ import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf } from '../library/stored-item.ts'
+import { readRequest } from '../orders/read-request.ts'
 import { readWishes } from '../orders/read-wishes.ts'
 import { whyUndone } from '../orders/why-undone.ts'
+import { productsOf } from '../products/stored-product.ts'
+import { isQuestion } from '../reading/is-question.ts'
 import type { Store } from '../store/store.ts'
+import { isNewWork } from './life/asked-in.ts'
 import { workOfRun } from './life/work-of.ts'
 import { priceOfOne } from './price.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
 
-const QUESTION = /\?\s*$|^(why|how|what|when|which|who)\b/i
-/** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
-const POLITE_ORDER = /^(please|can|could|would|will)\b(?!.*\b(explain|tell|say)\b)/i
-const NEW_WORK = /\b(new|another|other|instead|one more|also make|start over)\b/i
-
-export const isQuestion = (text: string) =>
-  QUESTION.test(text.trim()) && !POLITE_ORDER.test(text.trim())
+const MORE = /\b(?:start over|(?:another|new|one more|other) one|one more)\b/i
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
-export function readRound(text: string): RoundReading {
+export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   if (isQuestion(text)) return { kind: 'explain' }
-  return { kind: NEW_WORK.test(text) ? 'new_round' : 'note' }
+  const work = workOfRun(file)
+  const jobs = work ? [{ media: work.media, count: work.count, product: work.product }] : []
+  const products = productsOf(store, file.organizationId)
+  const earlier = { jobs, isOpen: false }
+  const read = readRequest(text, { products, earlier, before: { seconds: work?.seconds ?? 0 } })
+  return { kind: isNewWork(read, jobs) || MORE.test(text) ? 'new_round' : 'note' }
 }
 
 /** In a chat with one finished video, notes are a change of that video. */
 export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
-  const reading = readRound(text)
+  const reading = readRound(store, file, text)
   const video = deliveredVideo(file)
   // The planner says why it cannot be done. Nothing is offered at a price.
-  if (reading.kind !== 'note' || !video || whyUndone(text)) return reading
+  const isUndone = () => whyUndone(text, productsOf(store, file.organizationId))
+  if (reading.kind !== 'note' || !video || isUndone()) return reading
   return {
     kind: 'change',
     delivered: { variantId: video.id, credits: changePrice(file, text, lengthOf(store, video)) },
@@ -51,8 +55,8 @@ export const changePrice = (file: TicketFile, text: string, length: number | und
 }
 
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
-export function expectDoable(file: TicketFile, note: string, isPaid: boolean) {
-  const why = whyUndone(note)
+export function expectDoable(store: Store, file: TicketFile, note: string, isPaid: boolean) {
+  const why = whyUndone(note, productsOf(store, file.organizationId))
   if (why) refuse('CONFLICT', why, { cause: 'not_available' })
   const paid = workOfRun(file)?.seconds ?? 0
   const { seconds = paid } = readWishes(note, { seconds: paid })

@@ -1,26 +1,59 @@
+import { priceAsked } from '../../billing/answer-about-prices.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
-import { readWords } from '../asked-work.ts'
-import { isQuestion } from '../read-round.ts'
+import { asksWhetherPossible, beginsAsQuestion, isQuestion } from '../../reading/is-question.ts'
+import { priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
-import { photoOfRequest } from './photographed.ts'
+import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import { askedIn } from './asked-in.ts'
+import { isDelivered } from './changing.ts'
+import { nameAsked, photoOfRequest } from './photographed.ts'
 
-const isDelivered = ({ execution, variants }: TicketFile) =>
-  execution.status === 'done' && variants.some(({ saved }) => saved)
+const WHAT_TO_SAY =
+  'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
+const WAITS =
+  'The plan stays as it is, and nothing is made before your yes. Tell me what to change.'
 
-/** Answers a question about the results of a finished run. Other words get no answer here. */
+/** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, shop: Shop) {
   const { text } = latestRequest(file)
-  const { media, namesMedia } = readWords([text], shop)
-  // A change that nobody here can make costs nothing.
+  const asked = askedIn(file, shop)
+  if (shop.isPast || orderedWork(file, shop) || asked.jobs.length === 0) return undefined
+  const isAsking =
+    beginsAsQuestion(text) || asksWhetherPossible(text) || (isQuestion(text) && !asked.isUnderstood)
   const isEdit =
-    editedResult(file) !== undefined || (!namesMedia && !isQuestion(text) && isDelivered(file))
-  const why = isEdit && photoOfRequest(file) === undefined ? whyUndone(text) : undefined
-  if (why) return why
-  const asksForWork = namesMedia || media.length === 0
-  if (file.execution.status !== 'done' || asksForWork || !isQuestion(text)) return undefined
+    editedResult(file) !== undefined || (isDelivered(file) && !asked.isNew && !isAsking)
+  if (isEdit) return photoOfRequest(file) ? undefined : whyUndone(text, shop.products)
+  if (isAsking) {
+    const price = priceAsked(text, shop.products)
+    if (price) return price
+    return isDelivered(file) ? aboutResults(file, text) : waits(file) ? WAITS : WHAT_TO_SAY
+  }
+  if (asked.isUnderstood) return undefined
+  if (waits(file)) return whyUndone(text, shop.products) ?? WAITS
+  return isEmptyTalk(file) ? WHAT_TO_SAY : undefined
+}
+
+/** Whether these words speak of a plan that waits for a yes. */
+const waits = (file: TicketFile) =>
+  openRequests(file).length > 1 && file.plans.at(-1)?.status === 'superseded'
+
+const ORDERS = /\b(?:make|create|film|design|show|something|anything|ads?|posts?|for (?:my|our))\b/i
+/** Longer words describe what is wanted, in whatever way. */
+const TALK_MAX = 60
+
+/** "Hello" and "thanks" begin a chat about nothing. */
+const isEmptyTalk = (file: TicketFile) => {
+  const { text, attachmentIds } = latestRequest(file)
+  const hasStart = file.labels.length > 0 || file.referenceAsset || attachmentIds.length > 0
+  return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
+}
+
+function aboutResults(file: TicketFile, text: string) {
+  if (/\bcosts?\b|\bhow much\b/i.test(text)) {
+    return `This took **${priceOfRun(file)} credits**. You see the price of anything new before it starts.`
+  }
   const made = file.variants.filter(({ saved }) => saved)
-  if (made.length === 0) return 'That is in the result above. Tell me what you would like next.'
   const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
   return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change, and I say what it costs before I start.`
 }

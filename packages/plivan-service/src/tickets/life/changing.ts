@@ -2,6 +2,7 @@ import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
+import { PRICE, wordsOf } from '../../orders/drawn-creative.ts'
 import {
   type Changed,
   type Order,
@@ -10,11 +11,12 @@ import {
   type Wishes,
 } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
-import { readWishes } from '../../orders/read-wishes.ts'
+import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { askedIn } from './asked-in.ts'
 import { materialFor } from './material.ts'
 import { photoOfRequest } from './photographed.ts'
 import { workFromItem } from './work-from-item.ts'
@@ -31,10 +33,27 @@ export const changedLine = (before: string, wishes: Wishes) => {
 }
 
 /** What the note on a declined result asks for, together with what was asked for before. */
-function wishesFor(variant: Variant, work: Work) {
+function wishesFor(variant: Variant, work: Work, shop: Shop) {
   const before = takeOf(variant.concept, work)
-  const asked = readWishes(noteOf(variant), { seconds: before?.wishes?.seconds ?? work.seconds })
+  const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
+  const asked = wishesIn(noteOf(variant), told, work, shop)
   return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
+}
+
+type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
+
+/** Reads a note beside what the result says now: changing one line keeps the others. */
+function wishesIn(note: string, told: Told, { media, seconds, ...work }: Work, shop: Shop): Wishes {
+  const { line, script, hook = line, wishes } = told
+  const shown = work.shown ?? shop.product(work.product) ?? { name: '', price: '' }
+  const written = media === 'video' ? wordsOf({ line: hook, script }, shown).lines : []
+  const lines = wishes?.lines ?? written
+  const before = { seconds: wishes?.seconds ?? seconds, lines }
+  const asked = readNote(note, shop.products, before).wishes
+  if (media === 'video' || !asked.price) return asked
+  // A picture has no place for a price but among its words.
+  const others = (asked.lines ?? lines).filter((each) => !PRICE.test(each))
+  return { ...asked, lines: [...others, asked.price] }
 }
 
 const takeOf = (line: string | null, { order, changed = [] }: Work): OrderedTake | undefined =>
@@ -43,7 +62,7 @@ const takeOf = (line: string | null, { order, changed = [] }: Work): OrderedTake
 
 /** The creative that a note asks for, or undefined when any other take will do. */
 export function wished(variant: Variant, work: Work, shop: Shop) {
-  const wishes = wishesFor(variant, work)
+  const wishes = wishesFor(variant, work, shop)
   if (!wishes || shop.isPast) return undefined
   const material = materialFor(work, shop, variant.media)
   const line = changedLine(variant.concept ?? '', wishes)
@@ -62,7 +81,7 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
   const work = workOfRun(file)
   if (!work || shop.isPast) return file
   const changed = declined.flatMap((variant): Changed[] => {
-    const wishes = wishesFor(variant, work)
+    const wishes = wishesFor(variant, work, shop)
     const before = materialFor(work, shop, variant.media).find(
       ({ line }) => line === variant.concept,
     )
@@ -111,10 +130,22 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
     seconds: work.seconds,
     look: Math.max(0, work.order?.takes.findIndex(({ line }) => line === known?.line) ?? 0),
     shown: product
-      ? { name: product.name, price: product.price, photo: product.photo }
+      ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
       : { name: shop.house.name || before.title, price: '', photo: null },
     order: { ...order, shape, takes: [take] },
   }
+}
+
+/** Whether everything that a chat has ordered is made. */
+export const isDelivered = ({ execution, variants }: TicketFile) =>
+  execution.status === 'done' && variants.some(({ saved }) => saved)
+
+/** The finished result that the newest words change: the one that they quote, or the only one there is. */
+export function changedResult(file: TicketFile, shop: Shop) {
+  const quoted = editedResult(file)
+  if (quoted !== undefined || shop.isPast || !isDelivered(file)) return quoted
+  const [only, another] = file.variants.filter(({ saved }) => saved)
+  return only && !another && !askedIn(file, shop).isNew ? only.name : undefined
 }
 
 const OriginalSchema = z.object({
@@ -129,14 +160,6 @@ export type Original = z.infer<typeof OriginalSchema>
 /** The work of a round that changes one finished result and nothing else. */
 export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
   const { text, answers } = latestRequest(file)
-  const { seconds: asked, ...others } = readWishes(text, { seconds: work.seconds })
-  // What was ordered at a price may not become longer.
-  const seconds = asked && workFromItem(file) && asked > work.seconds ? undefined : asked
-  const wishes: Wishes = { ...others, ...(seconds && { seconds }) }
-  const one = { ...work, count: 1 }
-  const isPlain = Object.keys(wishes).length === 0
-  const photo = photoOfRequest(file)
-  if (shop.isPast || (isPlain && !photo && shop.isStocked(work.product))) return one
   const original = OriginalSchema.safeParse(answers.original).data
   const variant = file.variants.findLast(({ name }) => name === edited) ?? original
   const before = file.plans.slice(-1).flatMap(({ planSteps }) => planSteps)
@@ -145,6 +168,14 @@ export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? variant?.concept ?? ready?.line ?? edited
   const script = variant?.script ?? ready?.script ?? ''
+  const { seconds: asked, ...others } = wishesIn(text, { line, script, ...known }, work, shop)
+  // What was ordered at a price may not become longer.
+  const seconds = asked && workFromItem(file) && asked > work.seconds ? undefined : asked
+  const wishes: Wishes = { ...others, ...(seconds && { seconds }) }
+  const one = { ...work, count: 1 }
+  const isPlain = Object.keys(wishes).length === 0
+  const photo = photoOfRequest(file)
+  if (shop.isPast || (isPlain && !photo && shop.isStocked(work.product))) return one
   const product = shop.product(work.product)
   const shown = earlier?.shown ??
     (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
@@ -171,6 +202,6 @@ export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop)
     ...one,
     seconds: wishes.seconds ?? work.seconds,
     order,
-    shown: photo ? { ...shown, photo } : shown,
+    shown: { ...shown, ...(photo && { photo }), ...(wishes.price && { price: wishes.price }) },
   }
 }

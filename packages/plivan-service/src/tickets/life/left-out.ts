@@ -1,35 +1,41 @@
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
-import { readWishes, SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
-import { COUNT_MAX } from '../asked-work.ts'
+import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
+import { plainWords } from '../../reading/plain-words.ts'
 import { FREE_LABEL } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { logoOfRequest, photographed, photoOfRequest } from './photographed.ts'
-import { askedIn, productIn } from './questions.ts'
+import { askedIn, COUNT_MAX } from './asked-in.ts'
+import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
+import { productIn } from './questions.ts'
 
 /**
  * What somebody has asked for and will not get, with what comes instead. The plan says it, and does not
  * start without a yes.
  */
 export function leftOut(file: TicketFile, shop: Shop): string[] {
-  const { media, isTooMany } = askedIn(file, shop)
-  if (shop.isPast || file.labels.includes(FREE_LABEL) || media.length === 0) return []
+  const { jobs, isTooMany, isPartly, wishes, unread } = askedIn(file, shop)
+  if (shop.isPast || file.labels.includes(FREE_LABEL) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const all = texts.join('\n')
   const thing =
     texts.map(cannotDraw).findLast(Boolean) ?? (showsPerson(file) ? 'person' : undefined)
   const seconds = texts.map(secondsIn).findLast(Boolean) ?? SECONDS_MIN
   const possible = Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, seconds))
-  const isVideo = media.some((each) => each.media === 'video')
-  const hasOwnWords = Boolean(readWishes(all, { seconds: SECONDS_MIN }).lines?.length)
+  const isVideo = jobs.some(({ media }) => media === 'video')
   const hasPhoto =
     photoOfRequest(file) !== undefined ||
     (productIn(file, shop) === null && photographed(file) !== undefined)
+  const limits = limitsIn(all, Boolean(wishes.lines?.length))
+  const unseen = thing || limits.length > 0 ? [] : unread.filter(isUnseen(file))
   return [
     ...(thing ? [withoutThing(thing, hasPhoto)] : []),
-    ...limitsIn(all, hasOwnWords),
+    ...limits,
+    ...(unseen.length > 0 ? [withoutWords(unseen)] : []),
+    ...(isPartly && jobs.some(({ count }) => count > 1)
+      ? ['What you say of one counts for each of them.']
+      : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
@@ -37,6 +43,15 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
+
+/** What a product is called that the shop does not list is no wish. */
+const isUnseen = (file: TicketFile) => {
+  const name = plainWords(nameAsked(file) ?? '')
+  return (words: string) => !name.includes(words) && words !== 'logo'
+}
+
+const withoutWords = (unseen: string[]) =>
+  `You will not see or hear ${unseen.map((words) => `“${words}”`).join(' and ')}: that is something that I cannot make.`
 
 function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
   if (!isVideo) return ['I put logos on videos only, so this comes without yours.']

@@ -1,26 +1,24 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
-import { besidesExample } from '../../orders/example-builds.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
-import type { Wishes } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
-import { readOffer } from '../../orders/read-offer.ts'
-import { bansIn, readWishes } from '../../orders/read-wishes.ts'
+import { bansIn } from '../../orders/read-wishes.ts'
 import { argsOf, type Work } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
-import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { editOf } from './changing.ts'
+import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { askedIn } from './asked-in.ts'
+import { changedResult, editOf } from './changing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { makingWords, whatOf } from './plan-words.ts'
-import { askedIn, ideasIn, productIn } from './questions.ts'
+import { ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
 import { workOfPlan } from './work-of.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
   const asked = workAsked(file, shop)
-  const edited = editedResult(file)
+  const edited = changedResult(file, shop)
   const work = workSettled(file, asked, shop)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   const words = {
@@ -60,10 +58,10 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 
 /** What is asked for, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
-  const edited = editedResult(file)
+  const edited = changedResult(file, shop)
   if (edited !== undefined) return asked.map((job) => editOf(file, job, edited, shop))
   const isOrder = isOrdered(file, shop)
-  const wishes = isOrder ? {} : wishesIn(file, asked[0]?.seconds ?? 0)
+  const { wishes, offer } = isOrder ? { wishes: {}, offer: {} } : askedIn(file, shop)
   const isOneProduct = new Set(asked.map(({ product }) => product)).size === 1
   const common = {
     shop,
@@ -71,7 +69,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     labels: file.labels,
     // A chat that ordered square videos goes on with them.
     before: file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order,
-    offer: isOrder ? {} : readOffer(ownTexts(file).join('\n')),
+    offer,
     logo: logoOfRequest(file),
     photo: isOneProduct ? photoOfRequest(file) : undefined,
     opening: openingIn(file, shop),
@@ -92,20 +90,6 @@ function assumptionsOf(asked: Work[], work: Work[]) {
   return [...(isTall ? ['Tall, 9:16'] : []), isSilent ? 'Without music' : 'With music']
 }
 
-/** What the open requests say, without the words of an example that they follow. */
-const ownTexts = (file: TicketFile) =>
-  openRequests(file).map(({ text }) => besidesExample(text, file.labels))
-
-/** "Make it square" does not take back what was said before. */
-const wishesIn = (file: TicketFile, seconds: number) =>
-  ownTexts(file).reduce<Wishes>(
-    (before, text) => ({
-      ...before,
-      ...readWishes(text, { seconds: before.seconds ?? seconds }),
-    }),
-    {},
-  )
-
 const isOrdered = (file: TicketFile, shop: Shop) =>
   (orderedWork(file, shop) ?? workFromItem(file)) !== undefined
 
@@ -123,31 +107,20 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ordered = orderedWork(file, shop) ?? workFromItem(file)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
-  const { media, products, seconds } = askedIn(file, shop)
+  const { jobs, seconds } = askedIn(file, shop)
   // The chosen idea belongs to one product, so the others get none.
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
-  if (editedResult(file) !== undefined) {
-    const [asked = { media: 'video' as const }] = media
-    return [{ ...asked, count: 1, product: productIn(file, shop), seconds, idea: null }]
+  if (changedResult(file, shop) !== undefined) {
+    const [asked = { media: 'video' as const }] = jobs
+    return [{ media: asked.media, count: 1, product: productIn(file, shop), seconds, idea: null }]
   }
-  const about = products.length > 0 ? products : [productIn(file, shop)]
-  return media.flatMap((asked) =>
-    about.map((product, place) => ({
-      media: asked.media,
-      count: shareOf(asked.count, about.length, place),
-      ...told,
-      product,
-      seconds,
-      idea: ideaFor(asked.media, product),
-    })),
-  )
+  return jobs.map(({ media, count, product: named }) => {
+    const product = named ?? productIn(file, shop)
+    return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }
+  })
 }
-
-/** Three videos for two products make two for the first and one for the second. */
-const shareOf = (count: number, products: number, place: number) =>
-  Math.max(Math.ceil((count - place) / products), 1)
 
 const OPENING_MAX = 60
 /** "Show it on a bike" is no opening. */

@@ -41,13 +41,21 @@ function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
   })
 }
 
-/** Answers without a plan. */
+/** Answers without a plan. One that waits for a yes goes on waiting. */
 function reply(file: TicketFile, at: string, words: string): Turn {
   const told = withMessage({ ...file, autoExecute: false }, at, { role: 'agent', text: words })
-  return turn(withRequest(told, at, { analysisState: 'ready' }), {
+  return turn(withKeptPlan(withRequest(told, at, { analysisState: 'ready' })), {
     type: 'agent.replied',
     message: words,
   })
+}
+
+/** The plan that was to be changed waits for the operator again. */
+function withKeptPlan(file: TicketFile): TicketFile {
+  const kept = file.plans.at(-1)
+  if (kept?.status !== 'superseded') return file
+  const plan = { ...kept, requestId: latestRequest(file).id, status: 'proposed' as const }
+  return { ...file, plans: [...file.plans.slice(0, -1), plan] }
 }
 
 function propose(asked: TicketFile, at: string, shop: Shop): Turn {
@@ -173,18 +181,14 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
   )
 }
 
-/** The plan that was to be changed waits for the operator again. */
 export function stopPlanning(file: TicketFile, at: string): Turn {
   const news = { type: 'analysis.cancelled', message: 'You stopped the planning' } as const
-  const kept = file.plans.at(-1)
-  if (kept?.status !== 'superseded') {
+  if (file.plans.at(-1)?.status !== 'superseded') {
     return turn(withRequest(file, at, { analysisState: 'cancelled' }), news)
   }
-  const plan = { ...kept, requestId: latestRequest(file).id, status: 'proposed' as const }
   const ready = withRequest(file, at, { analysisState: 'ready', analysisWait: null })
   const text = 'I stopped. The plan stays as it was.'
-  const told = withMessage(ready, at, { role: 'agent', text })
-  return turn({ ...told, plans: [...file.plans.slice(0, -1), plan] }, news)
+  return turn(withKeptPlan(withMessage(ready, at, { role: 'agent', text })), news)
 }
 
 export const planAgain = (file: TicketFile, at: string): Turn =>

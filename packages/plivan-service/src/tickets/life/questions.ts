@@ -1,11 +1,10 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { followsExample } from '../../orders/example-builds.ts'
-import { orderedWork } from '../../orders/ordered-work.ts'
-import { readWishes } from '../../orders/read-wishes.ts'
-import { type Asked, readWords } from '../asked-work.ts'
+import { productNamed } from '../../orders/read-request.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { askedIn } from './asked-in.ts'
 import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
 import { nameAsked, photographed, unlistedProduct } from './photographed.ts'
 
@@ -22,20 +21,19 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const { text, answers } = latestRequest(file)
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
-  if (asked.media.length === 0 || file.referenceAsset) return undefined
+  if (asked.jobs.length === 0 || file.referenceAsset) return undefined
   // Somebody who gives orders in words may still mean a thing that nobody here has seen.
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
   if (file.autoExecute) return undefined
   if (editedResult(file) !== undefined) return undefined
   if (!isAnswered('photos') && mustAskForRoles(file)) return 'photos'
   const isSeen = isAnswered('product') || isAnswered('photo')
-  if (!isSeen && asked.products.length === 0 && !knowsProduct(file)) return 'product'
+  if (!isSeen && asked.jobs.every(({ product }) => product === null) && !knowsProduct(file))
+    return 'product'
   // "A bit shorter" keeps the idea, "one more video" needs a new one.
-  const isNew = readWords([text], shop).namesMedia || file.requests.length === 1
+  const isNew = asked.namesMedia || file.requests.length === 1
   const hasIdea =
-    text.length >= FULL_BRIEF ||
-    followsExample(file.labels) ||
-    Boolean(readWishes(text, asked).lines?.length)
+    text.length >= FULL_BRIEF || followsExample(file.labels) || Boolean(asked.wishes.lines?.length)
   if (!isAnswered('idea') && isNew && !hasIdea) return 'idea'
   return undefined
 }
@@ -58,7 +56,7 @@ const knowsProduct = (file: TicketFile) =>
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)
   if (subject === 'photo') return questionForPhoto(file)
-  const { media } = askedIn(file, shop)
+  const { jobs } = askedIn(file, shop)
   if (subject === 'product') {
     const options = shop.products.slice(0, OPTIONS_MAX).map(({ slug, name, price, imageUrl }) => ({
       id: slug,
@@ -68,7 +66,7 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
     }))
     return { text: 'Which product is this for?', options, allowFreeText: true }
   }
-  const [{ media: kind, count } = { media: 'video' as const, count: 1 }] = media
+  const [{ media: kind, count } = { media: 'video' as const, count: 1 }] = jobs
   const text =
     count > 1
       ? 'Which idea should I start from?'
@@ -162,30 +160,16 @@ const asOption = ({ title, line, poster }: Idea, at: number): QuestionOption => 
 export const ideasIn = (file: TicketFile, media: Media, shop: Shop, slug = productIn(file, shop)) =>
   shop.ideas(media, slug, slug === null ? unlistedProduct(file, shop) : undefined)
 
-export function askedIn(file: TicketFile, shop: Shop): Asked {
-  const ordered = orderedWork(file, shop)
-  if (!ordered) {
-    const texts = file.requests.map(({ text }) => text).reverse()
-    return readWords(texts, shop, photographed(file)?.request)
-  }
-  const { media, count, product, seconds } = ordered
-  return {
-    media: [{ media, count }],
-    products: product ? [product] : [],
-    seconds,
-    namesMedia: true,
-    isTooMany: false,
-  }
-}
-
 /** The product that the words name, or an answer, or the composer. */
 export function productIn(file: TicketFile, shop: Shop): string | null {
   const { answers } = latestRequest(file)
-  const [named] = askedIn(file, shop).products
-  return named ?? known(answers.product, shop) ?? file.photoProducts?.at(-1)?.product ?? null
+  const named = askedIn(file, shop).jobs.find(({ product }) => product !== null)
+  return (
+    named?.product ?? known(answers.product, shop) ?? file.photoProducts?.at(-1)?.product ?? null
+  )
 }
 
 function known(answer: Json | undefined, shop: Shop) {
   if (typeof answer !== 'string') return undefined
-  return shop.product(answer)?.slug ?? readWords([answer], shop).products[0]
+  return shop.product(answer)?.slug ?? productNamed(answer, shop.products)
 }

@@ -80,7 +80,10 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       }
       if (asked.autoExecute) expectLivePlan(organization, now())
       const isChange = asked.referenceAssetId && !asked.recreate && asked.attachmentIds.length === 0
-      const why = isChange && asked.autoExecute && whyUndone(asked.request)
+      const why =
+        isChange &&
+        asked.autoExecute &&
+        whyUndone(asked.request, productsOf(store, organization.id))
       if (why) refuse('CONFLICT', why)
       const product = orderedProduct(asked, productsOf(store, organization.id))
       const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)

@@ -26,7 +26,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       const { variantIds, message = '', pins, category, quote, attachmentIds = [] } = body
       const userId = call.account.id
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
-      if (verdict === 'decline') expectDoable(desk.get(id), review.message, false)
+      if (verdict === 'decline') expectDoable(store, desk.get(id), review.message, false)
       desk.happen(id, { do: 'review', review })
       if (!quote) return
       // The operator wrote these words in the chat, so the chat keeps them and not the job.
@@ -70,7 +70,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       act(call, (desk, file) => {
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
-        expectDoable(file, message, true)
+        expectDoable(store, file, message, true)
         const video = deliveredVideo(file)
         const seconds = video && lengthOf(store, video)
         const price = changePrice(file, message, seconds)

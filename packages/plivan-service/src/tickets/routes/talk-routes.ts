@@ -90,7 +90,7 @@ export function talkRoutes({ service, work, act }: TicketOffice): ServiceModule[
       const { text, delivered } = call.body(ReadRoundSchema)
       // The pages repeat a question about a finished video as a message, which is answered then.
       if (delivered) return readChange(store, file, text)
-      const reading = readRound(text)
+      const reading = readRound(store, file, text)
       if (reading.kind === 'explain') answerInThread(file, text)
       return reading
     },

@@ -1,0 +1,40 @@
+import { type Products, readRequest } from '../orders/read-request.ts'
+import { SECONDS_MIN } from '../orders/read-wishes.ts'
+import { wordsOf } from '../reading/sentence.ts'
+import { amountOf } from '../tickets/life/plan-words.ts'
+import { priceOf } from '../tickets/price.ts'
+import { CREDIT_PRICES } from './catalogue.ts'
+
+const ASKS_PRICE = /\b(?:costs?|prices?|how much|how many credits|credits|expensive)\b/i
+const PRICE_WORDS = wordsOf(
+  'how what much many cost costs price prices pay charge credits credit expensive buy',
+)
+const USUAL_SECONDS = 15
+
+/** Answers what videos and pictures would cost, once it knows every word of the question. */
+export function priceAsked(message: string, products: Products = []) {
+  if (!ASKS_PRICE.test(message)) return undefined
+  const { jobs, namesMedia, wishes, unread } = readRequest(message, {
+    products,
+    before: { seconds: SECONDS_MIN },
+  })
+  const isRead = unread.every((words) => words.split(' ').every((word) => PRICE_WORDS.has(word)))
+  if (!namesMedia || !isRead) return undefined
+  const { seconds = USUAL_SECONDS } = wishes
+  const isList = jobs.every(({ count }) => count === 1) && wishes.seconds === undefined
+  if (isList) return priceList()
+  const lines = jobs.map((job) => {
+    const length = job.media === 'video' ? ` of ${seconds} seconds` : ''
+    return `${amountOf(job)}${length}: **${priceOf([{ ...job, seconds }])} credits**.`
+  })
+  return [...lines, 'You see the price before anything is made.'].join(' ')
+}
+
+function priceList() {
+  const { image, videoLengths = [] } = CREDIT_PRICES
+  const videos = videoLengths.map(
+    ({ seconds, credits }) => `A video of ${seconds} seconds takes **${credits} credits**.`,
+  )
+  const picture = `A picture takes **${image}**.`
+  return [...videos, picture, 'You see the price before anything is made.'].join(' ')
+}

@@ -1,0 +1,289 @@
+import { plainWords } from '../reading/plain-words.ts'
+import { anyPhrase, type Taken } from '../reading/sentence.ts'
+import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
+import type { Media } from '../tickets/shop.ts'
+import type { Request } from './quotes.ts'
+
+/** A number of videos or pictures of one product, or of one that is not known yet. */
+export interface Job {
+  media: Media
+  count: number
+  product: string | null
+}
+
+interface Product {
+  slug: string
+  name: string
+}
+
+const IDEAS = {
+  video: 'video, videos, vid, vids, clip, clips, reel, reels, film, films, movie, gif, gifs',
+  image:
+    'picture, pictures, pic, pics, photo, photos, image, images, banner, banners, carousel, carousels, poster, posters',
+  /** "A video with three openings" means three videos. */
+  versions: 'openings, versions, variations, variants, hooks, takes, ads, adverts, creatives',
+  each: 'each, apiece, every one',
+  not: "no, not, without, instead of, rather than, except, except for, not the, don't want, do not want, don't need, don't make",
+  also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add',
+  fewer: '1 less, 1 fewer',
+  second:
+    'the second one, the second 1, the other one, the other 1, the last one, the last 1, one of them, 1 of them',
+} as const satisfies IdeaTable<string>
+const ideas = readerOf(IDEAS)
+export const JOB_WORDS = ideas.words
+
+/** "One should be square" counts nothing. */
+const COUNT =
+  /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
+const PARTLY =
+  /\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in)\b/
+const isMedia = (is: Mark['is']): is is Media => is === 'video' || is === 'image'
+
+export interface Mark extends Taken {
+  is: keyof typeof IDEAS | 'count' | 'product'
+  count?: number
+  product?: string
+}
+
+interface Group {
+  to: number
+  media: Media
+  count: number | undefined
+  products: string[]
+  /** "One of the Dusk lamp", after "two videos". */
+  isPart?: boolean
+  /** "A video with the mug and the vase" shows several at once, which nobody here can make. */
+  isTogether?: boolean
+}
+
+/** What was asked for before these words. It is open until it is made. */
+export interface Earlier {
+  jobs: Job[]
+  isOpen: boolean
+}
+
+export interface SaidJobs {
+  jobs: Job[]
+  /** The words name videos, pictures, products or how many of them. */
+  isSaid: boolean
+  namesMedia: boolean
+  /** Something is said of one among several. */
+  isPartly: boolean
+}
+
+/**
+ * Takes which and how many videos and pictures a request asks for. What it leaves open is as it was
+ * before: in the plan that it changes, or in the round that it follows.
+ */
+export function takeJobs(request: Request, products: readonly Mark[], earlier: Earlier): SaidJobs {
+  const { said } = request
+  const marks = [...products, ...marksIn(request)].toSorted((a, b) => a.from - b.from)
+  const { groups, refused } = groupsOf(marks, said, earlier.jobs.length > 0)
+  const kinds = new Set(marks.map(({ is }) => is))
+  const asked: Asked = {
+    groups,
+    products: marks.flatMap(({ product }) =>
+      product && !refused.includes(product) ? product : [],
+    ),
+    count: marks.findLast(({ is }) => is === 'count')?.count,
+    isEach: kinds.has('each'),
+    isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
+    isFewer: kinds.has('fewer'),
+    isOneOf: earlier.isOpen && kinds.has('second'),
+  }
+  return {
+    jobs: joined(groups.length > 0 ? newJobs(asked, earlier) : changedJobs(asked, earlier.jobs)),
+    isSaid:
+      groups.length > 0 || asked.products.length > 0 || asked.count !== undefined || asked.isFewer,
+    namesMedia: groups.length > 0,
+    isPartly: !asked.isOneOf && PARTLY.test(said),
+  }
+}
+
+interface Asked {
+  groups: Group[]
+  products: string[]
+  count: number | undefined
+  isEach: boolean
+  /** What is there already stays beside it. */
+  isAdded: boolean
+  isFewer: boolean
+  isOneOf: boolean
+}
+
+function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
+  const [first] = before
+  // "Pictures instead of videos" keeps how many there are.
+  const usual = isOpen && !asked.isAdded && before.length === 1 ? first?.count : undefined
+  const jobs = jobsOf(asked, first?.product ?? null, usual)
+  return asked.isAdded ? [...before, ...jobs] : jobs
+}
+
+/** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
+function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, before: Job[]): Job[] {
+  const [first = { media: 'video', count: 1, product: null } as const, ...others] = before
+  const [product] = products
+  if (product === undefined) {
+    if (before.length === 0) return []
+    if (isFewer) return [{ ...first, count: Math.max(1, first.count - 1) }, ...others]
+    if (count === undefined || others.length > 0) return before
+    return [{ ...first, count: isAdded ? first.count + count : count }]
+  }
+  const added = products.map((each): Job => ({ ...first, count: count ?? 1, product: each }))
+  if (isAdded) return [...before, ...added]
+  if (isOneOf && first.count > 1) {
+    return [{ ...first, count: first.count - 1 }, ...others, { ...first, count: 1, product }]
+  }
+  const isSame = products.length === 1 && count === undefined && before.length > 0
+  return isSame ? before.map((job) => ({ ...job, product })) : added
+}
+
+const ALSO = /^and\b|\btoo(?: please)?\W*$/
+/** "My candles" and "two candles" may be any of them. */
+const ALL_OF =
+  /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
+
+/**
+ * Takes the products that a request names, by their names or by the last word of it when no other product
+ * ends in that word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
+ */
+export function takeProducts(
+  request: Request,
+  products: readonly Product[],
+  { isBesidePhoto = false } = {},
+): Mark[] {
+  const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
+  const marks = (names: string[], product: string) =>
+    request.takeAll(anyPhrase(names)).map((taken): Mark => ({ ...taken, is: 'product', product }))
+  const whole = products
+    .toSorted((a, b) => b.name.length - a.name.length)
+    .flatMap(({ slug, name }) => marks([name, slug], slug))
+  if (isBesidePhoto) return whole
+  const things = products.map(({ name }) => thingOf(name))
+  const isSeveral = ALL_OF.test(request.said)
+  return [
+    ...whole,
+    ...products.flatMap(({ slug }, at) => {
+      const thing = things[at] ?? ''
+      const isOnly = things.indexOf(thing) === things.lastIndexOf(thing)
+      if (!isOnly || !/\p{L}{2}/u.test(thing)) return []
+      return marks(isSeveral ? [thing] : [thing, `${thing}s`], slug)
+    }),
+  ]
+}
+
+const marksIn = (request: Request): Mark[] => [
+  ...ideas.take(request).map(({ idea, ...taken }) => ({ ...taken, is: idea })),
+  ...request.takeAll(COUNT).map((taken) => ({
+    ...taken,
+    is: 'count' as const,
+    count: Number(taken.groups.find(Boolean)),
+  })),
+]
+
+/** Between a number and what it counts there may be a few words, but no pause. */
+const NEAR = /^(?: [\w':-]+){0,3} $|^$/
+const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
+const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: \w+)? $/
+const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
+
+function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
+  const groups: Group[] = []
+  const waiting = new Set<string>()
+  const refused: string[] = []
+  /** "Three versions of a video" */
+  let versions: number | undefined
+  for (const [at, mark] of marks.entries()) {
+    const previous = marks[at - 1]
+    const gap = previous ? said.slice(previous.to, mark.from) : ''
+    const group = groups.at(-1)
+    if (
+      previous?.is === 'not' &&
+      ARTICLES.test(gap) &&
+      (isMedia(mark.is) || mark.is === 'product')
+    ) {
+      if (mark.product) refused.push(mark.product)
+      continue
+    }
+    const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
+    if (isMedia(mark.is)) {
+      // "The video" is the one that is there.
+      if (goesOn && THE_ONE.test(said.slice(0, mark.from))) continue
+      const article = ONE.test(said.slice(previous?.to ?? 0, mark.from)) ? 1 : undefined
+      const number = versions ?? counted ?? article
+      // Beside a video, "these photos" may be what it is made from.
+      if (group && mark.is === 'image' && number === undefined) continue
+      groups.push({
+        to: mark.to,
+        media: mark.is,
+        count: number,
+        products: [...waiting],
+      })
+      waiting.clear()
+    } else if (mark.is === 'versions') {
+      if (group) group.count = counted ?? group.count
+      else versions = counted
+    } else if (mark.is === 'count' && group && mark.words.startsWith('x')) {
+      group.count = mark.count
+    } else if (mark.product) {
+      const isPart =
+        counted !== undefined && /^ (?:of|for|with|about) (?:the |my |our )?$|^ $/.test(gap)
+      if (!group || leadsOn(marks.slice(at + 1), mark, said)) waiting.add(mark.product)
+      else if (isPart)
+        groups.push({
+          to: mark.to,
+          media: group.media,
+          count: counted,
+          products: [mark.product],
+          isPart,
+        })
+      else if (!group.products.includes(mark.product)) {
+        group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, mark.from))
+        group.products.push(mark.product)
+      }
+    }
+  }
+  return { groups: withoutSums(groups), refused }
+}
+
+const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
+
+/** "The Dusk lamp in two pictures" begins anew. */
+const leadsOn = (rest: Mark[], { to }: Mark, said: string) => {
+  const next = rest.find(({ is }) => isMedia(is))
+  return next !== undefined && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
+}
+
+/** "Two videos: one of the mug and one of the vase" are two, not four. */
+const withoutSums = (groups: Group[]) =>
+  groups.filter(({ products, count }, at) => {
+    const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
+    const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
+    return products.length > 0 || parts.length === 0 || sum !== count
+  })
+
+function jobsOf({ groups, products, isEach }: Asked, known: string | null, usual = 1): Job[] {
+  return groups.flatMap(({ media, count = usual, products: own, isTogether }, at) => {
+    if (isTogether && own.length > 1) return [{ media, product: null, count }]
+    const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]
+    const near = [own, ...others.map((group) => group.products), products]
+    const about = near.find((each) => each.length > 0) ?? [known]
+    // Three videos for two products make two for the first and one for the second.
+    const shareOf = (place: number) => Math.max(1, Math.ceil((count - place) / about.length))
+    return about.map((product, place) => ({
+      media,
+      product,
+      count: isEach ? count : shareOf(place),
+    }))
+  })
+}
+
+/** The same twice is one job. */
+const joined = (jobs: Job[]) =>
+  jobs.reduce<Job[]>((all, job) => {
+    const same = all.findIndex(
+      ({ media, product }) => media === job.media && product === job.product,
+    )
+    const before = all[same]
+    return before ? all.with(same, { ...before, count: before.count + job.count }) : [...all, job]
+  }, [])

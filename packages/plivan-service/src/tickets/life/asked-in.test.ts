@@ -1,0 +1,80 @@
+import { expect, test } from 'vitest'
+import { DEMO_SHOP } from '../../testing/demo-shop.ts'
+import { readRequests } from './asked-in.ts'
+
+const shop = { ...DEMO_SHOP, house: { name: 'Fern & Ember', logo: null } }
+
+const jobsOf = (texts: string[], open = 1) =>
+  readRequests(texts, shop, { open }).jobs.map(
+    ({ count, media, product }) => `${count} ${media} ${product ?? 'of something'}`,
+  )
+
+test.each<[string, string[]]>([
+  ['Three 15-second videos for the Hearth candle', ['3 video hearth-candle']],
+  ['A 30 second reel of a mug and a vase', ['1 video speckle-mug', '1 video fluted-vase']],
+  ['2 square pictures and one video', ['2 image of something', '1 video of something']],
+  [
+    'A video of the lamp and two pictures of the teapot',
+    ['1 video dusk-lamp', '2 image stone-teapot'],
+  ],
+  [
+    'Two videos: one of the mug and one of the vase',
+    ['1 video speckle-mug', '1 video fluted-vase'],
+  ],
+  ['A two minute video of the lamp for my 3 best customers', ['1 video dusk-lamp']],
+  ['No pictures. A video of the mug, not the lamp!', ['1 video speckle-mug']],
+  ['A video of the lamp with three different openings', ['3 video dusk-lamp']],
+  ['a couple of pics of the lamp', ['2 image dusk-lamp']],
+  ['two vidoes of the Dusk lamp pls', ['2 video dusk-lamp']],
+  ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
+  // Which of them is asked.
+  ['A video for each of my candles', ['1 video of something']],
+  ['One video with both the mug and the vase', ['1 video of something']],
+  // These pictures are what the video is made from, so none are ordered.
+  ['Make a video from these photos', ['1 video of something']],
+  ['Something nice for Fern & Ember', ['1 video of something']],
+  ['Which ads had the best results?', []],
+])('“%s”', (text, jobs) => {
+  expect(jobsOf([text])).toEqual(jobs)
+})
+
+test.each<[string, string, string[]]>([
+  ['4 pictures of the lamp', 'a bit shorter', ['4 image dusk-lamp']],
+  ['4 pictures of the lamp', 'show me the numbers', []],
+  ['Two videos of the lamp', 'make it three', ['3 video dusk-lamp']],
+  ['Two videos of the lamp', 'one more video, please', ['3 video dusk-lamp']],
+  ['Two videos of the lamp', 'Pictures instead of videos', ['2 image dusk-lamp']],
+  [
+    'Two videos of the lamp',
+    'the second one with the mug',
+    ['1 video dusk-lamp', '1 video speckle-mug'],
+  ],
+  ['A video of the lamp', 'And a picture of it too', ['1 video dusk-lamp', '1 image dusk-lamp']],
+  ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
+  ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
+])('“%s”, and before it is made “%s”', (request, change, jobs) => {
+  expect(jobsOf([request, change], 2)).toEqual(jobs)
+})
+
+test('a finished round is followed by new work, not by more of the old', () => {
+  expect(jobsOf(['Two videos of the lamp', 'And a picture of the mug'])).toEqual([
+    '1 image speckle-mug',
+  ])
+  expect(jobsOf(['A video of the lamp', 'Now the same for the mug'])).toEqual([
+    '1 video speckle-mug',
+  ])
+})
+
+test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark video nights'])(
+  'a product may be called “%s”',
+  (name) => {
+    const products = shop.products.map((product, at) => (at === 0 ? { ...product, name } : product))
+    const { jobs, wishes } = readRequests(
+      [`Two videos of the ${name}, please`],
+      { ...shop, products },
+      { open: 1 },
+    )
+    expect(jobs).toEqual([{ media: 'video', count: 2, product: products[0]?.slug }])
+    expect(wishes).toEqual({})
+  },
+)

@@ -1,0 +1,131 @@
+import { isDeepStrictEqual } from 'node:util'
+import { readQuestion } from '../../meta/answers/read-question.ts'
+import { besidesExample } from '../../orders/example-builds.ts'
+import type { Wishes } from '../../orders/order.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
+import { ownWordsIn } from '../../orders/read-brief.ts'
+import type { Job, SaidJobs } from '../../orders/read-jobs.ts'
+import type { Offer } from '../../orders/read-offer.ts'
+import { readRequest } from '../../orders/read-request.ts'
+import type { Shop } from '../shop.ts'
+import { openRequests, type TicketFile } from '../ticket-file.ts'
+import { NO_NAME, photographed } from './photographed.ts'
+
+/** What a chat asks for, after all that was said in it. */
+export interface Asked {
+  /** Empty when the words ask for the ads' numbers and not for new ads. */
+  jobs: Job[]
+  seconds: number
+  /** Whether the newest words name videos or pictures. */
+  namesMedia: boolean
+  /** Whether they ask for anything at all that can be made or changed. */
+  isUnderstood: boolean
+  /** Whether they ask for other videos or pictures than those before. */
+  isNew: boolean
+  /** Whether more are asked for than are made at once. */
+  isTooMany: boolean
+  /** What the open requests say of all that is made. */
+  wishes: Wishes
+  offer: Offer
+  /** What nobody here has understood, and what is said of one among several. */
+  unread: string[]
+  isPartly: boolean
+}
+
+/** As many are made at once. */
+export const COUNT_MAX = 8
+const DEFAULT_SECONDS = 15
+
+const NOTHING: Asked = {
+  jobs: [],
+  seconds: DEFAULT_SECONDS,
+  namesMedia: false,
+  isUnderstood: false,
+  isNew: false,
+  isTooMany: false,
+  wishes: {},
+  offer: {},
+  unread: [],
+  isPartly: false,
+}
+
+/** A plan asks for the same reading many times. */
+const read = new WeakMap<TicketFile, { shop: Shop; asked: Asked }>()
+
+export function askedIn(file: TicketFile, shop: Shop): Asked {
+  const before = read.get(file)
+  const asked = before?.shop === shop ? before.asked : readChat(file, shop)
+  read.set(file, { shop, asked })
+  return asked
+}
+
+function readChat(file: TicketFile, shop: Shop): Asked {
+  const ordered = orderedWork(file, shop)
+  if (ordered) {
+    const { media, count, product, seconds } = ordered
+    return { ...NOTHING, jobs: [{ media, count, product }], seconds, namesMedia: true }
+  }
+  const texts = file.requests.map(({ text }) => text)
+  return readRequests(texts, shop, {
+    open: openRequests(file).length,
+    besidePhoto: photographed(file)?.request,
+    labels: file.labels,
+  })
+}
+
+interface Reading {
+  /** As many of the last requests add to each other, because their plan was never run. */
+  open: number
+  /** The one that came with a photo of its product. */
+  besidePhoto?: string | undefined
+  labels?: readonly string[]
+}
+
+/** Reads all requests of a chat, oldest first. "A bit shorter" still means the videos of the one before. */
+export function readRequests(
+  texts: readonly string[],
+  { products, house }: Pick<Shop, 'products' | 'house'>,
+  { open, besidePhoto, labels = [] }: Reading,
+): Asked {
+  const asked = texts.reduce<Asked>((before, text, at) => {
+    const isOpen = at > texts.length - open
+    const { wishes, offer } = isOpen ? before : NOTHING
+    const seconds = wishes.seconds ?? before.seconds
+    // "Fern & Ember" sells more than its fern.
+    const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
+    const read = readRequest(own, {
+      products,
+      earlier: { jobs: before.jobs, isOpen },
+      before: { seconds, lines: wishes.lines },
+      isBesidePhoto: text === besidePhoto,
+    })
+    const isUnderstood = read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0
+    // What was refused belongs to no plan.
+    if (isOpen && !isUnderstood) return { ...before, isUnderstood, isNew: false, namesMedia: false }
+    return {
+      ...read,
+      isUnderstood,
+      wishes: { ...wishes, ...read.wishes },
+      offer: { ...offer, ...read.offer },
+      seconds: read.wishes.seconds ?? seconds,
+      isNew: isNewWork(read, before.jobs),
+      isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
+      unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
+    }
+  }, NOTHING)
+  if (!asked.namesMedia && asksForFigures(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
+  const jobs =
+    asked.jobs.length > 0 ? asked.jobs : [{ media: 'video' as const, count: 1, product: null }]
+  return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
+}
+
+/** "The lamp should be brighter" names a product, and still means the video of it that is there. */
+export const isNewWork = ({ isSaid, namesMedia, jobs }: SaidJobs, before: Job[]) =>
+  isSaid && (namesMedia || !isDeepStrictEqual(jobs, before))
+
+/** "Which ads sold best?" asks for numbers. */
+function asksForFigures(text: string) {
+  const { topic, unread } = readQuestion(text, { campaigns: [], ads: [] }, '2000-01-01')
+  // "What did this cost?" asks about the chat itself.
+  return topic !== undefined && unread.length === 0 && !/\b(?:this|that|it)\b/i.test(text)
+}
