@@ -23,7 +23,6 @@ const IDEAS = {
   /** "A video with three openings" means three videos. */
   versions: 'openings, versions, variations, variants, hooks, takes, ads, adverts, creatives',
   each: 'each, apiece, every one',
-  not: "no, not, without, instead of, rather than, except, except for, not the, don't want, do not want, don't need, don't make",
   also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add',
   fewer: '1 less, 1 fewer',
   second:
@@ -37,10 +36,13 @@ const COUNT =
   /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
 const PARTLY =
   /\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in)\b/
+/** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
+const NOT =
+  /\b(?:no|not|without|instead of|rather than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
 const isMedia = (is: Mark['is']): is is Media => is === 'video' || is === 'image'
 
 export interface Mark extends Taken {
-  is: keyof typeof IDEAS | 'count' | 'product'
+  is: keyof typeof IDEAS | 'count' | 'product' | 'not'
   count?: number
   product?: string
 }
@@ -179,6 +181,7 @@ const marksIn = (request: Request): Mark[] => [
     is: 'count' as const,
     count: Number(taken.groups.find(Boolean)),
   })),
+  ...request.takeAll(NOT).map((taken) => ({ ...taken, is: 'not' as const })),
 ]
 
 /** Between a number and what it counts there may be a few words, but no pause. */

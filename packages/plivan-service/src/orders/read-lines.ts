@@ -6,6 +6,7 @@ const LINE = String.raw`(?:the )?(?:words?|text|line|lines|caption|headline|titl
 /** Quoted words may also name a video to go by, or a product. These say that they are meant for the picture. */
 const FOR_PICTURE =
   /\b(?:words?|text|lines?|says?|saying|write|written|reads?|reading|put|add|caption|headline|slogan|title|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove)\b/
+const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
 /** Beside quotes, so few letters ask for nothing else. */
 const ALONE_MAX = 12
 const PLACES = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
@@ -24,6 +25,7 @@ export function takeLines(request: Request, before: readonly string[]): string[]
   if (quotes.length === 0) return undefined
   const rest = said.replaceAll(/“\d+”/g, '').trim()
   if (!FOR_PICTURE.test(rest) && rest.length >= ALONE_MAX) return undefined
+  if (before.length === 0 && FORBIDDEN.test(said)) return undefined
   const lines = changedLines(request, before) ?? quotes
   for (const pattern of [CHANGED, REMOVED, ORDINAL, WORDS]) request.takeAll(pattern)
   request.takeAll(/“\d+”/)

@@ -12,8 +12,9 @@ const OLD_PRICES = [
   String.raw`\b${anyOf('was, instead of, not, old price, before, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern))
 const NEW_PRICES = [
+  `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: is wrong)?(?:[,:.]|,? (?:it|of|is|should|must|be|to|now))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is')}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is, put, add, write, show')}:? (?:now |only |just )?${PRICE}(?: now)?`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`))
 const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/
 

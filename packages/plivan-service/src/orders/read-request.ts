@@ -12,6 +12,7 @@ const REQUEST_FILLERS = wordsOf(`
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
+  showing shows change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   light look looks looking feel feels feeling mood style tone vibe version format size way
   same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough if possible else
   retry redo fresh new other once surprise
@@ -21,6 +22,8 @@ const KNOWN = new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS])
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
+  // "We sell mugs. Make a video of …"
+  /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|this|it)\b/,
   /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
   /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month|tomorrow|today|tonight)s?\b/,

@@ -10,8 +10,34 @@ test.each([
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
   ['A one-minute video', { seconds: 60 }],
+  ['A short video, half a minute long', { seconds: 30 }],
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],
   ['Brighter and faster', { tone: 'light', pace: 'fast' }],
+  ['It is too dark', { tone: 'light' }],
+  ['less dark, with dramatic music', { tone: 'light', music: 'dramatic' }],
+  ['not so fast', { pace: 'slow' }],
+  ['too short for me', { seconds: 23 }],
+  ['Other music please, something happy', { music: 'bright' }],
+  ['Don’t change the length, but make it wide', { shape: '16:9' }],
+  ['not square, and no people', {}],
+  ['Don’t make it brighter', {}],
+  ['Please do not write “Sale” on it', {}],
+  ['5 seconds shorter', { seconds: 10 }],
+  ['Darker in the first 3 seconds', { tone: 'dark' }],
+  ['I don’t want any music in it', { music: null }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
+})
+
+test.each([
+  ['The first line should say “Phones off”', ['Phones off', 'Wick lit']],
+  ['Change “Wick lit” to “Candle lit”', ['Lights off', 'Candle lit']],
+  ['There is a typo: it should be “Lights out”', ['Lights out', 'Wick lit']],
+  ['Remove “Wick lit”', ['Lights off']],
+  ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
+  ['Change the words to “Good night”', ['Good night']],
+  ['No words at all', []],
+  ['Brighter', undefined],
+])('after “%s” the other lines stay', (text, lines) => {
+  expect(readWishes(text, { seconds: 15, lines: ['Lights off', 'Wick lit'] }).lines).toEqual(lines)
 })

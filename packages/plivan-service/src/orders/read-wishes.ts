@@ -62,6 +62,8 @@ const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
 const TURNING = String.raw`\b(?:too|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
 const TURNED = new RegExp(`${TURNING}$`)
 
+/** "Don't make it brighter" asks for no light at all. */
+const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
 
 const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
@@ -104,8 +106,11 @@ const MUSIC = new RegExp(
 
 export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
+/** "The first 3 seconds" are a part of it. */
 const LENGTH =
-  /\b(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})[\s-]?(?:s|secs?|seconds?))(?:[\s-]long)?\b/
+  /(?<!\b(?:first|last|after|at|within|every|for|from|until|to) )\b(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})[\s-]?(?:s|secs?|seconds?))(?:[\s-]long)?\b/
+
+const DIFFERENCE = /\b(\d{1,3}) ?(?:s|secs?|seconds?) (shorter|less|longer|more)\b/
 
 /** How long a video is to be, as somebody has said it. */
 function takeSeconds(sentence: Sentence) {
@@ -127,10 +132,15 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const isSilent = request.take(NO_MUSIC) !== undefined
   for (const pattern of NOTHING) request.takeAll(pattern)
   const music = isSilent ? null : takeMusic(request)
-  const seconds = takeSeconds(request)
-  const found = looks.take(request).map(({ idea, from }) => {
-    const turned = TURNED.test(request.said.slice(0, from))
-    return (turned && OPPOSITES[idea]) || idea
+  const [difference, way = ''] = request.take(DIFFERENCE)?.groups ?? []
+  const isLess = way === 'shorter' || way === 'less'
+  const seconds = difference
+    ? before.seconds + Number(difference) * (isLess ? -1 : 1)
+    : takeSeconds(request)
+  const found = looks.take(request).flatMap(({ idea, from }) => {
+    const said = request.said.slice(0, from)
+    if (FORBIDDEN.test(said)) return []
+    return (TURNED.test(said) && OPPOSITES[idea]) || idea
   })
   request.takeAll(TAKEN_TURN)
   if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)

@@ -1,11 +1,28 @@
 import { expect, test } from 'vitest'
 import { whyUndone } from './why-undone.ts'
 
+const PRODUCTS = [{ slug: 'dusk-lamp', name: 'Dusk lamp' }]
+
 test.each([
-  ['Make it square', true],
-  ['I don’t like it, try something else', true],
-  ['Let a horse jump over it', false],
-  ['Another one, in a hand', false],
-])('whether “%s” can be done: %s', (text, can) => {
-  expect(whyUndone(text) === undefined).toBe(can)
+  'Make it square',
+  'The lamp is too dark',
+  'It costs 24 euros now',
+  'I don’t like it, try something else',
+  '👍',
+])('“%s” can be done', (text) => {
+  expect(whyUndone(text, PRODUCTS)).toBeUndefined()
+})
+
+test.each([
+  ['Add my dog', 'dog'],
+  ['Another one, in a hand', 'hand'],
+  ['Let a horse jump over it', 'horse'],
+  ['Make the lamp green', 'green'],
+  ['Darker at the beginning', 'beginning'],
+  ['the music is too loud', 'loud'],
+  ['Don’t make it brighter', "don't"],
+  ['Darker in the first 3 seconds', 'first'],
+  ['Perfect, thank you!', 'Nothing changes'],
+])('“%s” cannot, and the answer says “%s”', (text, told) => {
+  expect(whyUndone(text, PRODUCTS)).toContain(told)
 })

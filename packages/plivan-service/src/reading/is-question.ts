@@ -1,4 +1,4 @@
-const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well)\b\W*)*`
+const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|quick) )*question)\b\W*)*`
 const ASKED = new RegExp(
   String.raw`${OPENING}(?:how(?! about)|what(?! about)|what['’]?s|which|why|who|when|where|did|does|is|are|was|were|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
   'i',

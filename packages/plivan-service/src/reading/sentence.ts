@@ -74,7 +74,7 @@ export const FILLERS = wordsOf(`
   a an the this that these those it its it's them they i i'd i'm i've me my mine we we'd we've us our ours you your u
   and or so then also too of for to in on at with by from as
   is are am was were be been do does did done can could would will may might shall let let's have has had get got
-  please pls plz kindly thanks thank hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps
+  please pls plz kindly asap thanks thank thx ty cheers hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps
   want wants wanted need needs like love rather tell show give make say there here some any bit little lot much very quite
   tbh btw um uh oh sorry wait
 `)
@@ -109,9 +109,13 @@ function spelledLike(text: string, known: ReadonlySet<string>, kept: ReadonlySet
   )
 }
 
-/** One letter too many or too few, or two that changed places. The first one is right. */
+/**
+ * One letter too many or too few, or two that changed places. The first one is right, and another ending
+ * makes another word: "summer" is not "summery".
+ */
 function isSlip(word: string, other: string) {
   if (word[0] !== other[0] || Math.abs(word.length - other.length) > 1) return false
+  if (word.startsWith(other) || other.startsWith(word)) return false
   let at = 1
   while (at < word.length && word[at] === other[at]) at += 1
   const rest = (text: string, skipped: number) => text.slice(at + skipped)

@@ -50,6 +50,23 @@ test('a plan starts without an approval when the member wants that and can pay',
   expect(await stateOf()).toEqual([null, 'proposed'])
 })
 
+test('words that order nothing are answered, and a plan that waits goes on waiting', async () => {
+  const { create, put, read, act, hurry } = await openShopOf()
+  const { id: chat } = await create({ request: 'How much does a video cost?', autoExecute: true })
+  await hurry(chat)
+  expect(await read(chat)).toMatchObject({ plans: [], ticket: { autoExecute: false } })
+  expect((await read(chat)).messages.at(-1)?.text).toContain('225 credits')
+
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  for (const text of ['looks good', 'Can you add rain?', 'How long will it take?']) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans.map(({ status }) => status)).toEqual(['proposed'])
+  }
+  await act(id, 'execute')
+  expect((await read(id)).ticket.execution.status).not.toBe('idle')
+})
+
 test('the planner asks what several photos show, and guesses for a single one', async () => {
   const { create, read, act, hurry, upload } = await openShopOf()
   const ids: string[] = []

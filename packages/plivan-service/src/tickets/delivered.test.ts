@@ -22,6 +22,31 @@ test('a question about a finished video is answered once, and needs no plan', as
   expect(await post(path, order, token)).toMatchObject({ kind: 'change' })
 })
 
+test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!'])(
+  '“%s” is answered: it gets no offer, no plan and no price',
+  async (text) => {
+    const { put, read, act, hurry, post, token } = await openShopOf()
+    const id = await put('done', REQUEST)
+    const path = `/api/tickets/${id}/round/read`
+    expect((await post(path, { text, delivered: true }, token)).delivered).toBeUndefined()
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const { ticket, plans, messages } = await read(id)
+    expect(messages.at(-1)).toMatchObject({ role: 'agent', text: expect.stringContaining('cost') })
+    expect([ticket.execution.status, ticket.autoExecute, plans.length]).toEqual(['done', false, 1])
+  },
+)
+
+test('“Brighter” changes the finished picture, and orders no other one', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A picture of the Stone teapot' })
+  const [name] = (await read(id)).ticket.variants.map((variant) => variant.name)
+  await act(id, 'messages', { text: 'Brighter' })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ count: 1, order: { takes: [{ name, wishes: { tone: 'light' } }] } })
+})
+
 test('a changed video keeps its place, and both versions can be used', async () => {
   const { put, read, act, hurry, library, post, token } = await openShopOf()
   const id = await put('done', REQUEST)

@@ -9,6 +9,7 @@ import { productsOf } from '../products/stored-product.ts'
 import { isQuestion } from '../reading/is-question.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
+import { UNLISTED } from './life/photographed.ts'
 import { workOfRun } from './life/work-of.ts'
 import { priceOfOne } from './price.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
@@ -19,11 +20,22 @@ const MORE = /\b(?:start over|(?:another|new|one more|other) one|one more)\b/i
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   if (isQuestion(text)) return { kind: 'explain' }
   const work = workOfRun(file)
-  const jobs = work ? [{ media: work.media, count: work.count, product: work.product }] : []
-  const products = productsOf(store, file.organizationId)
-  const earlier = { jobs, isOpen: false }
-  const read = readRequest(text, { products, earlier, before: { seconds: work?.seconds ?? 0 } })
+  const jobs = work
+    ? [{ media: work.media, count: work.count, product: work.product ?? UNLISTED }]
+    : []
+  const read = readRequest(text, {
+    products: productsIn(store, file),
+    earlier: { jobs, isOpen: false },
+    before: { seconds: work?.seconds ?? 0 },
+  })
   return { kind: isNewWork(read, jobs) || MORE.test(text) ? 'new_round' : 'note' }
+}
+
+/** All that words about a chat may name: the shop's products, and one that only the chat knows. */
+function productsIn(store: Store, file: TicketFile) {
+  const { product = '', shown } = workOfRun(file) ?? {}
+  const unlisted = product === null && shown ? [{ slug: UNLISTED, name: shown.name }] : []
+  return [...productsOf(store, file.organizationId), ...unlisted]
 }
 
 /** In a chat with one finished video, notes are a change of that video. */
@@ -31,7 +43,7 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   const reading = readRound(store, file, text)
   const video = deliveredVideo(file)
   // The planner says why it cannot be done. Nothing is offered at a price.
-  const isUndone = () => whyUndone(text, productsOf(store, file.organizationId))
+  const isUndone = () => whyUndone(text, productsIn(store, file))
   if (reading.kind !== 'note' || !video || isUndone()) return reading
   return {
     kind: 'change',
@@ -56,7 +68,7 @@ export const changePrice = (file: TicketFile, text: string, length: number | und
 
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
 export function expectDoable(store: Store, file: TicketFile, note: string, isPaid: boolean) {
-  const why = whyUndone(note, productsOf(store, file.organizationId))
+  const why = whyUndone(note, productsIn(store, file))
   if (why) refuse('CONFLICT', why, { cause: 'not_available' })
   const paid = workOfRun(file)?.seconds ?? 0
   const { seconds = paid } = readWishes(note, { seconds: paid })

@@ -10,7 +10,7 @@ const ideas = readerOf({
   set: 'make, put, give, spend, add, go, use, move it, switch it',
   more: 'more, less, up, down, higher, a day, per day, each day, every day, daily, in half, by half, half, twice, instead, campaign, campaigns',
 })
-const ORDER_FILLERS = wordsOf(`${[...FILLERS].join(' ')} its existing current new`)
+const ORDER_FILLERS = wordsOf(`${[...FILLERS].join(' ')} its existing current new should have`)
 const KNOWN = new Set([...ideas.words, ...ORDER_FILLERS])
 
 const AMOUNT = /([$€£]?)\d[\d.,]*(?<![.,])%?/

@@ -49,7 +49,7 @@ const IDEAS = {
   who: 'who, age, ages, women, men',
   where: 'countries, country, where',
   change:
-    'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, more expensive',
+    'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, are down, are up, is down, is up, so low, so high, more expensive',
   before: 'since the period before, than before, the period before, the days before',
   summary:
     'doing, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
@@ -62,7 +62,7 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave our should facebook meta fb single facebook's something anything have had
+  came come gave get gets getting our should facebook meta fb single facebook's something anything have had
 `)
 const KNOWN = new Set([...ideas.words, ...QUESTION_FILLERS])
 

@@ -7,7 +7,7 @@ import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { isDelivered } from './changing.ts'
-import { nameAsked, photoOfRequest } from './photographed.ts'
+import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 
 const WHAT_TO_SAY =
   'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
@@ -18,19 +18,25 @@ const WAITS =
 export function answerTo(file: TicketFile, shop: Shop) {
   const { text } = latestRequest(file)
   const asked = askedIn(file, shop)
+  const unlisted = unlistedProduct(file, shop)
+  const products = [
+    ...shop.products,
+    ...(unlisted ? [{ slug: UNLISTED, name: unlisted.name }] : []),
+  ]
   if (shop.isPast || orderedWork(file, shop) || asked.jobs.length === 0) return undefined
   const isAsking =
     beginsAsQuestion(text) || asksWhetherPossible(text) || (isQuestion(text) && !asked.isUnderstood)
   const isEdit =
     editedResult(file) !== undefined || (isDelivered(file) && !asked.isNew && !isAsking)
-  if (isEdit) return photoOfRequest(file) ? undefined : whyUndone(text, shop.products)
+  if (isEdit) return photoOfRequest(file) ? undefined : whyUndone(text, products)
   if (isAsking) {
-    const price = priceAsked(text, shop.products)
+    const price = priceAsked(text, products)
     if (price) return price
-    return isDelivered(file) ? aboutResults(file, text) : waits(file) ? WAITS : WHAT_TO_SAY
+    if (isDelivered(file)) return aboutResults(file, text)
+    return waits(file) ? aboutPlan(file, text) : WHAT_TO_SAY
   }
   if (asked.isUnderstood) return undefined
-  if (waits(file)) return whyUndone(text, shop.products) ?? WAITS
+  if (waits(file)) return whyUndone(text, products) ?? WAITS
   return isEmptyTalk(file) ? WHAT_TO_SAY : undefined
 }
 
@@ -49,8 +55,13 @@ const isEmptyTalk = (file: TicketFile) => {
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }
 
+const PRICE = /\bcosts?\b|\bhow much\b|\bcredits\b|\bprice\b/i
+
+const aboutPlan = (file: TicketFile, text: string) =>
+  PRICE.test(text) ? `This plan takes **${priceOfRun(file)} credits**. ${WAITS}` : WAITS
+
 function aboutResults(file: TicketFile, text: string) {
-  if (/\bcosts?\b|\bhow much\b/i.test(text)) {
+  if (PRICE.test(text)) {
     return `This took **${priceOfRun(file)} credits**. You see the price of anything new before it starts.`
   }
   const made = file.variants.filter(({ saved }) => saved)

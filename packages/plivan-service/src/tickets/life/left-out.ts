@@ -2,12 +2,11 @@ import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
-import { plainWords } from '../../reading/plain-words.ts'
 import { FREE_LABEL } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, COUNT_MAX } from './asked-in.ts'
-import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
+import { logoOfRequest, photographed, photoOfRequest } from './photographed.ts'
 import { productIn } from './questions.ts'
 
 /**
@@ -28,11 +27,12 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     photoOfRequest(file) !== undefined ||
     (productIn(file, shop) === null && photographed(file) !== undefined)
   const limits = limitsIn(all, Boolean(wishes.lines?.length))
-  const unseen = thing || limits.length > 0 ? [] : unread.filter(isUnseen(file))
+  const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
+  const unseen = unread.filter((words) => !/\blogo\b/.test(words) && !isNamedIn(told, words))
   return [
-    ...(thing ? [withoutThing(thing, hasPhoto)] : []),
-    ...limits,
-    ...(unseen.length > 0 ? [withoutWords(unseen)] : []),
+    ...told,
+    // Nobody can tell a wish from the name of a product that the shop does not list.
+    ...(unseen.length > 0 && productIn(file, shop) !== null ? [withoutWords(unseen)] : []),
     ...(isPartly && jobs.some(({ count }) => count > 1)
       ? ['What you say of one counts for each of them.']
       : []),
@@ -44,11 +44,9 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   ]
 }
 
-/** What a product is called that the shop does not list is no wish. */
-const isUnseen = (file: TicketFile) => {
-  const name = plainWords(nameAsked(file) ?? '')
-  return (words: string) => !name.includes(words) && words !== 'logo'
-}
+/** Whether a sentence already speaks of it. Short words stand in any sentence. */
+const isNamedIn = (told: string[], words: string) =>
+  (words.match(/\p{L}{4,}/gu) ?? []).some((word) => told.join(' ').toLowerCase().includes(word))
 
 const withoutWords = (unseen: string[]) =>
   `You will not see or hear ${unseen.map((words) => `“${words}”`).join(' and ')}: that is something that I cannot make.`

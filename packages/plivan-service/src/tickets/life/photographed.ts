@@ -9,6 +9,9 @@ import { productPhoto, withPhotoRoles } from './photo-roles.ts'
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
 
+/** Stands for the slug of a product that the shop does not list. */
+export const UNLISTED = 'unlisted'
+
 const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
 const NO_PRODUCT = anyOf(

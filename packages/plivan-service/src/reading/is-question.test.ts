@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { asksWhetherPossible, isQuestion } from './is-question.ts'
+
+test.each([
+  ['Why does it begin in the dark?', true],
+  ['hey, how much is it', true],
+  ['Do I have enough credits', true],
+  ['Is this final?', true],
+  ['Can you explain this?', true],
+  ['Can you make it shorter?', false],
+  ['Do not change the music', false],
+  ['What about a picture of it', false],
+])('whether “%s” is a question: %s', (text, is) => {
+  expect(isQuestion(text)).toBe(is)
+})
+
+test.each([
+  ['Can you also make videos in Spanish?', true],
+  ['Can you make a video of the lamp?', false],
+  ['Could you make two pictures?', false],
+])('whether “%s” only asks what is possible: %s', (text, is) => {
+  expect(asksWhetherPossible(text)).toBe(is)
+})
