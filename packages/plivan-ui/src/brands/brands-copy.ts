@@ -51,9 +51,6 @@ export const BRANDS_COPY = {
     created: (name: string) => `${name} added · reading its website`,
     failed: (why: string) => `The brand could not be added: ${why}`,
     discardTitle: 'Discard this brand?',
-    discardBody: 'What you typed will be lost.',
-    keepEditing: 'Keep editing',
-    discard: 'Discard',
     close: 'Close',
   },
   edit: {

@@ -61,6 +61,7 @@ export const PRODUCTS_COPY = {
   },
 
   add: {
+    discardTitle: 'Discard this product?',
     title: 'Add a product',
     about: 'Give the address of its page and most of this fills itself.',
     submit: 'Add product',
@@ -73,6 +74,7 @@ export const PRODUCTS_COPY = {
   },
 
   edit: {
+    discardTitle: 'Discard your changes?',
     title: (name: string) => `Change ${name}`,
     about: 'New ads use what you save here. Finished ones stay as they are.',
     submit: 'Save',

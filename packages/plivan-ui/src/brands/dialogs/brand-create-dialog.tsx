@@ -5,9 +5,8 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
-import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
-import { QuestionDialog } from '../../kit/layers/question-dialog.tsx'
+import { useDiscardQuestion } from '../../kit/layers/discard-question.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
@@ -27,7 +26,6 @@ interface BrandCreateDialogProps {
 export function BrandCreateDialog({ open, onClose }: BrandCreateDialogProps) {
   const [typed, setTyped] = useState(NOTHING)
   const [adding, setAdding] = useState(false)
-  const [asking, setAsking] = useState(false)
   const [linkError, setLinkError] = useState<string | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
   const fieldId = useId()
@@ -38,17 +36,10 @@ export function BrandCreateDialog({ open, onClose }: BrandCreateDialogProps) {
     setRefusal(null)
   }
 
-  function end() {
-    setAsking(false)
+  const { region, leave, close, question } = useDiscardQuestion(COPY.discardTitle, () => {
     type(NOTHING)
     onClose()
-  }
-
-  function leave() {
-    if (adding) return
-    if (typed.link.trim() || typed.name.trim()) setAsking(true)
-    else end()
-  }
+  })
 
   async function add(event: FormEvent) {
     event.preventDefault()
@@ -61,7 +52,7 @@ export function BrandCreateDialog({ open, onClose }: BrandCreateDialogProps) {
     try {
       const brand = await useBrandsStore.getState().add({ link, ...(name && { name }) })
       toast.success(COPY.created(brand.name))
-      end()
+      close()
     } catch (failure) {
       setRefusal(COPY.failed(errorMessage(failure)))
     }
@@ -76,7 +67,8 @@ export function BrandCreateDialog({ open, onClose }: BrandCreateDialogProps) {
         title={COPY.title}
         sub={COPY.sub}
         closeLabel={COPY.close}
-        onClose={leave}
+        onClose={() => !adding && leave()}
+        {...region}
       >
         <form noValidate onSubmit={(event) => void add(event)} className="flex flex-col gap-5">
           <Field label={COPY.link} htmlFor={`${fieldId}-link`} error={linkError}>
@@ -121,18 +113,7 @@ export function BrandCreateDialog({ open, onClose }: BrandCreateDialogProps) {
           </DialogFooter>
         </form>
       </TitledDialog>
-      <QuestionDialog
-        open={asking}
-        title={COPY.discardTitle}
-        sub={COPY.discardBody}
-        cancel={COPY.keepEditing}
-        onCancel={() => setAsking(false)}
-        action={
-          <AlertDialogAction variant="danger-solid" onClick={end}>
-            {COPY.discard}
-          </AlertDialogAction>
-        }
-      />
+      {question}
     </>
   )
 }

@@ -7,6 +7,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { useDiscardQuestion } from '../../kit/layers/discard-question.tsx'
 import { ownEvents } from '../../kit/layers/own-events.ts'
 import { AddProductForm } from '../product-form/add-product-form.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
@@ -43,22 +44,27 @@ type AddProductDialogProps = AddProductOptions & { open: boolean; onClose: () =>
 
 export function AddProductDialog({ open, onClose, ...options }: AddProductDialogProps) {
   const [adding, setAdding] = useState(false)
+  const { region, leave, close, question } = useDiscardQuestion(COPY.discardTitle, onClose)
   return (
-    <Dialog open={open} onOpenChange={() => !adding && onClose()}>
-      <DialogContent
-        size="lg"
-        closeLabel={PRODUCTS_COPY.close}
-        data-testid="add-product"
-        // A press beside it would lose what has been typed.
-        onInteractOutside={(event) => event.preventDefault()}
-        {...ownEvents}
-      >
-        <DialogHeader>
-          <DialogTitle>{COPY.title}</DialogTitle>
-          <DialogDescription>{COPY.about}</DialogDescription>
-        </DialogHeader>
-        <AddProductForm {...options} adding={adding} onAdding={setAdding} onClose={onClose} />
-      </DialogContent>
-    </Dialog>
+    <>
+      <Dialog open={open} onOpenChange={() => !adding && leave()}>
+        <DialogContent
+          size="lg"
+          closeLabel={PRODUCTS_COPY.close}
+          data-testid="add-product"
+          // A press beside it would lose what has been typed.
+          onInteractOutside={(event) => event.preventDefault()}
+          {...ownEvents}
+          {...region}
+        >
+          <DialogHeader>
+            <DialogTitle>{COPY.title}</DialogTitle>
+            <DialogDescription>{COPY.about}</DialogDescription>
+          </DialogHeader>
+          <AddProductForm {...options} adding={adding} onAdding={setAdding} onClose={close} />
+        </DialogContent>
+      </Dialog>
+      {question}
+    </>
   )
 }

@@ -6,6 +6,7 @@ import {
   DialogHeader,
   DialogTitle,
 } from '../../kit/layers/dialog.tsx'
+import { useDiscardQuestion } from '../../kit/layers/discard-question.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { ownEvents } from '../../kit/layers/own-events.ts'
 import { EditProductForm } from '../product-form/edit-product-form.tsx'
@@ -26,31 +27,36 @@ export function EditProductDialog(props: EditProductDialogProps) {
   const { product, products, onClose } = props
   const [busy, setBusy] = useState(false)
   const shown = useLastShown(product)
+  const { region, leave, close, question } = useDiscardQuestion(COPY.discardTitle, onClose)
   return (
-    <Dialog open={product !== null} onOpenChange={() => !busy && onClose()}>
-      {shown && (
-        <DialogContent
-          size="lg"
-          closeLabel={PRODUCTS_COPY.close}
-          data-testid="edit-product"
-          // A press beside it would lose what has been typed.
-          onInteractOutside={(event) => event.preventDefault()}
-          {...ownEvents}
-        >
-          <DialogHeader>
-            <DialogTitle className="truncate">{COPY.title(shown.name)}</DialogTitle>
-            <DialogDescription>{COPY.about}</DialogDescription>
-          </DialogHeader>
-          <EditProductForm
-            key={shown.slug}
-            product={shown}
-            products={products}
-            busy={busy}
-            onBusy={setBusy}
-            onClose={onClose}
-          />
-        </DialogContent>
-      )}
-    </Dialog>
+    <>
+      <Dialog open={product !== null} onOpenChange={() => !busy && leave()}>
+        {shown && (
+          <DialogContent
+            size="lg"
+            closeLabel={PRODUCTS_COPY.close}
+            data-testid="edit-product"
+            // A press beside it would lose what has been typed.
+            onInteractOutside={(event) => event.preventDefault()}
+            {...ownEvents}
+            {...region}
+          >
+            <DialogHeader>
+              <DialogTitle className="truncate">{COPY.title(shown.name)}</DialogTitle>
+              <DialogDescription>{COPY.about}</DialogDescription>
+            </DialogHeader>
+            <EditProductForm
+              key={shown.slug}
+              product={shown}
+              products={products}
+              busy={busy}
+              onBusy={setBusy}
+              onClose={close}
+            />
+          </DialogContent>
+        )}
+      </Dialog>
+      {question}
+    </>
   )
 }

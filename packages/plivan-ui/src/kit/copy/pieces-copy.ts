@@ -14,6 +14,7 @@ export const PIECES_COPY = {
     removeFile: (name: string) => `Remove ${name}`,
   },
   notice: { close: 'Close', retry: 'Try again' },
+  discard: { sub: 'What you typed will be lost.', keep: 'Keep editing', discard: 'Discard' },
   figures: { better: 'better', worse: 'worse' },
   table: {
     tickAll: 'Pick all',

@@ -1,0 +1,42 @@
+import { useState } from 'react'
+import { PIECES_COPY } from '../copy/pieces-copy.ts'
+import { AlertDialogAction } from './alert-dialog.tsx'
+import { QuestionDialog } from './question-dialog.tsx'
+
+const COPY = PIECES_COPY.discard
+
+/** Lets a dialog ask before it throws away what was typed. `title` is the question. */
+export function useDiscardQuestion(title: string, onClose: () => void) {
+  const [typed, setTyped] = useState(false)
+  const [asking, setAsking] = useState(false)
+
+  function close() {
+    setTyped(false)
+    setAsking(false)
+    onClose()
+  }
+
+  return {
+    /** For the element around the fields. */
+    region: { onInput: () => setTyped(true) },
+    /** Somebody wants to leave. */
+    leave: () => (typed ? setAsking(true) : close()),
+    /** Ends it without a question: what was typed is used. */
+    close,
+    /** Stands beside the dialog. */
+    question: (
+      <QuestionDialog
+        open={asking}
+        title={title}
+        sub={COPY.sub}
+        cancel={COPY.keep}
+        onCancel={() => setAsking(false)}
+        action={
+          <AlertDialogAction variant="danger-solid" onClick={close}>
+            {COPY.discard}
+          </AlertDialogAction>
+        }
+      />
+    ),
+  }
+}
