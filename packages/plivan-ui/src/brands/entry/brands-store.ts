@@ -1,6 +1,7 @@
 import type { Brand, CreateBrand, UpdateBrand } from '@plivan/contract/records/brand.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 
 /** How often the list is read again while a website is being read. */
@@ -19,7 +20,7 @@ interface BrandsState extends ReadState {
 }
 
 export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
-  const { load, change, reset } = createStoreRead(store, () => api.brands.list())
+  const { load, refresh, change, reset } = createStoreRead(store, () => api.brands.list())
   const replace = (brand: Brand) =>
     change(({ brands }) => ({
       brands: brands.map((held) => (held.id === brand.id ? brand : held)),
@@ -39,7 +40,11 @@ export const useBrandsStore = create<BrandsState>()((_set, get, store) => {
     },
 
     async update(id, body) {
-      const brand = await api.brands.update(id, body)
+      const brand = await api.brands.update(id, body).catch((error: unknown) => {
+        // A colleague has deleted it.
+        if (isUnknown(error)) void refresh()
+        throw error
+      })
       replace(brand)
       return brand
     },

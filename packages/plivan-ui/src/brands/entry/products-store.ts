@@ -1,6 +1,7 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
 import { type MovedProducts, movedProducts } from './moved-products.ts'
@@ -54,7 +55,11 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     },
 
     async update(slug, changes) {
-      const product = await api.updateProduct(slug, changes)
+      const product = await api.updateProduct(slug, changes).catch((error: unknown) => {
+        // A colleague has deleted it.
+        if (isUnknown(error)) void refresh()
+        throw error
+      })
       change(({ real, session }) => ({
         real: real.map((held) => (held.slug === slug ? product : held)),
         session: without(session, slug),

@@ -35,6 +35,9 @@ export const isUnreadableAnswer = (value: unknown): value is PlivanApiError =>
 export const refusalDetails = <Schema extends z.ZodType>(schema: Schema, error: unknown) =>
   readLeniently(schema, errorDetails(error))?.data ?? null
 
+/** The server does not know what the request is about. */
+export const isUnknown = (value: unknown) => isPlivanApiError(value) && value.status === 404
+
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 
 /** No connection came about, so the request has certainly changed nothing. */

@@ -1,6 +1,6 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { StateConflictSchema, type StateEntry } from '@plivan/contract/records/state.ts'
-import { errorMessage, isPlivanApiError, refusalDetails } from '../errors/api-error.ts'
+import { errorMessage, isPlivanApiError, isUnknown, refusalDetails } from '../errors/api-error.ts'
 
 /** A value that the server keeps for the pages. Changes replace the record as a whole. */
 export interface StateSlot {
@@ -38,7 +38,7 @@ export function conflictingSlot(error: unknown) {
 }
 
 /** An older server has no state routes. The page then works with its own values. */
-export const isRouteMissing = (error: unknown) => isPlivanApiError(error) && error.status === 404
+export const isRouteMissing = isUnknown
 
 type Settle = (key: string, slot: StateSlot) => StateSlot
 
