@@ -31,25 +31,26 @@ export function ListRow({
   onSelect,
   divided = true,
   onClick,
-  onKeyDown,
   className,
   children,
+  'aria-label': label,
   ...rest
 }: ListRowProps) {
+  const button = onSelect && {
+    role: 'button',
+    tabIndex: 0,
+    'aria-label': label,
+    onKeyDown: pressKey(onSelect),
+  }
   return (
-    // A row is a button only when it can be selected.
-    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions
+    // A row is a button only when it can be selected. A button cannot hold others, so beside some only
+    // the words are one. The whole row takes the press.
+    // oxlint-disable-next-line jsx-a11y/no-static-element-interactions, jsx-a11y/click-events-have-key-events
     <div
       data-slot="list-row"
-      role={onSelect && 'button'}
-      tabIndex={onSelect && 0}
       onClick={(event) => {
         onClick?.(event)
         if (!event.defaultPrevented) onSelect?.()
-      }}
-      onKeyDown={(event) => {
-        onKeyDown?.(event)
-        if (onSelect && !event.defaultPrevented) pressKey(onSelect)(event)
       }}
       className={cn(
         rowClass,
@@ -59,9 +60,14 @@ export function ListRow({
         className,
       )}
       {...rest}
+      {...(button ? !right && button : { 'aria-label': label })}
     >
       {leading}
-      <div data-slot="list-row-main" className="flex min-w-0 flex-1 flex-col">
+      <div
+        data-slot="list-row-main"
+        className="flex min-w-0 flex-1 flex-col rounded-4"
+        {...(right && button)}
+      >
         <div data-slot="list-row-title" className="truncate text-14 font-medium text-ink-1">
           {title}
         </div>
