@@ -19,12 +19,15 @@ export function useProductOfAddress({ state, products, find }: ReturnType<typeof
     }
     if (productId === begun.current || state === 'loading') return
     begun.current = productId
-    const product = find(productId) ?? products[sampleNumberOf(productId) - 1]
+    const product = find(productId) ?? productByFixtureId(products, productId)
     if (product) usePlivanWizard.getState().startWith(product)
     else if (state !== 'error') toast(PLIVAN_COPY.product.gone)
     void navigate(ROUTES.plivan, { replace: true })
   }, [productId, state, products, find, navigate])
 }
 
-/** The sample shop numbers its products. Each stands for the one in its place, "p-1" for the first. */
-const sampleNumberOf = (id: string) => Number(/^p-(\d+)$/.exec(id)?.[1] ?? 0)
+/** The sample shop names its products "p-1", "p-2" and so on. The listed ones stand in for them. */
+function productByFixtureId<Product>(products: readonly Product[], id: string) {
+  const number = /^p-(\d+)$/.exec(id)?.[1]
+  return products[Number(number) - 1]
+}
