@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import {
   clipHidden,
   clipVisible,
+  dropFilm,
   holdClip,
   releaseClip,
   stopClip,
@@ -46,6 +47,8 @@ export function TemplateClip({
     else clipHidden(video)
     return () => clipHidden(video)
   }, [video, plays])
+
+  useEffect(() => (video ? () => dropFilm(video) : undefined), [video])
 
   const endHold = useEffectEvent((held: HTMLVideoElement) => {
     releaseClip(held)

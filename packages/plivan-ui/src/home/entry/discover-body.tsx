@@ -1,6 +1,5 @@
-import { type ReactNode, type RefObject, useEffect, useRef, useState } from 'react'
+import { type ReactNode, type RefObject, useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
-import { restClips } from '../../kit/player/clip-player.ts'
 import { HOME_COPY } from '../home-copy.ts'
 import { AdDialog } from '../seller/ad-dialog.tsx'
 import { HomeField, type HomeFieldHandle } from '../seller/home-field.tsx'
@@ -33,10 +32,7 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
   const top = useRef<HTMLDivElement>(null)
   const [opened, setOpened] = useState<WallAd | null>(null)
   const isWatched = useWatched()
-  useEffect(() => {
-    restClips(!isWatched)
-    return () => restClips(false)
-  }, [isWatched])
+  const paused = opened !== null || !isWatched
   /** Gets the focus when the dialog has gone. */
   const next = useRef<{ focus: () => void } | null>(null)
 
@@ -72,16 +68,12 @@ export function DiscoverBody({ surface, page, head, box, onRecreated }: Discover
           // Without numbers the slides take the whole row.
           className="mt-3 grid gap-3 has-[>:nth-child(2)]:grid-cols-[minmax(0,1.7fr)_minmax(0,1fr)] @max-[900px]:has-[>:nth-child(2)]:grid-cols-1"
         >
-          <Trends
-            read={trends}
-            paused={opened !== null}
-            onPick={(words) => field.current?.fill(words)}
-          />
+          <Trends read={trends} paused={paused} onPick={(words) => field.current?.fill(words)} />
           <MetaSection />
         </div>
         <WallBlock
           read={wall}
-          paused={opened !== null}
+          paused={paused}
           onOpen={(ad, button) => {
             next.current = button
             setOpened(ad)

@@ -1,7 +1,5 @@
 /** What each muted, looping clip of a page of many is allowed to do. */
 const clips = new WeakMap<HTMLVideoElement, { visible?: boolean; held?: boolean }>()
-const onScreen = new Set<HTMLVideoElement>()
-let resting = false
 
 /** The clip is on screen and may play. */
 export const clipVisible = (video: HTMLVideoElement) => settle(video, { visible: true })
@@ -15,18 +13,16 @@ export const holdClip = (video: HTMLVideoElement) => settle(video, { held: true 
 /** Ends a hold; the clip follows its visibility again. */
 export const releaseClip = (video: HTMLVideoElement) => settle(video, { held: false })
 
-/** Stops all clips that play by themselves, or lets them go on. */
-export function restClips(rest: boolean) {
-  resting = rest
-  for (const video of onScreen) settle(video, {})
+/** Frees what a clip's film takes, which would otherwise stay until the browser cleans up. */
+export function dropFilm(video: HTMLVideoElement) {
+  video.removeAttribute('src')
+  video.load()
 }
 
 function settle(video: HTMLVideoElement, change: { visible?: boolean; held?: boolean }) {
   const clip = { ...clips.get(video), ...change }
   clips.set(video, clip)
-  if (clip.visible) onScreen.add(video)
-  else onScreen.delete(video)
-  if (clip.held || (clip.visible && !resting)) tryPlay(video)
+  if (clip.held || clip.visible) tryPlay(video)
   else stopClip(video)
 }
 

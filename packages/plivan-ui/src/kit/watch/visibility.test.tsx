@@ -1,7 +1,7 @@
 import { useRef } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { clipHidden, clipVisible, holdClip, releaseClip, restClips } from '../player/clip-player.ts'
+import { clipHidden, clipVisible, holdClip, releaseClip } from '../player/clip-player.ts'
 import { useInfiniteSentinel } from '../tables/infinite-sentinel.ts'
 import { useScrollEdges } from './scroll-edges.ts'
 
@@ -63,10 +63,4 @@ test('a clip plays while it is on screen or held', () => {
   holdClip(video)
   releaseClip(video)
   expect(counts()).toEqual([5, 1])
-
-  // Nobody looks any more, and then somebody does.
-  restClips(true)
-  expect(counts()).toEqual([5, 2])
-  restClips(false)
-  expect(counts()).toEqual([6, 2])
 })

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { clipHidden, clipVisible } from '../../../kit/player/clip-player.ts'
+import { clipHidden, clipVisible, dropFilm } from '../../../kit/player/clip-player.ts'
 import { cn } from '../../../lib/cn.ts'
 import { SilentClip } from '../../clips/silent-clip.tsx'
 
@@ -20,6 +20,7 @@ export function SlideClip({ clip, poster, mounted, play, className }: SlideClipP
     else clipHidden(video)
     return () => clipHidden(video)
   }, [video, play])
+  useEffect(() => (video ? () => dropFilm(video) : undefined), [video])
   return (
     <div className={cn('overflow-hidden', className)}>
       {poster && <img src={poster} alt="" className="absolute inset-0 size-full object-cover" />}
