@@ -1,8 +1,10 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
+import { isQuestion } from '../reading/is-question.ts'
+import { plainWords } from '../reading/plain-words.ts'
 
 /** Answers what is about no subject of a module: discounts, words, screens and people. */
 export function answerInGeneral({ message, screens, support }: AskedQuestion): AskAnswer {
-  if (/^\/discount\b|\bdiscount\b/i.test(message)) return discountAnswer(message)
+  if (DISCOUNT.test(message) && !isQuestion(message)) return discountAnswer(message)
   if (support && PEOPLE.test(message)) {
     return {
       text: 'Our team reads every message.',
@@ -11,7 +13,7 @@ export function answerInGeneral({ message, screens, support }: AskedQuestion): A
   }
   const reply = SMALL_TALK.find(({ about }) => about.test(message.trim()))
   if (reply) return { text: reply.text, nextSteps: FIRST_STEPS }
-  const word = WORDS.find(({ about }) => about.test(message))
+  const word = ASKS_MEANING.test(message) && WORDS.find(({ about }) => about.test(message))
   if (word) return { text: 'In short:', card: { kind: 'plain', ...word.card } }
 
   const screen = screenFor(message, screens)
@@ -47,30 +49,54 @@ const SMALL_TALK = [
   },
 ]
 
+const DISCOUNT = /^\/discount\b|\b(?:discounts?|coupons?|vouchers?|codes?)\b/i
+const USUAL_PERCENT = 10
+const CURRENCIES: Readonly<Record<string, string>> = { $: 'USD', '€': 'EUR', '£': 'GBP' }
+
 function discountAnswer(message: string): AskAnswer {
-  const percentOff = Number(/(\d{1,2}) ?(?:%|percent)/.exec(message)?.[1] ?? 10)
+  const words = plainWords(message)
+  const percentOff = Number(/(\d+)%/.exec(words)?.[1] ?? USUAL_PERCENT)
+  const [, sign = '', amount] = /([$€£])(\d+(?:\.\d+)?)/.exec(words) ?? []
+  if (percentOff < 1 || percentOff > 99 || /\b(?:free|gift|no|not|don't)\b/.test(words)) {
+    return {
+      text: 'I can only make codes that take off an amount or a percentage, such as “A discount code of 10%”.',
+    }
+  }
+  const own = /\b(?:called|named|code) ["“]?([A-Z][A-Z\d]+)\b/.exec(message)?.[1]
   return {
     text: 'Here is a code for your ads.',
     card: {
       kind: 'discount',
-      code: `THANKS${percentOff}`,
-      percentOff,
+      code: own ?? `THANKS${amount ?? percentOff}`,
+      ...(amount ? { amountOff: Number(amount), currency: CURRENCIES[sign] } : { percentOff }),
       note: 'Make the same code in your shop, so that it works there.',
     },
   }
 }
 
+const ASKS_MEANING = /\bmean(?:s|ing)?\b|\bwhat(?: is|[’']s| are)\b|\bexplain\b|\bgood\b/i
+
 const WORDS = [
-  {
-    about: /\bmean(?:s|ing)?\b.*\broas\b|\broas\b.*\bmeans?\b/i,
-    card: { title: 'ROAS', body: 'is what your ads sold for each dollar that they cost.' },
-  },
   {
     about: /\bgood roas\b/i,
     card: {
       title: 'A good ROAS',
       body: 'is one that leaves you a profit. If half of each sale is left after the product and the shipping, an ad pays off above 2.',
     },
+  },
+  {
+    about: /\broas\b/i,
+    card: { title: 'ROAS', body: 'is what your ads sold for each dollar that they cost.' },
+  },
+  { about: /\bcpm\b/i, card: { title: 'CPM', body: 'is what 1,000 views of your ads cost.' } },
+  { about: /\bcpc\b/i, card: { title: 'CPC', body: 'is what one click on your ads costs.' } },
+  {
+    about: /\bctr\b|\bclick[- ]?(?:through)?[- ]rate\b/i,
+    card: { title: 'CTR', body: 'is how many of 100 views of your ads were clicked.' },
+  },
+  {
+    about: /\bfrequency\b/i,
+    card: { title: 'Frequency', body: 'is how often each person saw your ads.' },
   },
   {
     about: /\blearning\b/i,

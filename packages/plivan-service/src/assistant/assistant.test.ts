@@ -23,7 +23,7 @@ const ANSWERS = {
   'How do I put text on a video?': 'library',
   'What does a video cost?': undefined,
   'Hearth candle with snow, make a video': 'open_generate',
-  'I need three photos of my mug': 'creative',
+  'I need three photos of my mug': 'open_generate',
   'Where are my videos?': 'library',
   'put this on Instagram': 'campaign_change',
   'Set Gift boxes to 50 dollars': 'campaign_change',

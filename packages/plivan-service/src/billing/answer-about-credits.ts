@@ -1,5 +1,7 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { Call, Service } from '../module.ts'
+import { productsOf } from '../products/stored-product.ts'
+import { priceAsked } from './answer-about-prices.ts'
 import { nextGrantAt } from './billing-account.ts'
 import { CREDIT_PRICES, planNamed, plansNow } from './catalogue.ts'
 import { creditsOf } from './credits.ts'
@@ -7,8 +9,6 @@ import { creditsOf } from './credits.ts'
 const PAYMENT = /\b(?:charged|refunds?|paid twice|money back)\b/i
 const BILLS =
   /\b(?:invoices?|receipts?|subscription|credit card|payment method|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
-const PRICES =
-  /\b(?:does|do|would|will|is|are|for)\b.*\b(?:an?|one|new|videos|pictures)\b.*\bcosts?\b|\bhow much (?:is|are|for)\b.*\b(?:videos?|reels?|pictures?|photos?|images?)\b/i
 const CREDITS = /\b(?:credits?|(?:my|which) plan|money (?:do i have )?left)\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 
@@ -30,8 +30,9 @@ export function answerAboutCredits(
       openScreens: ['billing'],
     }
   }
-  if (PRICES.test(message)) return { text: priceList() }
   const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
+  const price = priceAsked(message, productsOf(store, organization.id))
+  if (price) return { text: `${price} You have ${balance.toLocaleString('en-US')} credits.` }
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
     const next = plansNow(false).find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
@@ -58,15 +59,6 @@ export function answerAboutCredits(
       actions: [{ kind: 'credit_history' }, { kind: 'buy_credits', primary: true }],
     },
   }
-}
-
-function priceList() {
-  const { image, videoLengths = [] } = CREDIT_PRICES
-  const videos = videoLengths.map(
-    ({ seconds, credits }) => `A video of ${seconds} seconds takes **${credits} credits**.`,
-  )
-  const picture = `A picture takes **${image}**.`
-  return [...videos, picture, 'You see the price before anything is made.'].join(' ')
 }
 
 const dayOf = (iso: string) =>
