@@ -31,8 +31,8 @@ export interface Changed<Step extends AccountStep = AccountStep> {
   steps: readonly Step[]
   /** What this change has made, which can be taken back. Others may have done the rest before. */
   made: readonly Step[]
-  /** Why it went no further than to the first of those that are left. */
   refusal?: ActionNotDone
+  /** The step that was refused and those after it. None when nothing was sent. */
   left: readonly Step[]
 }
 
@@ -48,7 +48,7 @@ export async function changeAccount<Step extends AccountStep>(
   const steps = read.ok ? plan(read.tree) : read
   if ('ok' in steps) return { steps: [], made: [], left: [], refusal: steps }
   if (steps.some((step) => standingOf(step) === 'outdated')) {
-    return { steps, made: [], left: steps, refusal: refuseOutdated() }
+    return { steps, made: [], left: [], refusal: refuseWithCode(OUTDATED, COPY.changedSince) }
   }
 
   const made: Step[] = []
@@ -116,7 +116,6 @@ async function sendStep(step: AccountStep): Promise<ActionResult> {
 }
 
 const OUTDATED = 'OUTDATED'
-const refuseOutdated = () => refuseWithCode(OUTDATED, COPY.changedSince)
 
 /** Whether nothing was changed because the account is no longer as it was. */
 export const isOutdated = (refusal: ActionNotDone | undefined) =>

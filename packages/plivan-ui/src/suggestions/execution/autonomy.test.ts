@@ -327,6 +327,16 @@ describe('Autopilot leaves to people', () => {
       // oxlint-disable-next-line no-await-in-loop -- one failure at a time
       expect(await autopilot()).toEqual([])
     }
+    // It could still be read when the change was decided.
+    let isDecided = false
+    shop.trick = (request) => {
+      if (request.startsWith('PUT')) isDecided = true
+      const isRead = request.startsWith('GET /api/meta/campaigns')
+      return isDecided && isRead ? refusal(500, 'INTERNAL', 'Not now') : undefined
+    }
+    expect(await autopilot()).toEqual([])
+    expect(board().doing).toEqual([])
+
     shop.trick = () => undefined
     expect(await autopilot()).toHaveLength(3)
   })

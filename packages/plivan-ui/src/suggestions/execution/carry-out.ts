@@ -43,7 +43,7 @@ interface Run {
 /** What was made, also before. */
 interface Outcome {
   ran?: SuggestionChange | undefined
-  refusal?: ActionNotDone
+  refusal?: ActionNotDone | undefined
 }
 
 /**
@@ -52,29 +52,14 @@ interface Outcome {
  */
 export async function carryOut(run: Run): Promise<Outcome> {
   const { rule, by, waiting, taskIds, runTicket } = run
-  const { change } = rule
-  const units = new Map(change.steps.map(({ id }, at) => [id, taskIds?.[at] ?? id]))
-  const unitOf = ({ id }: { id: string }) => units.get(id) ?? id
-  const executed = [...(waiting?.executed ?? [])]
-  const number = () => run.number ?? waiting?.number ?? nextCardNumber()
-  let marked = rule
-  const markNow = (fields: Partial<SuggestionMark> = { pending: true }) =>
-    markFor(marked, {
-      st: 'accepted',
-      movedAt: new Date().toISOString(),
-      taskId: taskIds?.[0] ?? waiting?.taskId,
-      taskIds: taskIds && [...taskIds],
-      executed: executed.length > 0 ? [...executed] : undefined,
-      ...fields,
-    })
-
+  const { executed, unitOf, markNow } = progressOf(run)
   const begun = await saveMark(rule.id, markNow(), run.isTaken)
   if (!begun.ok) return { refusal: withMessage(begun, COPY.notRecorded) }
   if (begun.taken) return { refusal: NOTHING }
 
   const asked = life
   const { made, left, refusal } = await changeAccount(
-    () => stepsOf(change).filter((step) => !executed.includes(unitOf(step))),
+    () => stepsOf(rule.change).filter((step) => !executed.includes(unitOf(step))),
     {
       by: by === 'auto' ? by : undefined,
       send: taskIds && runTicket && ((step) => runTicket(unitOf(step))),
@@ -85,28 +70,51 @@ export async function carryOut(run: Run): Promise<Outcome> {
     },
   )
   if (asked !== life) return { refusal: NOTHING }
-  const ran = changeOfSteps(change, (step) => executed.includes(unitOf(step)))
-  const outcome = { ran, ...(refusal && { refusal }) }
-
+  const ran = changeOfSteps(rule.change, (step) => executed.includes(unitOf(step)))
   if (ran && (made.length > 0 || !refusal)) await note(run, ran, refusal !== undefined)
-  if (by === 'auto' && refusal?.why === 'refused' && !isOutdated(refusal)) {
-    marked = await leaveRefused(rule, left)
-  }
-  const isFree = refusal
-    ? isOutdated(refusal) || (!ran && !waiting && !taskIds && by === 'you')
-    : // Others have done all of it before.
-      !ran
+
+  const number = run.number ?? waiting?.number ?? nextCardNumber()
+  const isRefused = by === 'auto' && refusal?.why === 'refused' && left.length > 0
+  const marked = isRefused ? await leaveRefused(rule, left) : rule
   const ended = refusal
-    ? markNow({ pending: true, number: number() })
-    : markNow({ st: 'done', doneAt: new Date().toISOString(), number: number() })
+    ? markNow({ pending: true, number }, marked)
+    : markNow({ st: 'done', doneAt: new Date().toISOString(), number })
+  const isFree = isFreeAgain(run, { ran, refusal }, left.length > 0)
   await saveMark(rule.id, isFree ? undefined : ended)
   if (isFree || !refusal) {
     // Run later, these would change the account whatever it has become.
-    const left = taskIds?.filter((id) => !executed.includes(id)) ?? []
-    await Promise.all(left.map((id) => archiveTicket(id)))
+    const spare = taskIds?.filter((id) => !executed.includes(id)) ?? []
+    await Promise.all(spare.map((id) => archiveTicket(id)))
   }
   await loadProposals()
-  return outcome
+  return { ran, refusal }
+}
+
+/** How far a change has come. `executed` names its steps by their tickets or else by their objects. */
+function progressOf({ rule, waiting, taskIds }: Run) {
+  const units = new Map(rule.change.steps.map(({ id }, at) => [id, taskIds?.[at] ?? id]))
+  const executed = [...(waiting?.executed ?? [])]
+  return {
+    executed,
+    unitOf: ({ id }: { id: string }) => units.get(id) ?? id,
+    markNow: (fields: Partial<SuggestionMark> = { pending: true }, marked = rule) =>
+      markFor(marked, {
+        st: 'accepted',
+        movedAt: new Date().toISOString(),
+        taskId: taskIds?.[0] ?? waiting?.taskId,
+        taskIds: taskIds && [...taskIds],
+        executed: executed.length > 0 ? [...executed] : undefined,
+        ...fields,
+      }),
+  }
+}
+
+/** Whether nothing was changed here, so that the proposal is offered as before. */
+function isFreeAgain({ by, waiting, taskIds }: Run, { ran, refusal }: Outcome, wasSent: boolean) {
+  // Others have done all of it before.
+  if (!refusal) return !ran
+  const hasBegun = ran || waiting || taskIds
+  return isOutdated(refusal) || (!hasBegun && (by === 'you' || !wasSent))
 }
 
 /** What Meta refused to Autopilot is left to people. What was not tried has its turn without it. */

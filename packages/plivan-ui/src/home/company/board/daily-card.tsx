@@ -87,7 +87,13 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
           </div>
         )}
         {!isOwn && (
-          <div className="mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5">
+          <div
+            className={cn(
+              'mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5',
+              // Quiet buttons begin where the words above them do, in each of their rows.
+              column === 'done' && '-ml-3',
+            )}
+          >
             {column === 'todo' && <ToDo pick={pick} picks={picks} isFirst={isFirst} />}
             {column === 'doing' && pick.waits && (
               <>
@@ -196,16 +202,11 @@ type DoneProps = PickProps & { entry: Autonomy['log'][number] }
 const Done = ({ entry, pick, picks }: DoneProps) => (
   <>
     {pick.doneText?.link && (
-      <Button size="sm" variant="ghost" className="-ml-3" asChild>
+      <Button size="sm" variant="ghost" asChild>
         <Link to={pick.doneText.route}>{pick.doneText.link}</Link>
       </Button>
     )}
-    <Button
-      size="sm"
-      variant="ghost"
-      className="first:-ml-3"
-      onClick={() => picks.open({ type: 'receipt', entry })}
-    >
+    <Button size="sm" variant="ghost" onClick={() => picks.open({ type: 'receipt', entry })}>
       {COPY.whatChanged}
     </Button>
     <Button
