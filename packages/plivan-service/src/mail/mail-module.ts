@@ -89,8 +89,8 @@ const letter = ({ to, subject, text, code, link, leave, createdAt }: Stored<'mai
       <span>To ${to}</span>
       <time datetime="${createdAt}">${timeOf(createdAt)}</time>
     </header>
-    <h2>${subject}</h2>
-    <p>${text}</p>
+    <h2 dir="auto">${subject}</h2>
+    <p dir="auto" style="white-space: pre-line">${text}</p>
     ${code ? html`<div class="digits">${code}</div>` : ''}
     ${link ? html`<a class="button" href="${link.path}" target="_blank">${link.label}</a>` : ''}
     ${leave ? html`<p><a class="quiet" href="${leave.path}" target="_blank">${leave.label}</a></p>` : ''}
