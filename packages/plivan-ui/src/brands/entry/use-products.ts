@@ -1,5 +1,6 @@
 import { useEffect, useMemo } from 'react'
 import type { ReadState } from '../../core/reads/store-read.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { toCreativeProduct } from './creative-product.ts'
 import { currentSlug } from './moved-products.ts'
 import { useProductsStore } from './products-store.ts'
@@ -37,13 +38,10 @@ function productsState(status: ReadState['status'], unsupported: boolean, count:
   return count > 0 ? 'ready' : 'empty'
 }
 
+const refresh = () => void useProductsStore.getState().refresh()
+
 /** Keeps the catalogue up to date while a page shows it: colleagues add products too. */
 export function useFreshProducts() {
-  const refresh = useProductsStore((state) => state.refresh)
-  useEffect(() => {
-    const read = () => void refresh()
-    read()
-    window.addEventListener('focus', read)
-    return () => window.removeEventListener('focus', read)
-  }, [refresh])
+  useEffect(refresh, [])
+  useReadOnReturn(refresh)
 }

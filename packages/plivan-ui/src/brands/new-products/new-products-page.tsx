@@ -124,13 +124,13 @@ function useShownList() {
 /** Reads the list again when work has gone on, and every minute while somebody can see it. */
 function useFreshList() {
   const isHidden = useDocumentHidden()
-  useLibraryLiveRefresh(() => void loadProductAds({ quiet: true }), productAdsRefreshDelay)
+  useLibraryLiveRefresh(() => void loadProductAds(), productAdsRefreshDelay)
   useEffect(() => {
     if (isHidden) return
-    const timer = setInterval(() => void loadProductAds({ quiet: true }), PRODUCT_ADS_POLL_MS)
+    const timer = setInterval(() => void loadProductAds(), PRODUCT_ADS_POLL_MS)
     return () => clearInterval(timer)
   }, [isHidden])
-  const isRead = useProductAdsStore(({ status }) => status !== 'loading')
+  const isRead = useProductAdsStore(({ status }) => status === 'ready' || status === 'error')
   useEffect(() => {
     if (isRead) track('product_ads_viewed', pageViewed(useProductAdsStore.getState()))
   }, [isRead])
@@ -143,16 +143,17 @@ interface ShownProductsProps {
 }
 
 function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
-  const { status, view, error, errorCode, filter, reading, stale, busy } = useProductAdsStore()
+  const { status, view, error, errorCode, filter, busy } = useProductAdsStore()
+  const reading = status === 'loading'
   const me = usePlivan(({ session }) => session?.user.id)
   const [making, setMaking] = useState<ProductAdRow | null>(null)
 
-  if (status === 'error') {
+  if (status === 'error' || (error !== null && !view)) {
     return (
       <ErrorState
         title={COPY.loadFailed}
         message={error}
-        code={errorCode ?? undefined}
+        code={errorCode}
         retryLabel={COPY.retry}
         onRetry={() => void loadProductAds()}
       />
@@ -162,7 +163,7 @@ function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
   const shownOf = view.counts[filter.tab]
   return (
     <>
-      {stale && <p className="mb-3 text-12 text-ink-3">{COPY.stale}</p>}
+      {error !== null && <p className="mb-3 text-12 text-ink-3">{COPY.stale}</p>}
       {view.items.length > 0 ? (
         <ProductAdsTable
           view={view}
