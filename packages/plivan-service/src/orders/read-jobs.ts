@@ -21,7 +21,8 @@ const IDEAS = {
   image:
     'picture, pictures, pic, pics, photo, photos, image, images, banner, banners, carousel, carousels, poster, posters',
   /** "A video with three openings" means three videos. */
-  versions: 'openings, versions, variations, variants, hooks, takes, ads, adverts, creatives',
+  versions:
+    'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
   each: 'each, apiece, every one',
   also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add',
   fewer: '1 less, 1 fewer',
@@ -87,16 +88,25 @@ export function takeJobs(request: Request, products: readonly Mark[], earlier: E
     products: marks.flatMap(({ product }) =>
       product && !refused.includes(product) ? product : [],
     ),
-    count: marks.findLast(({ is }) => is === 'count')?.count,
+    count: marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count,
     isEach: kinds.has('each'),
     isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
     isFewer: kinds.has('fewer'),
     isOneOf: earlier.isOpen && kinds.has('second'),
   }
+  // "Without the picture" leaves the video of a plan.
+  const kept = earlier.isOpen ? earlier.jobs.filter(({ media }) => !refused.includes(media)) : []
+  const before = kept.length > 0 ? kept : earlier.jobs
   return {
-    jobs: joined(groups.length > 0 ? newJobs(asked, earlier) : changedJobs(asked, earlier.jobs)),
+    jobs: joined(
+      groups.length > 0 ? newJobs(asked, { ...earlier, jobs: before }) : changedJobs(asked, before),
+    ),
     isSaid:
-      groups.length > 0 || asked.products.length > 0 || asked.count !== undefined || asked.isFewer,
+      groups.length > 0 ||
+      asked.products.length > 0 ||
+      asked.count !== undefined ||
+      asked.isFewer ||
+      before.length < earlier.jobs.length,
     namesMedia: groups.length > 0,
     isPartly: !asked.isOneOf && PARTLY.test(said),
   }
@@ -118,7 +128,16 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   // "Pictures instead of videos" keeps how many there are.
   const usual = isOpen && !asked.isAdded && before.length === 1 ? first?.count : undefined
   const jobs = jobsOf(asked, first?.product ?? null, usual)
-  return asked.isAdded ? [...before, ...jobs] : jobs
+  if (asked.isAdded) return [...before, ...jobs]
+  const [job] = jobs
+  if (asked.isOneOf && first && first.count > 1 && job) {
+    return [{ ...first, count: first.count - 1 }, ...before.slice(1), { ...job, count: 1 }]
+  }
+  // "Two pictures of the mug" says how many of them there are, and nothing of the other jobs.
+  const isAbout = (one: Job) => (other: Job) =>
+    one.media === other.media && one.product === other.product
+  const isKnown = isOpen && jobs.every((each) => before.some(isAbout(each)))
+  return isKnown ? before.map((each) => jobs.find(isAbout(each)) ?? each) : jobs
 }
 
 /** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
@@ -139,6 +158,16 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
   const isSame = products.length === 1 && count === undefined && before.length > 0
   return isSame ? before.map((job) => ({ ...job, product })) : added
 }
+
+const LONE =
+  /^(?: (?:of (?:them|those|it)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
+const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
+
+/** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
+const isLoneCount = ({ is, to }: Mark, next: Mark | undefined, said: string) =>
+  is === 'count' &&
+  (LONE.test(said.slice(to)) ||
+    (next?.is === 'product' && OF_PRODUCT.test(said.slice(to, next.from))))
 
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
 /** "My candles" and "two candles" may be any of them. */
@@ -190,72 +219,63 @@ const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
 const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: \w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 
+/** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
 function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
   const groups: Group[] = []
   const waiting = new Set<string>()
+  /** Products and media. */
   const refused: string[] = []
   /** "Three versions of a video" */
   let versions: number | undefined
+
+  function takeMedia(
+    media: Media,
+    { from, to }: Mark,
+    previous: Mark | undefined,
+    counted?: number,
+  ) {
+    // "The video" is the one that is there.
+    if (goesOn && THE_ONE.test(said.slice(0, from))) return
+    const article = ONE.test(said.slice(previous?.to ?? 0, from)) ? 1 : undefined
+    const count = versions ?? counted ?? article
+    // Beside a video, "these photos" may be what it is made from.
+    if (groups.length > 0 && media === 'image' && count === undefined) return
+    groups.push({ to, media, count, products: [...waiting] })
+    waiting.clear()
+  }
+
+  function takeProduct(product: string, { from, to }: Mark, gap: string, counted?: number) {
+    const group = groups.at(-1)
+    const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
+    // "The Dusk lamp in two pictures" begins anew.
+    const leadsOn = next && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
+    if (!group || leadsOn) waiting.add(product)
+    else if (counted !== undefined && OF_PRODUCT.test(gap)) {
+      groups.push({ to, media: group.media, count: counted, products: [product], isPart: true })
+    } else if (!group.products.includes(product)) {
+      group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, from))
+      group.products.push(product)
+    }
+  }
+
   for (const [at, mark] of marks.entries()) {
     const previous = marks[at - 1]
     const gap = previous ? said.slice(previous.to, mark.from) : ''
-    const group = groups.at(-1)
-    if (
-      previous?.is === 'not' &&
-      ARTICLES.test(gap) &&
-      (isMedia(mark.is) || mark.is === 'product')
-    ) {
-      if (mark.product) refused.push(mark.product)
-      continue
-    }
     const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
-    if (isMedia(mark.is)) {
-      // "The video" is the one that is there.
-      if (goesOn && THE_ONE.test(said.slice(0, mark.from))) continue
-      const article = ONE.test(said.slice(previous?.to ?? 0, mark.from)) ? 1 : undefined
-      const number = versions ?? counted ?? article
-      // Beside a video, "these photos" may be what it is made from.
-      if (group && mark.is === 'image' && number === undefined) continue
-      groups.push({
-        to: mark.to,
-        media: mark.is,
-        count: number,
-        products: [...waiting],
-      })
-      waiting.clear()
-    } else if (mark.is === 'versions') {
-      if (group) group.count = counted ?? group.count
-      else versions = counted
-    } else if (mark.is === 'count' && group && mark.words.startsWith('x')) {
-      group.count = mark.count
-    } else if (mark.product) {
-      const isPart =
-        counted !== undefined && /^ (?:of|for|with|about) (?:the |my |our )?$|^ $/.test(gap)
-      if (!group || leadsOn(marks.slice(at + 1), mark, said)) waiting.add(mark.product)
-      else if (isPart)
-        groups.push({
-          to: mark.to,
-          media: group.media,
-          count: counted,
-          products: [mark.product],
-          isPart,
-        })
-      else if (!group.products.includes(mark.product)) {
-        group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, mark.from))
-        group.products.push(mark.product)
-      }
-    }
+    const group = groups.at(-1)
+    const isThing = isMedia(mark.is) || mark.is === 'product'
+    if (isThing && previous?.is === 'not' && ARTICLES.test(gap))
+      refused.push(mark.product ?? mark.is)
+    else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
+    else if (mark.product) takeProduct(mark.product, mark, gap, counted)
+    else if (mark.is === 'versions' && group) group.count = counted ?? group.count
+    else if (mark.is === 'versions') versions = counted
+    else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
   }
   return { groups: withoutSums(groups), refused }
 }
 
 const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
-
-/** "The Dusk lamp in two pictures" begins anew. */
-const leadsOn = (rest: Mark[], { to }: Mark, said: string) => {
-  const next = rest.find(({ is }) => isMedia(is))
-  return next !== undefined && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
-}
 
 /** "Two videos: one of the mug and one of the vase" are two, not four. */
 const withoutSums = (groups: Group[]) =>

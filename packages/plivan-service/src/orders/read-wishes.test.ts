@@ -22,6 +22,8 @@ test.each([
   ['not square, and no people', {}],
   ['Don’t make it brighter', {}],
   ['Please do not write “Sale” on it', {}],
+  ['Make the music quieter', { music: 'calm' }],
+  ['At the top of a mountain', {}],
   ['5 seconds shorter', { seconds: 10 }],
   ['Darker in the first 3 seconds', { tone: 'dark' }],
   ['I don’t want any music in it', { music: null }],

@@ -64,6 +64,8 @@ const TURNED = new RegExp(`${TURNING}$`)
 
 /** "Don't make it brighter" asks for no light at all. */
 const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
+/** "At the top of a mountain" is no place for words. */
+const OF_SCENE = /^ of (?!it\b|the (?:picture|video|image|screen|frame|film)\b)/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
 
 const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
@@ -83,7 +85,7 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   middle: { place: 'middle' },
 }
 
-const NO = String.raw`\b(?:no|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|like|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
+const NO = String.raw`\b(?:no|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|text|captions?|writing|letters|lettering|subtitles)'
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
@@ -101,7 +103,7 @@ const NOTHING = [
 
 /** "Calm music", "music, but something cheerful" */
 const MUSIC = new RegExp(
-  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)${SOUND}(?:(?:[,.]? (?:please|but|that|is|should|be|rather|more|something))*[,.]? (?:something|that is|should be|but|more) (${MOOD}))?\b`,
+  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)${SOUND}(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something))*[,.]? (?:something|that is|should be|but|more) (${MOOD}))?\b`,
 )
 
 export const SECONDS_MIN = 5
@@ -137,9 +139,10 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const seconds = difference
     ? before.seconds + Number(difference) * (isLess ? -1 : 1)
     : takeSeconds(request)
-  const found = looks.take(request).flatMap(({ idea, from }) => {
+  const found = looks.take(request).flatMap(({ idea, from, to }) => {
     const said = request.said.slice(0, from)
-    if (FORBIDDEN.test(said)) return []
+    if (FORBIDDEN.test(said) || (MEANT[idea]?.place && OF_SCENE.test(request.said.slice(to))))
+      return []
     return (TURNED.test(said) && OPPOSITES[idea]) || idea
   })
   request.takeAll(TAKEN_TURN)
@@ -162,8 +165,8 @@ export const secondsIn = (text: string) => takeSeconds(openRequest(text))
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
 
 function takeMusic(request: Request) {
-  const [before = '', after = ''] = request.take(MUSIC)?.groups ?? []
-  return moodNamed(before) ?? moodNamed(after)
+  const [before = '', ...after] = request.take(MUSIC)?.groups ?? []
+  return moodNamed(before) ?? moodNamed(after.find(Boolean) ?? '')
 }
 
 /** What standing rules forbid, as far as films can follow them. */

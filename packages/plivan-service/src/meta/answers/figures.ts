@@ -59,7 +59,7 @@ export const FIGURES = {
     isCost: true,
   },
   orderValue: {
-    asked: 'basket, average basket, average order, average order value',
+    asked: 'basket, average basket, average order, average order value, order sales',
     of: ({ purchaseValue, purchases }) => over(purchaseValue, purchases),
     write: money,
     say: (value, of) => `An average purchase${from(of)} was worth ${value}`,

@@ -40,7 +40,7 @@ test.each([
   ['How much will we spend next week?', 'next week'],
   ['How many orders without Gift boxes?', 'without'],
   ['How many orders came from Canada?', 'canada'],
-  ['What is my conversion rate?', 'What is my conversion rate'],
+  ['What is my conversion rate?', 'conversion'],
   ['How much did we spend per day?', 'How much did we spend per day'],
 ])('“%s” is not answered: nobody has read “%s”', (text, unread) => {
   expect(read(text).unread).toEqual([unread])

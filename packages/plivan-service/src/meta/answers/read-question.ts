@@ -44,6 +44,8 @@ const IDEAS = {
   ads: 'ad, ads, adverts, advertising',
   day: 'day, weekday',
   daily: 'per day, a day, each day, every day, daily',
+  /** Nobody here lists a figure for each of them. */
+  split: 'per campaign, for each campaign, each campaign, every campaign, per ad, each ad',
   pause:
     'pause, turn off, switch off, lose money, loses money, losing money, waste, wastes, wasted, wasting, not pay off',
   who: 'who, age, ages, women, men',
@@ -66,8 +68,8 @@ const QUESTION_FILLERS = wordsOf(`
 `)
 const KNOWN = new Set([...ideas.words, ...QUESTION_FILLERS])
 
-/** "More than $500": the figure itself tells. */
-const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*/
+/** "More than $500" and "the top 3": the figures themselves tell. */
+const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*|(?<=\btop )\d+/
 const AGAINST = /\b(?:compared (?:with|to)|versus|vs)\b/i
 
 export type Level = 'campaigns' | 'ads' | 'byDay'
@@ -117,7 +119,9 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   sentence.take(THRESHOLD)
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
   const topic = topicOf(said)
-  const isUnclear = !topic && [...said].some((idea) => !LEVELS.has(idea))
+  const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))
+  // Each word is known, and together they ask for nothing that is.
+  const isUnclear = !topic && left.length === 0 && [...said].some((idea) => !LEVELS.has(idea))
   return {
     topic,
     names,
@@ -125,10 +129,7 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
     against,
     isAboutAds:
       names.length > 0 || (!HOW_TO.test(text) && (topic !== undefined || [...said].some(isFigure))),
-    unread: [
-      ...[sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS)),
-      ...(isUnclear ? [asked.trim().replace(/[?.!]+$/, '')] : []),
-    ],
+    unread: isUnclear ? [asked.trim().replace(/[?.!]+$/, '')] : left,
   }
 }
 

@@ -44,7 +44,8 @@ export function answerTo(file: TicketFile, shop: Shop) {
 const waits = (file: TicketFile) =>
   openRequests(file).length > 1 && file.plans.at(-1)?.status === 'superseded'
 
-const ORDERS = /\b(?:make|create|film|design|show|something|anything|ads?|posts?|for (?:my|our))\b/i
+const ORDERS =
+  /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show|something|anything|ads?|posts?|for (?:my|our))\b/i
 /** Longer words describe what is wanted, in whatever way. */
 const TALK_MAX = 60
 
@@ -55,7 +56,7 @@ const isEmptyTalk = (file: TicketFile) => {
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }
 
-const PRICE = /\bcosts?\b|\bhow much\b|\bcredits\b|\bprice\b/i
+const PRICE = /\bcosts?\b|\bhow much\b|\bcredits\b|\bprice\b|\bexpensive\b/i
 
 const aboutPlan = (file: TicketFile, text: string) =>
   PRICE.test(text) ? `This plan takes **${priceOfRun(file)} credits**. ${WAITS}` : WAITS

@@ -56,6 +56,16 @@ test.each<[string, string, string[]]>([
   expect(jobsOf([request, change], 2)).toEqual(jobs)
 })
 
+test('a plan of several jobs keeps those that nobody speaks of', () => {
+  const request = 'A video of the lamp and a picture of the mug'
+  expect(jobsOf([request, 'two pictures of the mug'], 2)).toEqual([
+    '1 video dusk-lamp',
+    '2 image speckle-mug',
+  ])
+  expect(jobsOf([request, 'without the picture'], 2)).toEqual(['1 video dusk-lamp'])
+  expect(jobsOf([request, 'make the first 5 seconds faster'], 2)).toHaveLength(2)
+})
+
 test('a finished round is followed by new work, not by more of the old', () => {
   expect(jobsOf(['Two videos of the lamp', 'And a picture of the mug'])).toEqual([
     '1 image speckle-mug',
