@@ -154,7 +154,7 @@ test.describe('with features opened before their time', () => {
 
     await open(page, '/retargeting/rt-back')
     await page.getByRole('button', { name: 'Turn on' }).dblclick()
-    await expect(page.getByText('Back in stock is on.')).toBeVisible()
+    await expect(page.getByText('Back in stock is on')).toBeVisible()
     await page.getByRole('button', { name: 'Turn off' }).click()
     await expect(page.getByText('Back in stock is off')).toBeVisible()
   })
