@@ -1,3 +1,4 @@
+import { variantKeyframes } from '@plivan/contract/records/variant.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { PressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -5,13 +6,14 @@ import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { APPROVED } from '../../../work/constants.ts'
+import { KeyframeGrid } from '../../../work/results/keyframe-grid.tsx'
 import { videoRatio } from '../../../work/results/ticket-media.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
 import { askForNewVersion } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
-import { kindLine, resultName } from './result-words.ts'
+import { isFinalVideo, kindLine, resultName } from './result-words.ts'
 import { useResultFile } from './use-result-file.ts'
 
 interface ReadyCardProps {
@@ -38,6 +40,8 @@ export function ReadyCard(props: ReadyCardProps) {
   const media = mediaOf(variant)
   const file = useResultFile(card)
   const ratio = variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1
+  const frames = isFinalVideo(variant) ? [] : variantKeyframes(variant)
+  const hasBoard = frames.length > 1
   const state =
     replacedBy === null ? kindLine(variant, ticket, version) : replacedLine(card, version)
   return (
@@ -50,11 +54,13 @@ export function ReadyCard(props: ReadyCardProps) {
         <div
           className={cn(
             'relative shrink-0 self-start overflow-hidden rounded-7 bg-glass-2 text-white',
-            ratio > 1 ? 'w-32' : 'w-18',
+            hasBoard ? 'w-40' : ratio > 1 ? 'w-32' : 'w-18',
           )}
-          style={{ aspectRatio: ratio }}
+          style={{ aspectRatio: hasBoard ? ratio * frames.length : ratio }}
         >
-          {media.url ? (
+          {hasBoard ? (
+            <KeyframeGrid inRow frames={frames} name={name} tags="none" onOpen={onOpen} />
+          ) : media.url ? (
             <PinPicture
               media={media}
               onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
