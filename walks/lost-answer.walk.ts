@@ -33,3 +33,34 @@ test('work that began although its answer was lost is neither made nor paid for 
   const chats = page.getByRole('complementary', { name: 'Chats' })
   await expect(chats.getByRole('link', { name: /^Stone teapot, like/ })).toHaveCount(1)
 })
+
+test('an order is paid once, also when the window is loaded again while it is under way', async ({
+  page,
+  application,
+}) => {
+  const plan = page.getByRole('region', { name: 'Your plan' })
+  const make = plan.getByRole('button', { name: 'Make 4 videos' })
+  await signIn(page)
+  await page.getByTestId('nav-plivan').click()
+  await plan.getByRole('button', { name: 'Write the scripts first' }).click()
+  await expect(page.getByRole('region', { name: 'Scripts' })).toContainText('4 written')
+  const isSaved = `plivan.request('/api/state?scope=user&keys=plivan-plan', { method: 'GET' })
+    .then(({ body }) => JSON.stringify(body).includes('hook'))`
+  await expect.poll(() => page.evaluate(isSaved)).toBe(true)
+
+  await application.control('fault', {
+    route: 'POST /api/tickets',
+    kind: 'slow',
+    ms: 4000,
+    times: 1,
+  })
+  await make.click()
+  await expect(make).toBeHidden()
+  await page.reload()
+  await make.click()
+  await expect(page).toHaveURL(/library$/)
+  await page.getByTestId('nav-tasks').click()
+  const chats = page.getByRole('complementary', { name: 'Chats' })
+  await expect(chats.getByRole('link', { name: /^4 videos of/ })).toHaveCount(1)
+  await expect(page.getByTestId('credits-button')).toHaveText(/3,560/)
+})
