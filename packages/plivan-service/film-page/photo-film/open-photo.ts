@@ -15,18 +15,21 @@ export interface Photo {
   picture: OffscreenCanvas
   /** Whether the picture is the product alone, which can stand in any room. */
   isAlone: boolean
+  /** From where to where it stands in the picture, as shares of the width. */
+  product: readonly [from: number, to: number]
 }
+
+const ALL = [0, 1] as const
 
 /** Reads a photo, and takes its product out of a plain background. */
 export async function openPhoto(address: string, filmRatio: number): Promise<Photo> {
   const picture = await readPicture(address)
-  if (clearShare(picture) > CLEAR_SHARE) return { picture: trimmed(picture), isAlone: true }
+  if (clearShare(picture) > CLEAR_SHARE)
+    return { picture: trimmed(picture), isAlone: true, product: ALL }
   const product = cutOut(picture)
-  if (product) return { picture: trimmed(product), isAlone: true }
-  return {
-    picture: withoutSides(picture, Math.max(USUAL_RATIO, filmRatio)),
-    isAlone: false,
-  }
+  if (product) return { picture: trimmed(product), isAlone: true, product: ALL }
+  const middle = withoutSides(picture, Math.max(USUAL_RATIO, filmRatio))
+  return { picture: middle, isAlone: false, product: spanOf(columnsOf(middle)) }
 }
 
 /** What stands left and right in a wide photo would only make its product small. */
@@ -38,8 +41,8 @@ function withoutSides(picture: OffscreenCanvas, ratio: number) {
   return cut
 }
 
-/** Where a photo's product stands from left to right: what differs from all else at its height. */
-function middleOf(picture: OffscreenCanvas) {
+/** How much each column of a photo shows of its product: what differs from all else at its height. */
+function columnsOf(picture: OffscreenCanvas) {
   const data = smallCopy(picture)
   const columns = new Float32Array(SMALL)
   for (let row = 0; row < SMALL; row += 1) {
@@ -51,7 +54,21 @@ function middleOf(picture: OffscreenCanvas) {
     }
   }
   const least = Math.min(...columns)
-  const weights = Array.from(columns, (value) => value - least + 1)
+  return Array.from(columns, (value) => value - least + 1)
+}
+
+/** From where to where the product stands, without the little at either side that may be anything. */
+function spanOf(weights: readonly number[]) {
+  const total = weights.reduce((sum, weight) => sum + weight, 0)
+  let sum = 0
+  const reached = weights.map((weight) => (sum += weight) / total)
+  const from = reached.findIndex((share) => share > 0.06)
+  const to = reached.findIndex((share) => share > 0.94) + 1
+  return [from / SMALL, to / SMALL] as const
+}
+
+function middleOf(picture: OffscreenCanvas) {
+  const weights = columnsOf(picture)
   const total = weights.reduce((sum, weight) => sum + weight, 0)
   return weights.reduce((sum, weight, x) => sum + (weight * (x + 0.5)) / SMALL, 0) / total
 }

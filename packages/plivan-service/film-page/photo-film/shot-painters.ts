@@ -190,6 +190,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       const drawPhoto = wholePhoto(stage, photo)
       return (part, read) => {
         drawPhoto(1 + 0.09 * part + landing(part))
+        if (shot.text) drawShade(stage)
         drawWords(read)
       }
     }

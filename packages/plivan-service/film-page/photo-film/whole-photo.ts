@@ -1,10 +1,19 @@
+import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import { contextOf } from './canvas-of.ts'
 import type { Photo } from './open-photo.ts'
 import type { Stage } from './stage.ts'
 
 /** A photo that is so much wider or taller than the film would lose its product at the edges. */
 const FITS_BADLY = 1.7
+/** How much of the film's width the product may take. */
+const PRODUCT_SHARE = 0.92
+/** The surroundings are drawn in a tenth of their size, since they are out of focus. */
 const SOFT = 0.1
+const BLUR = 0.09
+/** How much of the photo goes on beyond its edges. */
+const EDGE = 0.04
+/** How much of it goes over into that at either end. */
+const FEATHER = 0.2
 
 /** Whether a photo can fill the picture and still show what it is about. */
 export function fillsFrame({ width, height }: Stage, { picture }: Photo) {
@@ -12,23 +21,93 @@ export function fillsFrame({ width, height }: Stage, { picture }: Photo) {
   return Math.max(ratio, 1 / ratio) < FITS_BADLY
 }
 
-/** Shows all of a photo, before a soft copy of itself.. */
-export function wholePhoto(stage: Stage, { picture }: Photo) {
-  const { context, width, height, isWide, spot } = stage
-  const behind = new OffscreenCanvas(Math.ceil(SOFT * width), Math.ceil(SOFT * height))
-  const soft = contextOf(behind, { alpha: false })
-  const cover = 1.2 * Math.max(behind.width / picture.width, behind.height / picture.height)
-  const [wide, high] = [cover * picture.width, cover * picture.height]
-  soft.filter = `blur(${0.05 * behind.width}px) brightness(.62)`
-  soft.drawImage(picture, (behind.width - wide) / 2, (behind.height - high) / 2, wide, high)
-
-  const free = isWide ? { w: 0.5 * width, h: 0.84 * height } : { w: width, h: 0.62 * height }
-  const fit = Math.min(free.w / picture.width, free.h / picture.height)
-  const middle = isWide ? { x: spot.x, y: 0.5 * height } : { x: 0.5 * width, y: 0.6 * height }
+/** Fills the frame with a photo of another shape: beyond its edges it goes on, out of focus. */
+export function wholePhoto(stage: Stage, photo: Photo) {
+  const { context, width, height } = stage
+  const place = placeOf(stage, photo)
+  const behind = surroundings(stage, photo.picture, place)
+  const sharp = feathered(photo.picture, place, place.h < height ? 'down' : 'across')
   return (nearer: number) => {
+    // Everything grows out of the photo's middle, so that its edges stay where they go on.
+    const draw = (picture: OffscreenCanvas, x: number, y: number, w: number, h: number) =>
+      context.drawImage(
+        picture,
+        place.x + nearer * (x - place.x),
+        place.y + nearer * (y - place.y),
+        nearer * w,
+        nearer * h,
+      )
     context.imageSmoothingQuality = 'high'
-    context.drawImage(behind, 0, 0, width, height)
-    const [w, h] = [nearer * fit * picture.width, nearer * fit * picture.height]
-    context.drawImage(picture, middle.x - w / 2, middle.y - h / 2, w, h)
+    draw(behind, 0, 0, width, height)
+    draw(sharp, place.x - place.w / 2, place.y - place.h / 2, place.w, place.h)
   }
+}
+
+/** The middle of the photo, and its size. */
+type Place = Box
+
+/** As near as the whole product allows. */
+function placeOf({ width, height, isWide, spot }: Stage, { picture, product }: Photo): Place {
+  const fit = Math.min(width / picture.width, height / picture.height)
+  const cover = Math.max(width / picture.width, height / picture.height)
+  const [from, to] = product
+  const near = isWide ? fit : (PRODUCT_SHARE * width) / ((to - from) * picture.width)
+  const scale = Math.min(cover, Math.max(fit, near))
+  const [w, h] = [scale * picture.width, scale * picture.height]
+  const wanted = isWide ? spot.x : width / 2 - ((from + to) / 2 - 0.5) * w
+  return { w, h, x: covering(wanted, w, width), y: covering(0.58 * height, h, height) }
+}
+
+/** Keeps something that is longer than the frame from leaving a gap. */
+const covering = (middle: number, length: number, frame: number) =>
+  length < frame ? middle : Math.min(length / 2, Math.max(frame - length / 2, middle))
+
+/** The photo, whose outermost rows or columns go on to the edges of the frame, out of focus. */
+function surroundings({ width, height }: Stage, picture: OffscreenCanvas, { x, y, w, h }: Place) {
+  const blur = BLUR * SOFT * Math.max(width, height)
+  const margin = Math.ceil(3 * blur)
+  const [wide, high] = [Math.ceil(SOFT * width), Math.ceil(SOFT * height)]
+  const whole = new OffscreenCanvas(wide + 2 * margin, high + 2 * margin)
+  const drawn = contextOf(whole, { alpha: false })
+  drawn.setTransform(SOFT, 0, 0, SOFT, margin, margin)
+  const [left, top] = [x - w / 2, y - h / 2]
+  const [across, down] = [EDGE * picture.width, EDGE * picture.height]
+  const far = 2 * Math.max(width, height)
+  // The blur also takes in what lies just outside the frame.
+  const aside = margin / SOFT
+  const [wider, higher] = [w + 2 * aside, h + 2 * aside]
+  const strip = (from: Box, to: Box) =>
+    drawn.drawImage(picture, from.x, from.y, from.w, from.h, to.x, to.y, to.w, to.h)
+  for (const end of [0, 1]) {
+    const column = { x: end * (picture.width - across), y: 0, w: across, h: picture.height }
+    const beside = end ? left + w : left - far
+    strip(column, { x: beside, y: top - aside, w: far, h: higher })
+  }
+  for (const end of [0, 1]) {
+    const row = { x: 0, y: end * (picture.height - down), w: picture.width, h: down }
+    strip(row, { x: left - aside, y: end ? top + h : top - far, w: wider, h: far })
+  }
+  drawn.drawImage(picture, left, top, w, h)
+  const behind = new OffscreenCanvas(wide, high)
+  const soft = contextOf(behind, { alpha: false })
+  soft.filter = `blur(${blur}px)`
+  soft.drawImage(whole, -margin, -margin)
+  return behind
+}
+
+function feathered(picture: OffscreenCanvas, { w, h }: Place, way: 'down' | 'across') {
+  const sharp = new OffscreenCanvas(Math.ceil(w), Math.ceil(h))
+  const context = contextOf(sharp)
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(picture, 0, 0, sharp.width, sharp.height)
+  const [right, bottom] = way === 'down' ? [0, sharp.height] : [sharp.width, 0]
+  const edges = context.createLinearGradient(0, 0, right, bottom)
+  edges.addColorStop(0, 'transparent')
+  edges.addColorStop(FEATHER, 'black')
+  edges.addColorStop(1 - FEATHER, 'black')
+  edges.addColorStop(1, 'transparent')
+  context.globalCompositeOperation = 'destination-in'
+  context.fillStyle = edges
+  context.fillRect(0, 0, sharp.width, sharp.height)
+  return sharp
 }
