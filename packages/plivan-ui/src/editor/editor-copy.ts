@@ -350,7 +350,7 @@ export const TEXT_EDITOR_COPY = {
     part: ({ name, position, count }: PartPlace, length: number) =>
       `${name}, part ${position} of ${count}, ${seconds(length)} seconds`,
     partTitle: ({ name, position, count }: PartPlace, length: number) =>
-      `${name} · part ${position} of ${count} · ${clock(length)}`,
+      `${name} · part ${position} of ${count} · ${seconds(length)} s`,
   },
 }
 

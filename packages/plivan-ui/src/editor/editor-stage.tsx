@@ -2,7 +2,7 @@ import { type MouseEvent, useState } from 'react'
 import { PlayerSpinner } from '../kit/player/player-spinner.tsx'
 import { cn } from '../lib/cn.ts'
 import { cropAspect } from '../overlays/entry/crop-shape.ts'
-import { cropFor } from '../overlays/entry/crop.ts'
+import { CANVAS, cropFor } from '../overlays/entry/crop.ts'
 import type { Target } from './document/split-trim.ts'
 import { StageArea } from './stage-area.tsx'
 import { CropFrame } from './stage/crop-frame.tsx'
@@ -28,6 +28,7 @@ export function EditorStage({ session, src, poster, title, fit, onMenu }: Editor
   return (
     <StageArea
       shape={cropAspect(doc.crop)}
+      shown={(!isCropping && doc.crop) || CANVAS}
       controls={<GuideControls frame={guide} onChange={setGuide} />}
       loading={live.duration === 0}
       failed={live.failed}

@@ -1,6 +1,7 @@
-import type { ReactNode } from 'react'
+import type { CSSProperties, ReactNode } from 'react'
 import { ErrorState } from '../kit/layout/error-state.tsx'
 import { Skeleton } from '../kit/progress/skeleton.tsx'
+import { type Box, CW } from '../overlays/entry/canvas.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 
 const COPY = TEXT_EDITOR_COPY.stage
@@ -8,6 +9,8 @@ const COPY = TEXT_EDITOR_COPY.stage
 interface StageAreaProps {
   /** The shape of the finished video. */
   shape: string
+  /** The part of the canvas that shows. It gets all the room there is. */
+  shown: Box
   controls: ReactNode
   loading: boolean
   failed: boolean
@@ -17,10 +20,11 @@ interface StageAreaProps {
 
 /**
  * The sheet in the middle, with the video as large as it fits beside the tallest timeline: it keeps its
- * size when rows are added.
+ * size when rows are added. `--stage` is the width of the whole canvas, of which parts may lie outside.
  */
 export const StageArea = ({
   shape,
+  shown,
   controls,
   loading,
   failed,
@@ -29,14 +33,25 @@ export const StageArea = ({
 }: StageAreaProps) => (
   <section
     aria-label={COPY.label}
-    className="[container-type:size] mb-2 flex min-h-0 min-w-0 flex-col items-center overflow-hidden rounded-14 bg-bg-2 shadow-edge [--stage:round(down,min(100cqw_-_32px,(min(100cqh,max(100vh_-_292px,300px))_-_64px)*9/16),9px)]"
+    className="[container-type:size] mb-2 flex min-h-0 min-w-0 flex-col items-center overflow-hidden rounded-14 bg-bg-2 shadow-edge [--stage:round(down,min(1440px,(100cqw_-_32px)*var(--wide),(min(100cqh,max(100vh_-_292px,300px))_-_64px)*var(--high)),9px)]"
+    style={sharesOf(shown)}
   >
-    <div className="flex h-[38px] w-[max(var(--stage),270px)] shrink-0 items-center justify-between text-12 text-ink-3 tabular-nums">
-      {shape}
-      {controls}
+    <div className="relative z-1 flex w-full shrink-0 justify-center bg-bg-2">
+      <div
+        className="flex h-[38px] min-w-[270px] items-center justify-between text-12 text-ink-3 tabular-nums"
+        style={{ width: onStage(shown.w) }}
+      >
+        {shape}
+        {controls}
+      </div>
     </div>
-    <div className="relative mt-2.5 w-(--stage)">
-      {children}
+    <div className="relative mt-2.5" style={{ width: onStage(shown.w), height: onStage(shown.h) }}>
+      <div
+        className="absolute w-(--stage)"
+        style={{ left: onStage(-shown.x), top: onStage(-shown.y) }}
+      >
+        {children}
+      </div>
       {loading && !failed && <Skeleton className="absolute inset-0 rounded-md" />}
       {failed && (
         <div className="absolute inset-0 grid place-items-center rounded-md bg-bg-1 p-4">
@@ -51,3 +66,12 @@ export const StageArea = ({
     </div>
   </section>
 )
+
+/** How many times wider the whole canvas is than the width and the height of what shows. */
+const sharesOf = ({ w, h }: Box): CSSProperties & Record<'--wide' | '--high', number> => ({
+  '--wide': CW / w,
+  '--high': CW / h,
+})
+
+/** A length of the canvas as it is on screen. */
+const onStage = (length: number) => `calc(var(--stage) * ${length / CW})`

@@ -139,7 +139,7 @@ interface PartLabelProps {
 const PartLabel = ({ name, position, count, length }: PartLabelProps) => (
   <span className="absolute top-1 left-1.5 flex max-w-[calc(100%-12px)] gap-1 overflow-hidden rounded-4 bg-black/60 px-1.5 text-11 font-medium whitespace-nowrap text-white tabular-nums group-aria-pressed/part:left-3.5 group-aria-pressed/part:max-w-[calc(100%-28px)]">
     <span className="min-w-0 truncate">{count > 1 ? COPY.partName(position) : name}</span>
-    <span>· {TEXT_EDITOR_COPY.clock(length)}</span>
+    <span>· {TEXT_EDITOR_COPY.seconds(length)} s</span>
   </span>
 )
 

@@ -1,4 +1,4 @@
-import { type RefObject, useRef } from 'react'
+import { type ReactNode, type RefObject, useRef } from 'react'
 import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
 
 interface PlayheadProps {
@@ -8,10 +8,12 @@ interface PlayheadProps {
   offset: number
   /** What scrolls under it. */
   scroller: RefObject<HTMLElement | null>
+  /** What it is taken for at its upper end. */
+  children?: ReactNode
 }
 
-/** The line over all lanes. It writes its place by hand, with every frame. */
-export function Playhead({ live, pxPerSecond, offset, scroller }: PlayheadProps) {
+/** The line over the lanes. It writes its place by hand, with every frame. */
+export function Playhead({ live, pxPerSecond, offset, scroller, children }: PlayheadProps) {
   const line = useRef<HTMLDivElement>(null)
   usePlayerTime(live, (seconds) => {
     line.current?.style.setProperty('--at', String(seconds))
@@ -23,10 +25,14 @@ export function Playhead({ live, pxPerSecond, offset, scroller }: PlayheadProps)
       className="pointer-events-none absolute inset-y-0 left-0 z-3 w-[1.5px] bg-ink-1"
       style={{ transform: `translateX(calc(${offset}px + var(--at, 0) * ${pxPerSecond}px))` }}
     >
-      <span className="sticky top-[3px] -ml-1 block h-3 w-2.5 rounded-t-3 rounded-b-6 bg-ink-1" />
+      {children}
     </div>
   )
 }
+
+export const PlayheadKnob = () => (
+  <span className="sticky top-[3px] -ml-1 block h-3 w-2.5 rounded-t-3 rounded-b-6 bg-ink-1" />
+)
 
 /** Turns the page, as it were, when the playing film runs out of sight. */
 function keepInView(scroller: HTMLElement | null, x: number) {

@@ -16,7 +16,7 @@ import { CaptionLane } from './caption-lane.tsx'
 import { LABELS_WIDTH, Lane, ROW_HEIGHT } from './lane.tsx'
 import { OverlayLane } from './overlay-lane.tsx'
 import { PART_LANE_HEIGHT, PartLane } from './part-lane.tsx'
-import { Playhead } from './playhead.tsx'
+import { Playhead, PlayheadKnob } from './playhead.tsx'
 import { Ruler } from './ruler.tsx'
 import { ToolRow } from './tool-row.tsx'
 import { useBarGestures, useLineGestures } from './use-bar-gestures.ts'
@@ -110,6 +110,8 @@ export function Timeline({
   const caps = lines.draft ?? doc.caps
   const lane = { selected, sourceDuration, pxPerSecond, offset }
 
+  const playhead = { live, pxPerSecond, offset: LABELS_WIDTH + offset, scroller }
+
   function openMenu(event: MouseEvent) {
     event.preventDefault()
     if (!player || !enabled) return
@@ -142,7 +144,7 @@ export function Timeline({
       <div
         ref={scroller}
         onContextMenu={openMenu}
-        className="max-h-[176px] min-w-0 overflow-auto overscroll-contain pb-1.5"
+        className="max-h-[176px] min-w-0 overflow-auto overscroll-contain"
       >
         <div
           className="relative"
@@ -167,7 +169,12 @@ export function Timeline({
               onSelect={select('line')}
             />
           )}
-          <Lane label={picture ? COPY.picture : COPY.video} labelHeight={PART_LANE_HEIGHT}>
+          <Lane
+            label={picture ? COPY.picture : COPY.video}
+            labelHeight={PART_LANE_HEIGHT}
+            // However many overlays there are, they pass behind it.
+            className="sticky bottom-0 z-4 bg-bg-2 pb-1.5"
+          >
             <PartLane
               doc={doc}
               draft={parts.draft}
@@ -182,13 +189,11 @@ export function Timeline({
               onPointerDown={parts.onPointerDown}
               onSelect={select('clip')}
             />
+            <Playhead {...playhead} />
           </Lane>
-          <Playhead
-            live={live}
-            pxPerSecond={pxPerSecond}
-            offset={LABELS_WIDTH + offset}
-            scroller={scroller}
-          />
+          <Playhead {...playhead}>
+            <PlayheadKnob />
+          </Playhead>
         </div>
       </div>
     </section>
