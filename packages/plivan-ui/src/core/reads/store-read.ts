@@ -67,7 +67,7 @@ export function createStoreRead<State extends ReadState>(
   /**
    * Shows a change of the operator at once and sends it after the ones before it. `send` returns the
    * part of the state that the server has answered. After a refusal the change no longer shows, the
-   * server is asked what holds, and this fails.
+   * server is asked what holds, and this fails. Such a store is changed only through these functions.
    */
   async function write<Answer extends Partial<State>>(
     next: (state: State) => Partial<State>,
