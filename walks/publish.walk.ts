@@ -112,9 +112,8 @@ test('an owner approves what a member may not publish, and a closed window loses
   await expect(again.getByRole('heading', { name: 'Just published' })).toBeVisible()
   await expect(again.getByText('Being published')).toBeHidden({ timeout: 40_000 })
   for (const made of names) {
-    const waiting = await cards(again)
-      .filter({ has: again.locator(`[value="${made}"]`) })
-      .count()
-    expect((await adsNamed(again, made)) + waiting).toBe(1)
+    const waiting = cards(again).filter({ has: again.locator(`[value="${made}"]`) })
+    // An ad that was found at Meta leaves the list a moment later.
+    await expect.poll(async () => (await adsNamed(again, made)) + (await waiting.count())).toBe(1)
   }
 })
