@@ -25,6 +25,8 @@ export const IMPORT_COPY = {
   finish: 'Done',
   refusals: {
     type: 'Cannot be shown. JPG, PNG, WebP, MP4 and MOV can join',
+    format: (name: string) =>
+      `${name} cannot be shown here. Save the video as H.264, in phones “Most compatible”`,
     empty: 'This file is empty',
     image_too_large: 'Over 30 MB. Save a smaller picture',
     video_too_large: 'Over 200 MB. Save a shorter or smaller video',

@@ -18,6 +18,7 @@ import {
   type ImportState,
   isEnded,
 } from './import-rows.ts'
+import { videoFormatOf } from './video-format.ts'
 
 interface LibraryImport {
   rows: readonly ImportRow[]
@@ -93,7 +94,8 @@ async function run({ id, file, name, product, media, uploadId: earlierId }: Impo
   const isReadable = media !== undefined && (await canBeShown(file, media))
   if (!isThere()) return
   if (!isReadable) {
-    refuseUnreadable(id)
+    const format = await videoFormatOf(file).catch(() => undefined)
+    refuseUnreadable(id, format ? COPY.refusals.format(format) : COPY.refusals.type)
     return startNext()
   }
   try {
@@ -131,10 +133,10 @@ async function canBeShown(file: File, kind: 'image' | 'video') {
   return size !== null
 }
 
-function refuseUnreadable(id: number) {
+function refuseUnreadable(id: number, error: string) {
   const { preview } = held().find((row) => row.id === id) ?? {}
   if (preview) URL.revokeObjectURL(preview)
-  const state = { status: 'error', error: COPY.refusals.type, refused: true } as const
+  const state = { status: 'error', error, refused: true } as const
   show(held().map((row) => (row.id === id ? { ...row, preview: null, state } : row)))
 }
 

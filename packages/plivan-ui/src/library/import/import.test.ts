@@ -11,6 +11,7 @@ import { noteUnderWay, tellBrokenOff } from './broken-off.ts'
 import { IMPORT_IMAGE_MAX_BYTES, importFilesAdded, importRefusal } from './import-checks.ts'
 import { importRows } from './import-rows.ts'
 import { importActions, useLibraryImport } from './import-store.ts'
+import { videoFormatOf } from './video-format.ts'
 
 test.each([
   ['cup.PNG', '', 1, undefined],
@@ -66,6 +67,22 @@ test('a file that only looks like a picture is refused before it is sent', async
   expect(useLibraryImport.getState().rows[0]?.state).toMatchObject({ refused: true })
   expect(requests).toEqual([])
   resetLocalState()
+})
+
+test.each([
+  ['hvc1', 'HEVC'],
+  ['apch', 'ProRes'],
+  ['avc1', undefined],
+])('the format %s at the end of a file is %s', async (code, name) => {
+  const box = (kind: string, content: string) => {
+    const size = String.fromCharCode(0, 0, 0, 8 + content.length)
+    return size + kind + content
+  }
+  const track = box('stsd', `\0\0\0\0\0\0\0\u0001${box(code, 'hvc1')}`)
+  const file = box('ftyp', 'qt  ') + box('mdat', 'stsd hvc1 moov') + box('moov', track)
+  expect(await videoFormatOf(new Blob([Uint8Array.from(file, (sign) => sign.charCodeAt(0))]))).toBe(
+    name,
+  )
 })
 
 const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
