@@ -2,6 +2,8 @@ import {
   OTHER_CATEGORY_LABEL_MAX,
   OTHER_CATEGORY_PREFIX,
 } from '@plivan/contract/records/variant.ts'
+import { useRef } from 'react'
+import { flushSync } from 'react-dom'
 import { Chip, Chips } from '../../../kit/fields/chip.tsx'
 import { Input } from '../../../kit/fields/input.tsx'
 import { SideSection } from '../../../kit/layout/view-frame.tsx'
@@ -19,27 +21,36 @@ interface CategorySectionProps {
 /** Says what a new product is, in one of the offered words or in the operator's own. */
 export function CategorySection({ category, disabled, onChoose }: CategorySectionProps) {
   const { choices, selected, otherPicked } = category
+  const field = useRef<HTMLInputElement>(null)
   if (!choices) return null
-  const chip = (label: string, value: string, isChosen: boolean) => (
-    <Chip
-      key={value}
-      role="radio"
-      aria-checked={isChosen}
-      selected={isChosen}
-      disabled={disabled}
-      onClick={() => onChoose(value)}
-    >
-      {label}
-    </Chip>
-  )
+
+  function chooseOther() {
+    // The field is there only once it is chosen. What stands in it already stays.
+    if (!otherPicked) flushSync(() => onChoose(OTHER_CATEGORY_PREFIX))
+    field.current?.focus()
+  }
+
+  const chosen = (isChosen: boolean) => ({
+    role: 'radio',
+    'aria-checked': isChosen,
+    selected: isChosen,
+    disabled,
+  })
   return (
     <SideSection title={choices.label || COPY.category}>
       <Chips role="radiogroup" aria-label={choices.label || COPY.category}>
-        {choices.options.map(({ id, label }) => chip(label, id, id === selected))}
-        {chip(COPY.other, OTHER_CATEGORY_PREFIX, otherPicked)}
+        {choices.options.map(({ id, label }) => (
+          <Chip key={id} {...chosen(id === selected)} onClick={() => onChoose(id)}>
+            {label}
+          </Chip>
+        ))}
+        <Chip {...chosen(otherPicked)} onClick={chooseOther}>
+          {COPY.other}
+        </Chip>
       </Chips>
       {otherPicked && (
         <Input
+          ref={field}
           className="h-[30px]"
           aria-label={COPY.otherLabel}
           placeholder={COPY.otherLabel}
