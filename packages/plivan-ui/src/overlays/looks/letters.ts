@@ -33,13 +33,21 @@ type Draw = (character: string, index: number) => Html
  */
 export function eachLetter(text: string, draw: Draw) {
   let index = 0
+  const drawPart = (part: string) => {
+    const characters = RIGHT_TO_LEFT.test(part) ? [part] : charactersOf(part)
+    const letters = characters.map((character) => draw(character, (index += 1) - 1))
+    return html`<span class="wd ${characters.length > 1 && 'ltr'}">${letters}</span>`
+  }
+  /** A price keeps together, and its figure and its sign stand as the text runs. */
   const drawWord = (word: string) => {
-    const parts = RIGHT_TO_LEFT.test(word) ? [word] : charactersOf(word)
-    const letters = parts.map((part) => {
+    const [start = '', ...others] = word.split(BOUND)
+    const first = drawPart(start)
+    if (others.length === 0) return first
+    const bound = others.map((part) => {
       index += 1
-      return part === BOUND ? BOUND : draw(part, index - 1)
+      return html`${BOUND}${drawPart(part)}`
     })
-    return html`<span class="wd ${parts.length > 1 && 'ltr'}">${letters}</span>`
+    return html`<span class="wd">${first}${bound}</span>`
   }
   return wordsOf(text).map((word, n) => {
     // The blank counts, so that the pace stays even.

@@ -63,16 +63,22 @@ test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt'])(
   },
 )
 
-test('single letters stand in reading order, also beside words from right to left', () => {
+test.each([
+  ['עד 25%', '2 5 % עד'],
+  ['מחיר 5 ₪', '₪ 5 מחיר'],
+])('the single letters of "%s" stand in reading order', (text, wanted) => {
   const orders = ['ransom', 'puffy', 'blurin.blk', 'vlog.tt', 'bigword', 'sparkle.ln'].map(
     (item) => {
-      const parts = Array.from(drawn(item, 'עד 25%')?.querySelectorAll('*') ?? [])
-      const leftOf = (text: string) =>
-        parts.find((part) => part.textContent === text)?.getBoundingClientRect().left ?? Number.NaN
-      return ['עד', '2', '5', '%'].toSorted((a, b) => leftOf(a) - leftOf(b)).join(' ')
+      const parts = Array.from(drawn(item, text)?.querySelectorAll('*') ?? [])
+      const leftOf = (sign: string) =>
+        parts.find((part) => part.textContent === sign)?.getBoundingClientRect().left ?? Number.NaN
+      return wanted
+        .split(' ')
+        .toSorted((a, b) => leftOf(a) - leftOf(b))
+        .join(' ')
     },
   )
-  expect(new Set(orders)).toEqual(new Set(['2 5 % עד']))
+  expect(new Set(orders)).toEqual(new Set([wanted]))
 })
 
 const smallestIn = (piece: Element) =>
