@@ -30,6 +30,7 @@ export const EDITING_COPY = {
   span: (start: number, end: number) => `${seconds(start)} – ${seconds(end)} s`,
   editNote: 'Saving a change makes a new video. This one stays.',
   colour: (name: string | undefined, colour: string) => (name ? `${name}: ${colour}` : colour),
+  sourceGone: 'What this text was put on is not in your Library any more.',
   chat: {
     unsupported: 'This server cannot put text on videos yet.',
     otherFrame: (name: string) => `“${name}” is not 9:16, the shape that the editor takes.`,

@@ -1,4 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { api } from '../../core/api/api.ts'
+import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import {
@@ -27,6 +29,16 @@ export async function openEditorOn(
     }
     return open(id, { ...request, title: name, size: textEditorSize(item) })
   }
+  // Text is changed on what it lies on, which somebody may have deleted.
   const { from: source, fromVersion: version, layers, edits } = textVersion
-  if (source) open(source, { ...request, title: madeFrom, version, layers, edits: edits ?? null })
+  if (!source) return
+  if (await isGone(source)) return showFailure(EDITING_COPY.sourceGone, 'library_text_source_gone')
+  open(source, { ...request, title: madeFrom, version, layers, edits: edits ?? null })
 }
+
+/** Without an answer the editor opens, and says itself what it cannot load. */
+const isGone = (id: string) =>
+  api.library.asset(id).then(
+    () => false,
+    (error: unknown) => isPlivanApiError(error) && error.status === 404,
+  )
