@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { Dialog } from '../../kit/layers/dialog.tsx'
 import { CW } from '../../overlays/entry/canvas.ts'
-import { refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
+import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { TextEditor } from '../text-editor.tsx'
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent(
@@ -13,14 +13,17 @@ const PICTURE = `data:image/svg+xml,${encodeURIComponent(
 const look = { start: 0, end: 5, k1: '#ff0000', k2: '#ffffff', words: { offer: '25% off' } }
 const size = { nw: 100, nh: 100, minFont: 40, s: 1 }
 
-async function openEditor() {
-  standInBridge(() => refusal(404, 'NOT_FOUND'))
+async function openEditor(onRequest: (request: string, body: unknown) => void = () => {}) {
+  installServer((request, body) => {
+    onRequest(request, body)
+    return refusal(404, 'NOT_FOUND')
+  })
   await page.viewport(1440, 900)
   await render(
     <Dialog open>
       <TextEditor
         assetId="picture"
-        version={1}
+        version={3}
         src={PICTURE}
         poster={null}
         media="image"
@@ -123,4 +126,14 @@ test('the looks are one stop for the keyboard, and its arrows lead from look to 
   await expect.element(looks.getByRole('button', { name: /“Cut-outs”/ })).toHaveFocus()
   await userEvent.keyboard('{Tab}')
   expect(looks.element().contains(document.activeElement)).toBe(false)
+})
+
+test('what is saved names the version that is on the stage', async () => {
+  const saved: unknown[] = []
+  await openEditor((request, body) => {
+    if (request.startsWith('POST') && request.includes('text-versions')) saved.push(body)
+  })
+  await page.getByRole('button', { name: 'Save as new video' }).click()
+  await page.getByRole('button', { name: 'Save video' }).click()
+  await expect.poll(() => saved).toMatchObject([{ fromVersion: 3 }])
 })
