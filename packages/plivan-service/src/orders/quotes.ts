@@ -22,6 +22,9 @@ export function openRequest(
 ): Request {
   const quotes = quotesIn(text)
   let place = 0
-  const numbered = withoutQuotes(text).replaceAll('“”', () => `“${place++}”`)
+  const numbered = withoutQuotes(text)
+    // Notes on a picture are a numbered list.
+    .replaceAll(/^\d+\. /gm, '. ')
+    .replaceAll('“”', () => `“${place++}”`)
   return { ...openSentence(numbered, known, products), quotes }
 }

@@ -8,6 +8,8 @@ test.each([
   'The lamp is too dark',
   'It costs 24 euros now',
   'I don’t like it, try something else',
+  'Make version 3 from my notes\n1. Brighter here\n2. Closer',
+  'Another take',
   '👍',
 ])('“%s” can be done', (text) => {
   expect(whyUndone(text, PRODUCTS)).toBeUndefined()
@@ -15,6 +17,7 @@ test.each([
 
 test.each([
   ['Add my dog', 'dog'],
+  ['Brighter\n1. A cream label', 'cream label'],
   ['Another one, in a hand', 'hand'],
   ['Let a horse jump over it', 'horse'],
   ['Make the lamp green', 'green'],

@@ -51,7 +51,7 @@ const IDEAS = {
   who: 'who, age, ages, women, men',
   where: 'countries, country, where',
   change:
-    'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, are down, are up, is down, is up, so low, so high, more expensive',
+    'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, more expensive',
   before: 'since the period before, than before, the period before, the days before',
   summary:
     'doing, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
