@@ -362,13 +362,13 @@ test('an answer that is lost for good is found by the next press, which can be t
 })
 
 test('the account is read once before a change, and once after it', async () => {
-  const reads = new Map<string, number>()
+  const reads: string[] = []
   shop.trick = (request) => {
-    if (request.startsWith('GET /api/meta')) reads.set(request, (reads.get(request) ?? 0) + 1)
+    if (request.includes('range=last_30d')) reads.push(request)
     return undefined
   }
   await press('sg-leak')
-  expect(Math.max(...reads.values())).toBe(2)
+  expect(reads).toHaveLength(2)
 })
 
 test('what a person has turned on again stays on, and other losers are paused', async () => {
