@@ -7,7 +7,8 @@ export default defineConfig({
   // Each walk has an application, a browser and a demo service of its own.
   workers: 4,
   fullyParallel: true,
-  timeout: 120_000,
+  // The longest walk takes half a minute, and four times as long while all processors are loaded.
+  timeout: 240_000,
   // Videos, clocks and windows are late on a busy machine. The test command names such walks.
   retries: 1,
   expect: { timeout: 20_000 },
