@@ -85,6 +85,11 @@ test('somebody of a company that a colleague has just set up joins it', async ({
   // The offer of the tour lies where a chat's plan is approved.
   const welcome = page.getByRole('dialog', { name: 'Welcome, Ola' })
   await expect(welcome).toBeVisible()
+  await page.evaluate(`location.hash = '#/generate/new'`)
+  await page.setViewportSize({ width: 1120, height: 720 })
+  const send = await page.getByRole('button', { name: 'Start the chat' }).boundingBox()
+  const card = await welcome.boundingBox()
+  expect(send && card && send.y + send.height < card.y).toBe(true)
   await page.evaluate(`location.hash = '#/generate/a-chat'`)
   await expect(welcome).toBeHidden()
 })

@@ -10,8 +10,12 @@ import { tourCopy } from './tour-copy.ts'
 
 const COPY = tourCopy.welcome
 
-/** Where the welcome card stands, or will stand. */
-export const WELCOME_PLACE = 'fixed right-5 bottom-16 w-[min(372px,calc(100vw-40px))]'
+/**
+ * Where the welcome card stands, or will stand. In a low window it keeps below the message box, whose
+ * button would otherwise lie under it.
+ */
+export const WELCOME_PLACE =
+  'fixed right-5 bottom-16 w-[min(372px,calc(100vw-40px))] [@media(height<800px)]:bottom-5'
 
 interface TourWelcomeProps {
   /** Empty when it is unknown. */
@@ -44,7 +48,7 @@ export function TourWelcome({ firstName, onGo, onDismiss }: TourWelcomeProps) {
       )}
     >
       <PressGuard>
-        <div className="flex items-center justify-center bg-linear-to-b from-blue-tint px-5 pt-10 pb-1">
+        <div className="flex items-center justify-center bg-linear-to-b from-blue-tint px-5 pt-10 pb-1 [@media(height<800px)]:hidden">
           {chipsOf(platform).map(({ icon, label }, place) => (
             <Fragment key={label}>
               {place > 0 && <span aria-hidden className="h-px w-3 bg-line-4" />}

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation } from 'react-router'
 import { useOnboardingGate } from '../../account/gate/gate-store.ts'
 import { ROUTES } from '../../core/routes.ts'
@@ -39,16 +39,33 @@ export function Tour() {
     setWelcome(false)
     toast.info(tourCopy.welcome.toast)
   }
+  useWriting(welcome, dismiss)
 
   return (
     <>
-      <div ref={place} aria-hidden className={cn(WELCOME_PLACE, 'invisible h-56')} />
+      <div
+        ref={place}
+        aria-hidden
+        className={cn(WELCOME_PLACE, 'invisible h-56 [@media(height<800px)]:h-40')}
+      />
       {welcome && !assistantOpen && (
         <TourWelcome firstName={firstName} onGo={go} onDismiss={dismiss} />
       )}
       {engine.view && <TourOverlay engine={engine} view={engine.view} />}
     </>
   )
+}
+
+/** Whoever writes has begun without the tour, and the message box grows until it lies under the card. */
+function useWriting(isWatching: boolean, onWrite: () => void) {
+  const write = useEffectEvent(onWrite)
+  useEffect(() => {
+    const main = document.getElementById('plivan-main')
+    if (!isWatching || !main) return
+    const listener = () => write()
+    main.addEventListener('input', listener, { once: true })
+    return () => main.removeEventListener('input', listener)
+  }, [isWatching])
 }
 
 /**
