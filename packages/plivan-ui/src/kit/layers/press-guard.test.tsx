@@ -106,6 +106,9 @@ test('a double click does not choose what appears under it', async () => {
 })
 
 test('a double click on its button leaves a dialog open', async () => {
+  // However long a busy machine takes between the two clicks, no moment passes.
+  vi.useFakeTimers({ toFake: ['performance'] })
+  onTestFinished(() => void vi.useRealTimers())
   await render(
     <Dialog>
       <DialogTrigger>New project</DialogTrigger>
@@ -115,6 +118,8 @@ test('a double click on its button leaves a dialog open', async () => {
     </Dialog>,
   )
   await button('New project').dblClick({ delay: 60 })
+  vi.advanceTimersByTime(1000)
+  await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
   await button('Close').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
