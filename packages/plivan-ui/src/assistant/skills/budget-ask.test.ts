@@ -26,6 +26,8 @@ test.each([
   ['lower by 100%', unclear],
   ['from $10 to $20 to $30', unclear],
   ['to $0', unclear],
+  ['to -$50', unclear],
+  ['budget - $50 a day', { kind: 'to', amount: 50, direction: null }],
 ])('"%s" asks for %j', (message, ask) => {
   expect(budgetAskIn(message)).toEqual(ask)
 })

@@ -1,3 +1,5 @@
+import { payable } from '../../lib/figures.ts'
+
 /** A number that a message holds. */
 interface Mention {
   value: number
@@ -111,7 +113,8 @@ function mentionsIn(message: string): Mention[] | null {
 
 function mentionOf(written: string, before: string, after: string): Mention | null {
   const value = numberOf(written)
-  const isStuck = /\p{L}$/u.test(before) || /^\p{L}/u.test(after)
+  // "-$50" is no budget, while a dash with room around it only parts words.
+  const isStuck = /(?:\p{L}|(?<!\S)[-−]\p{Sc}?)$/u.test(before) || /^\p{L}/u.test(after)
   const money = MONEY_BEFORE.test(before) || MONEY_AFTER.test(after)
   const percent = PERCENT_AFTER.test(after)
   if (value === null || isStuck || (money && percent)) return null
@@ -126,18 +129,19 @@ const numberOf = (written: string) =>
     : null
 
 /** The new budget, or null when it depends on a present one that is unknown. */
-export function budgetAfter(current: number, ask: BudgetAsk) {
-  if (ask.kind === 'to') return toCents(ask.amount)
+export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) {
+  const toPay = (amount: number) => payable(amount, currency)
+  if (ask.kind === 'to') return toPay(ask.amount)
   if (!(current > 0)) return null
   switch (ask.kind) {
     case 'by':
-      return toCents(current + signOf(ask.direction) * ask.amount)
+      return toPay(current + signOf(ask.direction) * ask.amount)
     case 'percent':
-      return toCents(current * (1 + (signOf(ask.direction) * ask.percent) / 100))
+      return toPay(current * (1 + (signOf(ask.direction) * ask.percent) / 100))
     case 'quarter': {
       const more = current * 1.25
       // A small budget would be rounded down to less than it is.
-      return Math.round(more) > current ? Math.round(more) : toCents(more)
+      return Math.round(more) > current ? Math.round(more) : toPay(more)
     }
     case 'amount':
     case 'unclear':
@@ -146,4 +150,3 @@ export function budgetAfter(current: number, ask: BudgetAsk) {
 }
 
 const signOf = (direction: Direction) => (direction === 'up' ? 1 : -1)
-const toCents = (amount: number) => Math.round(amount * 100) / 100

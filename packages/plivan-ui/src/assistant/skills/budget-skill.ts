@@ -1,4 +1,4 @@
-import { META_DAILY_BUDGET_MAX } from '../../campaigns/entry/budget-limit.ts'
+import { dailyBudgetMax } from '../../campaigns/entry/budget-limit.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usd, usdShort } from '../../lib/figures.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
@@ -35,11 +35,12 @@ export function budgetReply(
       : []
     return { ...asking([COPY.unclear]), nextSteps }
   }
-  const next = budgetAfter(budget, ask)
+  const next = budgetAfter(budget, ask, currency)
   if (next === null) return asking([COPY.askAmount])
   const after = money(next)
-  if (next <= 0 || next > META_DAILY_BUDGET_MAX) {
-    return { say: [COPY.outOfRange(after, money(META_DAILY_BUDGET_MAX))] }
+  const most = dailyBudgetMax()
+  if (next <= 0 || next > most) {
+    return { say: [COPY.outOfRange(after, money(most))] }
   }
   if (next === budget) return { say: COPY.same(name, now) }
   const way = next > budget ? 'up' : 'down'

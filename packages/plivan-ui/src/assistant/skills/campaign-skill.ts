@@ -131,8 +131,8 @@ const BUDGET = /\b(?:budgets?|daily spend)\b/i
 const BUDGET_VERB =
   /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|add)\b/i
 const AMOUNT =
-  /[$€£%]|\b(?:percent|pct|dollars?|euros?|usd|eur)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d/i
-const A_DAY = /[$€£]? ?\d[\d.,]* ?(?:[$€£]|dollars?|euros?|usd|eur)? (?:a|per) day\b/i
+  /[\p{Sc}%]|\b(?:percent|pct|dollars?|euros?|usd|eur)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d/iu
+const A_DAY = /\d[\d.,]* ?(?:\p{Sc}|dollars?|euros?|usd|eur)? (?:a|per) day\b/iu
 const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b/i
 

@@ -67,6 +67,9 @@ test.each([
   ['Increase the daily spend of Gift boxes to 50 dollars', 50],
   ['Set Gift boxes to €50', 50, 'EUR'],
   ['Set Gift boxes to ¥5,000 a day', 5000, 'JPY'],
-])('"%s" prepares a budget of %d', (message, to, currency = 'USD') => {
+  ['Raise the budget of Gift boxes by 3%', 41, 'JPY'],
+  ['Set Gift boxes to 50 dollars', 50, 'CAD'],
+  ['Set Gift boxes to 50 USD', undefined, 'CAD'],
+])('"%s" prepares a budget of %s', (message, to, currency = 'USD') => {
   expect(ask(message, currency).to).toBe(to)
 })

@@ -38,15 +38,21 @@ export function isPlain(message: string, currency?: string) {
 }
 
 const MONEY_WORDS = [
-  [/\b(?:eur|euros?)\b/i, '€'],
-  [/\b(?:gbp|pounds?)\b/i, '£'],
-  [/\b(?:usd|dollars?|bucks)\b/i, '$'],
+  [/\beuros?\b/i, '€'],
+  [/\bpounds?\b/i, '£'],
+  [/\b(?:dollars?|bucks)\b/i, '$'],
 ] as const
+/** Several countries have dollars, which only a code tells apart. */
+const CODES = /\b(?:usd|eur|gbp)\b/gi
 
 /** Whether an amount is in other money than that of the ad account. */
 function speaksOfOther(message: string, currency: string | undefined) {
   const { pre, post } = affixOf(currency)
   const signs = message.match(/\p{Sc}/gu) ?? []
   const named = MONEY_WORDS.flatMap(([words, sign]) => (words.test(message) ? sign : []))
-  return [...signs, ...named].some((sign) => !(pre + post).includes(sign))
+  const codes = message.match(CODES) ?? []
+  return (
+    [...signs, ...named].some((sign) => !(pre + post).includes(sign)) ||
+    codes.some((code) => code.toUpperCase() !== currencyCode(currency))
+  )
 }

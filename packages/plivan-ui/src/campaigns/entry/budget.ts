@@ -5,9 +5,6 @@ import { amountError } from '../operations/budget-steps.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { costOf } from './totals.ts'
 
-/** What a new campaign may spend a day unless the operator says otherwise. */
-export const DEFAULT_BUDGET = 10
-
 /** The daily amount that was typed, or undefined for one that cannot be a budget. */
 export const parseBudget = (text: string) =>
   budgetError(text) === undefined ? typedAmount(text) : undefined

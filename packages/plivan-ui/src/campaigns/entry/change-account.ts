@@ -48,6 +48,8 @@ export async function changeAccount<Step extends AccountStep>(
   const steps = read.ok ? plan(read.tree) : read
   if ('ok' in steps) return { steps: [], made: [], left: [], refusal: steps }
   if (steps.some((step) => standingOf(step) === 'outdated')) {
+    // What pages offer may come from older figures over other days.
+    await reloadTrees()
     return { steps, made: [], left: [], refusal: refuseWithCode(OUTDATED, COPY.changedSince) }
   }
 

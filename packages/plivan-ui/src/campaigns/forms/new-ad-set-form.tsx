@@ -8,7 +8,8 @@ import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
 import { showResult } from '../../work/answers/show-result.ts'
 import { BudgetField } from '../entry/budget-field.tsx'
-import { DEFAULT_BUDGET, parseBudget } from '../entry/budget.ts'
+import { defaultBudget } from '../entry/budget-limit.ts'
+import { parseBudget } from '../entry/budget.ts'
 import { campaigns } from '../entry/campaigns.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
 import { writeErrorCode } from '../state/refusals.ts'
@@ -38,7 +39,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
   const nameId = useId()
   const choices = countryChoices(data.adSets, campaign.id, useBrandMarkets())
   const [name, setName] = useState('')
-  const [budget, setBudget] = useState(String(DEFAULT_BUDGET))
+  const [budget, setBudget] = useState(() => String(defaultBudget() ?? ''))
   const [countries, setCountries] = useState<readonly string[]>(() =>
     choices.flatMap(({ code, from }) => (from === 'campaign' ? [code] : [])),
   )

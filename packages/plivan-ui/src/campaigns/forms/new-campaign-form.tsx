@@ -9,8 +9,9 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { showResult } from '../../work/answers/show-result.ts'
 import { BudgetField } from '../entry/budget-field.tsx'
+import { defaultBudget } from '../entry/budget-limit.ts'
 import { BudgetNote } from '../entry/budget-note.tsx'
-import { DEFAULT_BUDGET, parseBudget } from '../entry/budget.ts'
+import { parseBudget } from '../entry/budget.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 import type { NewCampaignRequest } from '../entry/new-campaign.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
@@ -37,7 +38,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
   const { products } = useProducts()
   const [chosenId, setChosenId] = useState<string>()
   const [goal, setGoal] = useState<string>(COPY.goals[0].value)
-  const [budget, setBudget] = useState(String(DEFAULT_BUDGET))
+  const [budget, setBudget] = useState(() => String(defaultBudget() ?? ''))
   const [where, setWhere] = useState<string>(META_CHOOSES)
   const [checked, setChecked] = useState(false)
 
@@ -79,7 +80,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
         objective: goal,
         daily_budget: dailyBudget,
         placement_choice: where,
-        budget_changed_from_default: dailyBudget !== DEFAULT_BUDGET,
+        budget_changed_from_default: dailyBudget !== defaultBudget(),
       })
       showResult(result, 'campaign_create', {
         what: OPERATIONS_COPY.campaign.what(subject.name),

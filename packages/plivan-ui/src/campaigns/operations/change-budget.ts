@@ -49,7 +49,7 @@ async function changeBudget(
     const campaign = tree.campaigns.find(({ id }) => id === campaignId)
     if (!campaign) return refuseWithCode('BUDGET', COPY.gone)
     const stopped = stoppedRun(campaignId, amount, tree)
-    run = stopped ?? { ...run, steps: budgetSteps(campaign, tree.adsets, amount) }
+    run = stopped ?? { ...run, steps: budgetSteps(campaign, tree.adsets, amount, tree.currency) }
     const now = inCents(run.steps.reduce((sum, step) => sum + step.from, 0))
     // An earlier try may have made the change without an answer.
     if (!stopped && from !== undefined && ![inCents(from), inCents(amount)].includes(now)) {

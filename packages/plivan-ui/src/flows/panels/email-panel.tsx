@@ -30,7 +30,7 @@ interface EmailPanelProps {
 /** The e-mail as it arrives, with the ways to change it. */
 export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   const { sendTest } = useTestSend(flow)
-  const { draft, writing, rewrite } = useRewrite(step)
+  const { draft, writing, rewrite, forget } = useRewrite(step)
   const [shown, setShown] = useState<'yours' | 'rewritten'>('rewritten')
   const { typed, type, close: closeEditor } = useOpenWords(flow, index, step)
   const edit = (words: EmailWords) => type(typedOf(words))
@@ -39,7 +39,9 @@ export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   async function save(words: EmailWords) {
     const result = await retargeting().setStepText(flow.id, index, words)
     notifyResult(result, 'flow_email')
-    if (result.ok || result.why === 'nothing') closeEditor()
+    if (!result.ok && result.why !== 'nothing') return
+    closeEditor()
+    forget()
   }
 
   if (typed) {
@@ -140,7 +142,7 @@ function useRewrite({ title, body, cta }: StepOf<'email'>) {
     }
   }
 
-  return { draft, writing, rewrite }
+  return { draft, writing, rewrite, forget: () => setDraft(undefined) }
 }
 
 /** "After 1 hour", when the step before says so. */

@@ -25,9 +25,9 @@ export interface TypedWords {
 /** What stands in a flow's open editors, by step, also while another step is looked at. */
 const useOpen = createUnsent<Readonly<Record<string, TypedWords>>>({})
 
-/** Another key once the stored words have changed, so that an editor always opens on those. */
-export const messageKey = (flow: PageFlow, index: number, step: Message) =>
-  JSON.stringify([templateOf(flow), index, step.title, step.body, step.t === 'email' && step.cta])
+/** Stays the same when a colleague changes the stored words, so that nobody loses what they type. */
+export const messageKey = (flow: PageFlow, index: number, { t }: Message) =>
+  JSON.stringify([templateOf(flow), index, t])
 
 /** What is typed of one message, if its editor is open, and the way to change or close it. */
 export function useOpenWords(flow: PageFlow, index: number, step: Message) {

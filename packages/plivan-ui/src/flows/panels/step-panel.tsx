@@ -15,10 +15,7 @@ interface StepPanelProps {
   index: number
 }
 
-/**
- * What can be seen and changed of a step. A message's panel begins anew when its words have changed, so
- * that its editor always opens on what is stored.
- */
+/** What can be seen and changed of a step. */
 export function StepPanel({ flow, step, index }: StepPanelProps) {
   switch (step.t) {
     case 'email':

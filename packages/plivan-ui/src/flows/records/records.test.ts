@@ -156,6 +156,7 @@ test.each([
   ['1,5', 1.5],
   ['soon', 1],
   ['12', 12],
+  ['999999999999', 999],
 ])('a wait of %j is %d', (typed, amount) => {
   expect(amountOf(typed)).toBe(amount)
 })

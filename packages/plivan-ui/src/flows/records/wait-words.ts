@@ -12,8 +12,11 @@ export const delayOf = ({ title }: Pick<StepOf<'wait'>, 'title'>) => title.repla
 export const isWithinHour = ({ n, unit }: Pick<StepOf<'wait'>, 'n' | 'unit'>) =>
   n <= { minutes: 60, hours: 1, days: 0 }[unit]
 
+/** Nobody remembers a shop for longer, whatever the unit. */
+const WAIT_MAX = 999
+
 /** What somebody typed as an amount. Less than one of a unit makes no wait. */
 export function amountOf(typed: string) {
   const n = Number(typed.trim().replace(',', '.'))
-  return Number.isFinite(n) && n >= 1 ? n : 1
+  return n >= 1 ? Math.min(n, WAIT_MAX) : 1
 }

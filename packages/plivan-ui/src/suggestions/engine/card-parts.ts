@@ -6,6 +6,7 @@ import { plural } from '../../lib/words.ts'
 import type { StatusStep } from './change.ts'
 import { CARD_COPY as COPY } from './engine-copy.ts'
 import type { SuggestionAction } from './judge-ad-set.ts'
+import { actLimitOf } from './levels.ts'
 import { MID_TIER, SLOT_TIERS, type SlotTier } from './slot-tiers.ts'
 import type { AdSetSnapshot, CreativeSnapshot } from './snapshots.ts'
 import type {
@@ -44,7 +45,7 @@ const REVIEW_ROUTE = ROUTES.campaignsReview
 /** What every card says of the thresholds, as money and rates. */
 export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: EngineOptions) {
   const money = (amount: number) => moneyText(amount, tree.currency)
-  const tierMoney = (amount: number) => money(amount * thresholds.tierUnit)
+  const tierMoney = (amount: number) => money(amount * thresholds.dollar)
   return {
     tierMoney,
     money,
@@ -144,6 +145,7 @@ export const switchSteps = (actions: readonly AdAction[], to: MetaStatus) =>
 export function adsSubject(
   actions: readonly AdAction[],
   adsets: readonly AdSetSnapshot[],
+  { thresholds }: EngineOptions,
 ): SuggestionSubject {
   const theirs = adsets.filter(({ adsetId }) =>
     actions.some(({ creative }) => creative.adsetId === adsetId),
@@ -154,5 +156,6 @@ export function adsSubject(
     on: true,
     creative: actions.every(({ creative }) => creative.hasCreative),
     ...(daily > 0 && { daily: Math.round(daily * 100) / 100 }),
+    limit: actLimitOf(thresholds),
   }
 }

@@ -66,7 +66,7 @@ export function judgeAdSet(
     COPY.brief(roas, purchases, usd(spend, currency))
   const about = (creative: CreativeSnapshot) => ({ creative, brief: briefOf(creative) })
 
-  const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.tierUnit)
+  const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.dollar)
   const live = adset.creatives.filter(isLive)
   const paused = adset.creatives.filter((ad) => !isLive(ad) && !spared.has(ad.adId))
   const { condemned, fading } = condemn(live, tier, thresholds)
@@ -277,10 +277,10 @@ function standoutToCopy(
 function budgetCut(
   { dailyBudgetUsd }: AdSetSnapshot,
   fading: readonly CreativeSnapshot[],
-  { materialBudgetChangeUsd, tierUnit }: Thresholds,
+  { materialBudgetChangeUsd, dollar }: Thresholds,
 ) {
   const most = fading.length > 0 ? budgetCarriedBy(fading.length) : null
-  const carried = most && most * tierUnit
+  const carried = most && most * dollar
   const isMaterial = carried !== null && dailyBudgetUsd - carried >= materialBudgetChangeUsd
   return isMaterial ? carried : null
 }

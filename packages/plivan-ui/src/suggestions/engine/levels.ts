@@ -14,16 +14,19 @@ export type AutonomyLevels = Readonly<Record<AutonomyFamily, AutonomyLevel>>
 
 export const AUTONOMY_LEVELS = LEVELS.map((id) => ({ id, ...COPY.levels[id] }))
 
+const ACT_LIMIT_DOLLARS = 10
+
 /**
  * The most that may happen by itself at "act": a budget changes by so much a day, and ads turn on
  * where the budget is no higher. In the account's currency.
  */
-const ACT_LIMIT_DOLLARS = 10
+export const actLimitOf = ({ dollar }: Pick<Thresholds, 'dollar'> = THRESHOLDS) =>
+  ACT_LIMIT_DOLLARS * dollar
 
-export const autonomyFamilies = (currency: string | undefined) =>
+export const autonomyFamilies = (currency?: string, thresholds: Thresholds = THRESHOLDS) =>
   AUTONOMY_FAMILIES.map((id) => {
     const { name, sub, limit } = COPY.families[id]
-    return { id, name, sub, limit: limit(moneyText(ACT_LIMIT_DOLLARS, currency)) }
+    return { id, name, sub, limit: limit(moneyText(actLimitOf(thresholds), currency)) }
   })
 
 /** The pick that drafts videos of a product. */
@@ -55,8 +58,8 @@ const FIXTURE_DAILY_BUDGET = 12
 export function withinAutonomyLimit(subject: AutonomySubject) {
   switch (subject.kind) {
     case 'budget': {
-      const { from = FIXTURE_DAILY_BUDGET, to = 0 } = subject
-      return Math.abs(to - from) <= ACT_LIMIT_DOLLARS
+      const { from = FIXTURE_DAILY_BUDGET, to = 0, limit = ACT_LIMIT_DOLLARS } = subject
+      return Math.abs(to - from) <= limit
     }
     case 'flow':
       return subject.discount !== true
@@ -78,11 +81,11 @@ export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject
 /** Why ads are not turned on within the limits, or null. */
 export function adLimitNote(subject: AutonomySubject, currency?: string) {
   if (subject.kind !== 'campaign' || !subject.on) return null
-  const { creative, daily } = subject
+  const { creative, daily, limit = ACT_LIMIT_DOLLARS } = subject
   if (!creative) return LIMIT_COPY.noCreative
   if (daily === undefined) return LIMIT_COPY.noBudget
-  const [runsOn, limit] = [daily, ACT_LIMIT_DOLLARS].map((amount) => moneyText(amount, currency))
-  return daily > ACT_LIMIT_DOLLARS ? LIMIT_COPY.above(runsOn ?? '', limit ?? '') : null
+  const money = (amount: number) => moneyText(amount, currency)
+  return daily > limit ? LIMIT_COPY.above(money(daily), money(limit)) : null
 }
 
 /** "Autonomy · 2 of 5 on" */

@@ -1,4 +1,5 @@
 import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { payable } from '../../lib/figures.ts'
 import { unitWord } from '../../lib/words.ts'
 import {
   adPictureUrl,
@@ -10,6 +11,7 @@ import {
 } from './card-parts.ts'
 import type { BudgetStep } from './change.ts'
 import { CARD_COPY, howOf } from './engine-copy.ts'
+import { actLimitOf } from './levels.ts'
 import { MID_TIER } from './slot-tiers.ts'
 import { isLiveAd } from './snapshots.ts'
 import type { SuggestionItem, SuggestionPicture, SuggestionRule } from './suggestion.ts'
@@ -32,8 +34,13 @@ export function suggestBudget(
   if (!cut || !step) return undefined
 
   const { money, tierMoney, source, learning, fallback, material } = wordsOf(tree, options)
-  const sumOf = (end: 'from' | 'to') => toCents(steps.reduce((sum, one) => sum + one[end], 0))
-  const subject = { kind: 'budget', from: sumOf('from'), to: sumOf('to') } as const
+  const sumOf = (end: 'from' | 'to') =>
+    payable(
+      steps.reduce((sum, one) => sum + one[end], 0),
+      tree.currency,
+    )
+  const limit = actLimitOf(options.thresholds)
+  const subject = { kind: 'budget', from: sumOf('from'), to: sumOf('to'), limit } as const
   const [from, to] = [money(subject.from), money(subject.to)]
   const week = money(Math.round((subject.from - subject.to) * 7))
   const count = cuts.length
@@ -82,12 +89,12 @@ export function suggestBudget(
 }
 
 /** Ad sets that share their campaign's budget lower it together, in one step. */
-function stepsOf(cuts: readonly Cut[], { campaigns }: MetaTree): BudgetStep[] {
+function stepsOf(cuts: readonly Cut[], { campaigns, currency }: MetaTree): BudgetStep[] {
   const own: BudgetStep[] = []
   const shared = new Map<string, BudgetStep>()
   for (const { adset, currentDailyBudget: from, newDailyBudget: to } of cuts) {
     if (!adset.campaignBudget) {
-      own.push({ id: adset.adsetId, name: adset.adsetName, from, to })
+      own.push({ id: adset.adsetId, name: adset.adsetName, from, to: payable(to, currency) })
       continue
     }
     const campaign = campaigns.find(({ id }) => id === adset.campaignId)
@@ -98,11 +105,12 @@ function stepsOf(cuts: readonly Cut[], { campaigns }: MetaTree): BudgetStep[] {
   }
   return [
     ...own,
-    ...[...shared.values()].map((one) => ({ ...one, to: toCents(Math.max(one.to, 0)) })),
+    ...[...shared.values()].map((one) => ({
+      ...one,
+      to: payable(Math.max(one.to, 0), currency),
+    })),
   ]
 }
-
-const toCents = (amount: number) => Math.round(amount * 100) / 100
 
 /** The picture of its first live ad that has one, else of any. */
 function pictureOfSet(

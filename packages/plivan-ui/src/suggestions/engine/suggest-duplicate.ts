@@ -60,6 +60,6 @@ export function suggestDuplicate(
         copyName,
       })),
     },
-    subject: adsSubject(standouts, adsets),
+    subject: adsSubject(standouts, adsets, options),
   }
 }

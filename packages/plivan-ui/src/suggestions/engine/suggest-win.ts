@@ -60,7 +60,7 @@ export function suggestWin(
       toast: COPY.toast(count === 1 ? nameOf(first) : adsInWords(sellers)),
     },
     change: { kind: 'status', steps: switchSteps(sellers, 'active') },
-    subject: adsSubject(sellers, adsets),
+    subject: adsSubject(sellers, adsets, options),
   }
 }
 

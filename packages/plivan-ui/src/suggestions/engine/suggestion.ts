@@ -17,8 +17,8 @@ export interface SuggestionRule {
   campaignId?: string
 }
 
-/** What the autonomy levels judge. */
-export type SuggestionSubject =
+/** What the autonomy levels judge, with the most money that may move by itself at "act". */
+export type SuggestionSubject = { limit?: number } & (
   | {
       kind: 'campaign'
       /** Ads are turned on, which spends money. */
@@ -29,6 +29,7 @@ export type SuggestionSubject =
       daily?: number
     }
   | { kind: 'budget'; from?: number; to?: number }
+)
 
 export interface SuggestionItem {
   id: string

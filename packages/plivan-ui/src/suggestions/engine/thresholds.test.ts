@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest'
+import { dailyBudgetMax, defaultBudget } from '../../campaigns/entry/budget-limit.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
+import { actLimitOf } from './levels.ts'
 import { realSuggestions } from './real-suggestions.ts'
 import { thresholdsFor } from './thresholds.ts'
 
@@ -26,3 +28,18 @@ test('a shop without sales is judged only in money that is worth about a dollar'
   expect(thresholdsFor(adAccountOf(silent))).toBeDefined()
   expect(thresholdsFor(adAccountOf(silent, { currency: 'INR' }))).toBeUndefined()
 })
+
+test.each([
+  ['USD', 400, 10_000, 10],
+  ['JPY', 5600, 1_000_000, 1000],
+  ['JPY', 0, Infinity, undefined],
+])(
+  'in %s with orders of %d a budget is at most %d and %d at first',
+  (currency, basket, most, first) => {
+    const ads = [{ id: 'a', spend: 60, sales: basket && 8, basket }]
+    const tree = adAccountOf([{ id: 's', budget: 20, ads }], { currency })
+    expect([dailyBudgetMax(tree), defaultBudget(tree)]).toEqual([most, first])
+    // The same money may move by itself.
+    expect(actLimitOf(thresholdsFor(tree))).toBe(first ?? 10)
+  },
+)

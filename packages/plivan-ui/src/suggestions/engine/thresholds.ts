@@ -1,4 +1,5 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { averageOrder, dollarWorth, USUAL_ORDER } from '../../campaigns/entry/dollar-worth.ts'
 
 /** By what the rules judge an ad of a shop whose orders come to `USUAL_ORDER`. */
 export const THRESHOLDS = {
@@ -23,26 +24,19 @@ export const THRESHOLDS = {
   significanceMinPurchases: 3,
   /** The smallest cut of a daily budget that is worth a proposal. */
   materialBudgetChangeUsd: 10,
-  /** How many units of money a dollar of the budget tiers is. */
-  tierUnit: 1,
+  /** How many units of money stand for a dollar of the budget tiers and of what may happen alone. */
+  dollar: 1,
 }
 
 export type Thresholds = typeof THRESHOLDS
 
-/** Twice what a sale may cost at most. */
-const USUAL_ORDER = THRESHOLDS.cpaFallback * THRESHOLDS.roasTarget
-
-/** Of these a unit is worth about as much as a dollar, so that a shop without sales can be judged. */
-const LIKE_DOLLARS = new Set(['USD', 'EUR', 'GBP', 'CHF', 'CAD', 'AUD', 'NZD', 'SGD'])
-
 /** The same for the orders of an account, or undefined while nothing tells what its money is worth. */
-export function thresholdsFor({ ads, currency }: Pick<MetaTree, 'ads' | 'currency'>) {
-  const sumOf = (field: 'purchases' | 'purchaseValue') =>
-    ads.reduce((sum, { metrics }) => sum + metrics[field], 0)
-  const [orders, sales] = [sumOf('purchases'), sumOf('purchaseValue')]
-  if (orders === 0 || sales === 0) return LIKE_DOLLARS.has(currency) ? THRESHOLDS : undefined
-  const times = sales / orders / USUAL_ORDER
-  const money = (amount: number) => Number((amount * times).toPrecision(2))
+export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>) {
+  const dollar = dollarWorth(account)
+  if (dollar === undefined) return undefined
+  const order = averageOrder(account)
+  if (order === undefined) return THRESHOLDS
+  const money = (amount: number) => Number(((amount * order) / USUAL_ORDER).toPrecision(2))
   return {
     ...THRESHOLDS,
     cpaCeiling: money(THRESHOLDS.cpaCeiling),
@@ -51,6 +45,6 @@ export function thresholdsFor({ ads, currency }: Pick<MetaTree, 'ads' | 'currenc
     atScaleMinSpend: money(THRESHOLDS.atScaleMinSpend),
     learningMinSpend: money(THRESHOLDS.learningMinSpend),
     materialBudgetChangeUsd: money(THRESHOLDS.materialBudgetChangeUsd),
-    tierUnit: LIKE_DOLLARS.has(currency) ? 1 : money(1),
+    dollar,
   }
 }

@@ -33,13 +33,14 @@ export function useAutonomy() {
   const currency = useCampaigns().data?.currency
   return useMemo(() => {
     const item = (id: string) => snapshot.daily.find((one) => one.id === id)
+    const thresholds = thresholdsNow()
     return {
       ...snapshot,
       adapter,
-      families: autonomyFamilies(currency),
+      families: autonomyFamilies(currency, thresholds),
       levelOptions: AUTONOMY_LEVELS,
       /** By which rules the picks are chosen, in words. */
-      rules: pickRulesText(currency, thresholdsNow()),
+      rules: pickRulesText(currency, thresholds),
       modeFor: (subject: AutonomySubject) => autonomyModeFor(snapshot.levels, subject),
       item,
       receipt: (id: string) => item(id)?.receipt ?? null,
