@@ -12,6 +12,10 @@ import type { Html } from '../pages/page.ts'
 import { slotId } from '../state/state-slots.ts'
 import { signUp } from './sign-up.ts'
 
+const WEEK_MS = 7 * 24 * 60 * 60_000
+
+type Form = typeof NEW_SIGNUP_FORM
+
 const PostSchema = z.object({
   email: z.email().toLowerCase(),
   phone: z
@@ -40,17 +44,22 @@ export function shopPage(app: App, service: Service) {
     const form = StoredSignupFormSchema.safeParse(stored).data?.form ?? NEW_SIGNUP_FORM
     if (req.method === 'POST') {
       const typed = PostSchema.safeParse(await req.parseBody())
-      if (!typed.success) return answer(website(picture, popup(form, true)), 400)
+      if (!typed.success) {
+        return answer(website(picture, popup(form, true), showing(form, service.now(), true)), 400)
+      }
       signUp(service, organization, typed.data)
-      return answer(website(picture, THANKS))
+      return answer(website(picture, THANKS, SIGNED_UP))
     }
     const { formEnabled } = storefrontOf(store, organization.id)
-    return answer(website(picture, formEnabled ? popup(form) : undefined, form.show))
+    return answer(
+      formEnabled ? website(picture, popup(form), showing(form, service.now())) : website(picture),
+    )
   })
 }
 
-const popup = ({ headline, offer, phone }: typeof NEW_SIGNUP_FORM, isWrong = false) =>
+const popup = ({ headline, offer, phone }: Form, isWrong = false) =>
   html`<form method="post" action="/shop" class="popup">
+    <button type="button" class="close" aria-label="Close">×</button>
     <h1>${headline}</h1>
     <p>One letter a month, and new things first${phone ? ', by text too if you like' : ''}.</p>
     <input type="email" name="email" aria-label="Your email" placeholder="Your email" required />
@@ -74,26 +83,40 @@ const STYLE = raw(`
 body { background: #f4f1ea; color: #1d2a22; font: 15px/22px Georgia, serif; }
 body > img { display: block; width: 100%; max-width: 1440px; margin: auto; }
 .shade { position: fixed; inset: 0; display: grid; place-items: center; background: rgb(20 24 20 / 42%); }
-.popup { display: grid; gap: 14px; width: 380px; padding: 32px; border-radius: 16px; background: #fff; text-align: center; box-shadow: 0 24px 80px rgb(0 0 0 / 30%); }
+.popup { position: relative; display: grid; gap: 14px; width: 380px; padding: 32px; border-radius: 16px; background: #fff; text-align: center; box-shadow: 0 24px 80px rgb(0 0 0 / 30%); }
 h1 { font-size: 24px; line-height: 30px; font-weight: 500; }
 input { height: 44px; padding: 0 14px; border: 1px solid #cfcabd; border-radius: 8px; font: inherit; }
 button { height: 44px; border: 0; border-radius: 8px; background: #1f3a2b; color: #fff; font: inherit; cursor: pointer; }
+.close { position: absolute; top: 8px; right: 8px; width: 32px; height: 32px; background: none; color: #6a7068; font-size: 20px; }
 small { color: #6a7068; } [role=alert] { color: #a02c2c; }
 `)
 
-/** Shows what lies over the page after its seconds, or when the pointer leaves the page. */
-const showLater = (when: string) => {
-  const seconds = /After (\d+)/.exec(when)?.[1]
-  return raw(`<script>
-    const shade = document.querySelector('.shade')
-    const show = () => { shade.hidden = false }
-    ${seconds ? `setTimeout(show, ${seconds}000)` : ''}
-    ${/leaving/.test(when) ? `document.documentElement.addEventListener('mouseleave', show)` : ''}
-  </script>`)
+const SIGNED_UP = 'localStorage.signedUp = 1'
+
+/**
+ * Shows the form when the shop wants it, and at once to correct what was typed. The visitor's own
+ * browser remembers whom it leaves alone.
+ */
+const showing = ({ show, hide, again }: Form, now: number, isWrong = false) => {
+  const seconds = /After (\d+)/.exec(show)?.[1]
+  const isTimed = !isWrong
+  return `
+  const shade = document.querySelector('.shade')
+  const show = () => {
+    const { signedUp, closedAt } = localStorage
+    const isClosed = closedAt && !(${again} && ${now} - closedAt >= ${WEEK_MS})
+    shade.hidden = Boolean(isClosed || (${hide} && signedUp))
+  }
+  shade.querySelector('.close').onclick = () => {
+    shade.hidden = true
+    localStorage.closedAt = ${now}
+  }
+  shade.hidden = ${isTimed}
+  ${isTimed && seconds ? `setTimeout(show, ${seconds}000)` : ''}
+  ${isTimed && /leaving/.test(show) ? `document.documentElement.onmouseleave = show` : ''}`
 }
 
-/** `when` is one of the times at which the form can show. */
-const website = (picture: string, over?: Html, when?: string) =>
+const website = (picture: string, over?: Html, script = '') =>
   html`<!doctype html>
     <html lang="en">
       <head>
@@ -106,7 +129,9 @@ const website = (picture: string, over?: Html, when?: string) =>
       </head>
       <body>
         <img src="${picture}" alt="Fern &amp; Ember, small things for slow evenings" />
-        ${over ? html`<main class="shade" ${when ? 'hidden' : ''}>${over}</main>` : ''}
-        ${over && when ? showLater(when) : ''}
+        ${over ? html`<main class="shade">${over}</main>` : ''}
+        <script>
+          ${raw(script)}
+        </script>
       </body>
     </html>`

@@ -85,14 +85,14 @@ export const SUGGESTIONS_COPY = {
       `${num(count)} people did “${event}” in the last ${days} days, and the flow is still off.`,
     expected: 'Expected',
     discount: 'It gives a discount code: outside the limit you set',
-    applies: 'First sends within the hour · stops for anyone who buys',
+    applies: (when: string) => `First sends ${when} · stops for anyone who buys`,
     cta: 'Turn it on',
-    does: (flow: string, count: number, event: string) => [
+    does: (flow: string, count: number, event: string, when: string) => [
       `Turns on ${flow} for the ${num(count)} people who did “${event}”`,
-      'The first message goes out within the hour',
+      `The first message goes out ${when}`,
     ],
     wont: ['No ad money: email and SMS are included', 'You can turn it off at any time'],
-    done: 'Live · first sends within the hour',
+    done: (when: string) => `Live · first sends ${when}`,
     open: 'Open the flow',
     notFiled: (flow: string, off: boolean, reason: string) => {
       const because = reason && ` (${reason})`

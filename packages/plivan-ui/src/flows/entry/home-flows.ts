@@ -2,7 +2,7 @@ import { ROUTES } from '../../core/routes.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { moneyText, num } from '../../lib/figures.ts'
 import { dashUnless } from '../../lib/words.ts'
-import { channelNames } from '../records/flow-words.ts'
+import { channelNames, firstSendTime } from '../records/flow-words.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { eventTitle, triggerPeople } from '../records/panel.ts'
 import { isFlowLive, isStored, type RetargetingSnapshot, resultsCurrency } from './snapshot.ts'
@@ -65,6 +65,7 @@ export const waitingFlows = (data: RetargetingSnapshot) =>
             count: counted.count,
             days: counted.days,
             event: eventTitle({ name: triggerDef.event }),
+            when: firstSendTime(data, flow),
           }
         : []
     })

@@ -69,10 +69,15 @@ export function firstSend({ steps }: PageFlow) {
 }
 
 /** What to expect of a flow that runs and has sent nothing yet. */
-export function startWords(data: RetargetingSnapshot, flow: PageFlow) {
-  if (senderRecording(data)) return COPY.flow.startsRecording
+export const startWords = (data: RetargetingSnapshot, flow: PageFlow) =>
+  senderRecording(data) ? COPY.flow.startsRecording : COPY.flow.starts(firstSendTime(data, flow))
+
+/** When a flow that is turned on now writes to the first of its people: "within the hour". */
+export function firstSendTime(data: RetargetingSnapshot, flow: PageFlow) {
+  const { soon, later, recording } = COPY.flow.when
+  if (senderRecording(data)) return recording
   const { wait } = firstSend(flow)
-  return wait && !isWithinHour(wait) ? COPY.flow.startsLater(delayOf(wait)) : COPY.flow.startsSoon
+  return wait && !isWithinHour(wait) ? later(delayOf(wait)) : soon
 }
 
 export const firstSelectable = ({ steps }: PageFlow) => Math.max(steps.findIndex(isSelectable), 0)

@@ -60,7 +60,9 @@ test('what can be gained stands first, and only its first button is blue', () =>
   expect(rows.map(({ action }) => action.primary)).toEqual([true, false, false, false, false])
   expect(rows[0]?.result).toMatchObject({ amount: '$260', note: { sum: '≈ $260 a month' } })
   expect(retargetingHead(data).summary).toMatchObject({ waitingAmount: '$260' })
-  expect(waitingFlows(data)).toMatchObject([{ count: 100, days: 30, event: 'Checkout' }])
+  expect(waitingFlows(data)).toMatchObject([
+    { count: 100, days: 30, event: 'Checkout', when: 'within the hour' },
+  ])
   expect(homeFlowRows(data).map(({ badge }) => badge)).toContain('Off · 100 people')
   expect(waitingFlows({ ...data, ...counted(0) })).toEqual([])
 })

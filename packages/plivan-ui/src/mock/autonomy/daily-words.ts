@@ -22,6 +22,8 @@ type Words<Field extends 'willDo' | 'receipt' | 'doneText'> = NonNullable<DailyI
 /** Dollars a day and an order, as the picks tell them. */
 const BUDGET = 12
 const COST = 6.1
+/** The flows that are picked here write at once. */
+const SOON = 'within the hour'
 /** From here on the account's own cap has to be raised too. */
 const ACCOUNT_CAP = 15
 
@@ -61,7 +63,7 @@ export function willDo(item: MockDailyItem, context: DailyContext): Words<'willD
       return {
         does: [
           `Turns on ${flow?.name ?? 'the flow'}${people}`,
-          'The first message goes out within the hour',
+          `The first message goes out ${SOON}`,
           item.get,
         ],
         wont: FLOW.wont,
@@ -140,7 +142,7 @@ function flowReceipt(item: PickOf<'flow'>, { retargeting }: DailyContext): Recei
     ],
     evidence: item.why,
     flagged: item.discount ? FLOW.discount : null,
-    applies: FLOW.applies,
+    applies: FLOW.applies(SOON),
   }
 }
 
@@ -192,7 +194,7 @@ export function doneText(item: MockDailyItem): Words<'doneText'> {
   switch (item.kind) {
     case 'flow':
       return {
-        text: FLOW.done,
+        text: FLOW.done(SOON),
         link: FLOW.open,
         route: specRoute(`#retargeting/${item.flow}`),
       }

@@ -13,10 +13,11 @@ export function followUps(): Flows {
     const data = retargeting().getSnapshot()
     return {
       flowsStatus: data.flowsStatus ?? 'ready',
-      waiting: waitingFlows(data).map(({ flow, count, days, event }) => ({
+      waiting: waitingFlows(data).map(({ flow, count, days, event, when }) => ({
         flow: { id: flow.id, name: flow.name },
         count,
         event,
+        when,
         discount: givesDiscount(flow),
         estimate: benchmarkEstimateNote(flow, count),
         firstMessage: firstMessage(flow, true, resultsCurrency(data)),

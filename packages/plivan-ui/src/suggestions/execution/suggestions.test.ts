@@ -138,6 +138,7 @@ test('the next flow is the first that nobody has dealt with', () => {
     discount: false,
     estimate: { sum: '', source: '' },
     firstMessage: '',
+    when: 'after 4 hours',
     why: '',
   })
   const notes = { done: { 'flow-a': true }, later: { 'flow-b': 'x' }, skipped: {} } as const

@@ -124,6 +124,8 @@ export interface FlowPick {
   estimate: { sum: string; source: string }
   /** In full words. */
   firstMessage: string
+  /** When it goes out, once the flow is on. */
+  when: string
   why: string
 }
 
@@ -135,6 +137,7 @@ export const flowIdOfPick = (id: string) => id.slice(FLOW_PICK.length)
 export const flowReceipt = ({
   flow,
   firstMessage,
+  when,
   why,
   estimate,
   discount,
@@ -148,11 +151,11 @@ export const flowReceipt = ({
   ],
   evidence: [why, estimate.source].filter(Boolean).join(' · '),
   flagged: discount ? FLOW.discount : null,
-  applies: FLOW.applies,
+  applies: FLOW.applies(when),
 })
 
 export function flowPickItem(pick: FlowPick): DailyItem {
-  const { id, flow, count, event, discount, estimate, why } = pick
+  const { id, flow, count, event, discount, estimate, when, why } = pick
   const title = FLOW.title(flow.name)
   return {
     id,
@@ -167,10 +170,10 @@ export function flowPickItem(pick: FlowPick): DailyItem {
     time: '',
     cta: FLOW.cta,
     willDo: {
-      does: [...FLOW.does(flow.name, count, event), estimate.sum].filter(Boolean),
+      does: [...FLOW.does(flow.name, count, event, when), estimate.sum].filter(Boolean),
       wont: FLOW.wont,
     },
     receipt: flowReceipt(pick),
-    doneText: { text: FLOW.done, link: FLOW.open, route: ROUTES.flow(flow.id) },
+    doneText: { text: FLOW.done(when), link: FLOW.open, route: ROUTES.flow(flow.id) },
   }
 }
