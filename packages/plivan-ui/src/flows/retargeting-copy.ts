@@ -229,6 +229,8 @@ export const RETARGETING_COPY = {
     adsOn: (name: string) => `The ads of ${name} run`,
     adsOff: (name: string) => `The ads of ${name} are paused`,
     notPutBack: (name: string) => `${name} still counts as on. Turn it off to be sure.`,
+    rewritten:
+      'Somebody has changed this message meanwhile. Copy your words, and cancel to see theirs.',
     moved: 'This step has changed meanwhile. Look at it and try again.',
     unreadable: 'This flow exists already, but could not be read. Try again.',
     runEnded: (step: string, reason: string) => `Meta stopped at ${step}. ${reason}`,

@@ -31,7 +31,7 @@ export const typedOf = ({ title, body, cta }: EmailWords): TypedWords => ({
 interface EmailEditorProps {
   typed: TypedWords
   onChange: (words: TypedWords) => void
-  onSave: (words: EmailWords) => Promise<void>
+  onSave: () => Promise<void>
   onCancel: () => void
 }
 
@@ -42,11 +42,11 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
   const [saving, setSaving] = useState(false)
 
   const { subject, text, button } = typed
-  const { words, isTooLong, isWhole } = emailOf(typed)
+  const { isTooLong, isWhole } = emailOf(typed)
 
   async function save() {
     setSaving(true)
-    await onSave(words)
+    await onSave()
     setSaving(false)
   }
 

@@ -8,7 +8,6 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { Panel } from '../canvas/parts.tsx'
-import { retargeting } from '../entry/retargeting.ts'
 import { notifyResult } from '../notify.tsx'
 import { draftOfAnswer } from '../records/messages.ts'
 import type { PageFlow, StepOf } from '../records/page-flow.ts'
@@ -32,22 +31,20 @@ export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   const { sendTest } = useTestSend(flow)
   const { draft, writing, rewrite, forget } = useRewrite(step)
   const [shown, setShown] = useState<'yours' | 'rewritten'>('rewritten')
-  const { typed, type, close: closeEditor } = useOpenWords(flow, index, step)
+  const { typed, type, close: closeEditor, save } = useOpenWords(flow, index, step)
   const edit = (words: EmailWords) => type(typedOf(words))
   const letter = draft && shown === 'rewritten' ? draft : step
 
-  async function save(words: EmailWords) {
-    const result = await retargeting().setStepText(flow.id, index, words)
+  async function saveWords() {
+    const result = await save()
     notifyResult(result, 'flow_email')
-    if (!result.ok && result.why !== 'nothing') return
-    closeEditor()
-    forget()
+    if (result.ok || result.why === 'nothing') forget()
   }
 
   if (typed) {
     return (
       <Panel title={COPY.title} badge={timingOf(flow, index)} kind="email">
-        <EmailEditor typed={typed} onChange={type} onSave={save} onCancel={closeEditor} />
+        <EmailEditor typed={typed} onChange={type} onSave={saveWords} onCancel={closeEditor} />
       </Panel>
     )
   }

@@ -4,12 +4,14 @@ import {
   FLOW_STEP_PARAGRAPH_MAX,
   FLOW_STEP_TITLE_MAX,
 } from '@plivan/contract/records/flow.ts'
+import { NOTHING } from '../../core/actions/action-result.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { notify } from '../../kit/layers/notify.tsx'
 import { retargeting } from '../entry/retargeting.ts'
+import type { FlowResult } from '../flow-result.ts'
 import { notifyResult } from '../notify.tsx'
-import { paragraphsOf } from '../records/messages.ts'
-import type { PageFlow, PageStep, StepOf } from '../records/page-flow.ts'
+import { paragraphsOf, stepsWithText, wordsOf } from '../records/messages.ts'
+import type { PageFlow, StepOf } from '../records/page-flow.ts'
 import { templateOf } from '../records/templates.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 
@@ -22,21 +24,33 @@ export interface TypedWords {
   button: string
 }
 
+interface OpenWords extends TypedWords {
+  /** The words that they are to replace. */
+  from: string
+}
+type OpenEditors = Readonly<Record<string, OpenWords>>
+
 /** What stands in a flow's open editors, by step, also while another step is looked at. */
-const useOpen = createUnsent<Readonly<Record<string, TypedWords>>>({})
+const useOpen = createUnsent<OpenEditors>({})
 
 /** Stays the same when a colleague changes the stored words, so that nobody loses what they type. */
 export const messageKey = (flow: PageFlow, index: number, { t }: Message) =>
   JSON.stringify([templateOf(flow), index, t])
 
-/** What is typed of one message, if its editor is open, and the way to change or close it. */
+/** What is typed of one message, if its editor is open, and what can be done with it. */
 export function useOpenWords(flow: PageFlow, index: number, step: Message) {
   const [open, change] = useOpen(templateOf(flow))
   const key = messageKey(flow, index, step)
   return {
     typed: open[key],
-    type: (words: TypedWords) => change((before) => ({ ...before, [key]: words })),
+    type: (words: TypedWords) =>
+      change((before) => {
+        const from = before[key]?.from ?? wordsOf(step)
+        return { ...before, [key]: { ...words, from } }
+      }),
     close: () => change((before) => without(before, key)),
+    /** Stores it and closes the editor. */
+    save: () => store({ flow, index, step }, open, change),
   }
 }
 
@@ -44,34 +58,51 @@ export function useOpenWords(flow: PageFlow, index: number, step: Message) {
 export function useSaveOpenWords(flow: PageFlow | undefined) {
   const [open, change] = useOpen(flow ? templateOf(flow) : '')
 
-  async function save(of: PageFlow, index: number, step: PageStep) {
-    if (step.t !== 'email' && step.t !== 'sms') return true
-    const key = messageKey(of, index, step)
-    const typed = open[key]
-    if (!typed) return true
-    const { words, isWhole } = step.t === 'email' ? emailOf(typed) : textOf(typed)
-    if (!isWhole) {
-      retargeting().selectStep(of.id, index)
-      notify(RETARGETING_COPY.flow.finishWords, 'info')
-      return false
-    }
-    const result = await retargeting().setStepText(of.id, index, words)
-    if (!result.ok && result.why !== 'nothing') {
-      notifyResult(result, 'flow_words')
-      return false
-    }
-    change((before) => without(before, key))
-    return true
-  }
-
   return async function saveAll() {
     for (const [index, step] of flow?.steps.entries() ?? []) {
+      if (!flow || (step.t !== 'email' && step.t !== 'sms')) continue
+      const typed = open[messageKey(flow, index, step)]
+      if (typed && !writtenOf(step, typed).isWhole) {
+        retargeting().selectStep(flow.id, index)
+        notify(RETARGETING_COPY.flow.finishWords, 'info')
+        return false
+      }
       // oxlint-disable-next-line no-await-in-loop -- the first one that cannot be stored ends it
-      if (flow && !(await save(flow, index, step))) return false
+      const result = await store({ flow, index, step }, open, change)
+      if (!result.ok && result.why !== 'nothing') {
+        notifyResult(result, 'flow_words')
+        return false
+      }
     }
     return true
   }
 }
+
+async function store(
+  { flow, index, step }: { flow: PageFlow; index: number; step: Message },
+  open: OpenEditors,
+  change: (next: (before: OpenEditors) => OpenEditors) => void,
+): Promise<FlowResult> {
+  const key = messageKey(flow, index, step)
+  const typed = open[key]
+  if (!typed) return NOTHING
+  const { words } = writtenOf(step, typed)
+  const result = await retargeting().setStepText(flow.id, index, words, typed.from)
+  if (result.ok || result.why === 'nothing') {
+    const [stored = step] = stepsWithText([step], 0, words) ?? []
+    change((before) => {
+      const now = before[key]
+      // Somebody has typed on meanwhile.
+      return now && now !== typed
+        ? { ...before, [key]: { ...now, from: wordsOf(stored) } }
+        : without(before, key)
+    })
+  }
+  return result
+}
+
+const writtenOf = ({ t }: Message, typed: TypedWords) =>
+  t === 'email' ? emailOf(typed) : textOf(typed)
 
 const without = <Value>(record: Readonly<Record<string, Value>>, key: string) =>
   Object.fromEntries(Object.entries(record).filter(([other]) => other !== key))

@@ -3,6 +3,7 @@ import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { FlowView } from '../page/flow-view.tsx'
 import { useRetargeting } from '../use-retargeting.ts'
@@ -28,11 +29,14 @@ const FLOW: Omit<StoredFlow, 'ads'> = {
 let flow: typeof FLOW
 let written: unknown[]
 let refuses: boolean
+/** What a write waits for before it is answered. */
+let waits: Promise<void> | undefined
 
 beforeEach(() => {
   flow = FLOW
   written = []
   refuses = false
+  waits = undefined
   installServer((request, body) => {
     if (request === 'GET /api/flows') return answer({ flows: [flow] })
     if (request === 'GET /api/brand') return answer({ name: 'Fern' })
@@ -41,7 +45,8 @@ beforeEach(() => {
     written.push(body)
     if (refuses) return refusal(409, 'CONFLICT', 'Not now')
     flow = { ...flow, ...(body as UpdateFlow) } as typeof FLOW
-    return answer(flow)
+    const stored = answer(flow)
+    return waits?.then(() => stored) ?? stored
   })
 })
 
@@ -162,6 +167,35 @@ test('a half-written message is there again after a look at another step', async
   await expect.element(page.getByRole('article')).toHaveTextContent('Hello')
   await look(3)
   await expect.element(page.getByLabelText('Text', { exact: true })).toHaveValue('Half a text')
+})
+
+test('a message that a colleague has changed meanwhile is not replaced', async () => {
+  await show(2)
+  await page.getByRole('button', { name: 'Edit' }).click()
+  await page.getByLabelText('Subject').fill('Mine')
+  flow = { ...FLOW, steps: FLOW.steps.with(2, { t: 'email', title: 'Theirs', body: ['One'] }) }
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByRole('button', { name: 'Save' })).toBeEnabled()
+  await expect.element(page.getByLabelText('Subject')).toHaveValue('Mine')
+  expect(written).toEqual([])
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await expect.element(page.getByRole('article')).toHaveTextContent('Theirs')
+})
+
+test('what is typed while a message is being stored stays, and can be stored too', async () => {
+  await show(2)
+  await page.getByRole('button', { name: 'Edit' }).click()
+  const subject = page.getByLabelText('Subject')
+  await subject.fill('First')
+  const stored = deferred<void>()
+  waits = stored.promise
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.poll(() => written).toHaveLength(1)
+  await subject.fill('First and more')
+  stored.resolve()
+  await expect.element(page.getByRole('button', { name: 'Save' })).toBeEnabled()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByRole('article')).toHaveTextContent('First and more')
 })
 
 test('a daily budget that Meta would not take is told and not written', async () => {

@@ -6,7 +6,6 @@ import { Field } from '../../kit/fields/field.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { KeyValues, Panel } from '../canvas/parts.tsx'
-import { retargeting } from '../entry/retargeting.ts'
 import { notifyResult } from '../notify.tsx'
 import type { PageFlow, StepOf } from '../records/page-flow.ts'
 import { smsSegmentsOf } from '../records/sms-segments.ts'
@@ -36,16 +35,10 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
   const { shop } = useSite()
   const { subscribers, sample } = useRetargeting()
   const { sendTest, phoneDialog } = useTestSend(flow)
-  const { typed, type, close: closeEditor } = useOpenWords(flow, index, step)
+  const { typed, type, close: closeEditor, save } = useOpenWords(flow, index, step)
   const edit = (text: string) => type({ subject: '', text, button: '' })
   const message = COPY.body(shop, step.body)
   const optIns = subscribers ? subscribers.smsOptIns : sample?.smsOptIns
-
-  async function save(text: string) {
-    const result = await retargeting().setStepText(flow.id, index, { body: [text] })
-    notifyResult(result, 'flow_sms')
-    if (result.ok || result.why === 'nothing') closeEditor()
-  }
 
   return (
     <Panel title={COPY.title} kind="sms">
@@ -64,7 +57,7 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
           typed={typed.text}
           organisation={shop}
           onChange={edit}
-          onSave={save}
+          onSave={async () => notifyResult(await save(), 'flow_sms')}
           onCancel={closeEditor}
         />
       )}
@@ -97,7 +90,7 @@ interface SmsEditorProps {
   /** Its name begins every message. */
   organisation: string
   onChange: (text: string) => void
-  onSave: (text: string) => Promise<void>
+  onSave: () => Promise<void>
   onCancel: () => void
 }
 
@@ -109,7 +102,7 @@ function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEdito
 
   async function save() {
     setSaving(true)
-    await onSave(trimmed)
+    await onSave()
     setSaving(false)
   }
 

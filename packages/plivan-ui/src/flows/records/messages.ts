@@ -15,6 +15,10 @@ export function stepsWithText(steps: readonly PageStep[], index: number, patch: 
   return JSON.stringify(next) === JSON.stringify(step) ? null : steps.with(index, next)
 }
 
+/** All that a person reads in a message, to see whether it has changed. */
+export const wordsOf = (step: PageStep) =>
+  JSON.stringify([step.title, 'body' in step && step.body, 'cta' in step && step.cta])
+
 const emailWith = (step: StepOf<'email'>, { title, body, cta }: TextPatch): PageStep => ({
   ...step,
   ...(title !== undefined && { title }),

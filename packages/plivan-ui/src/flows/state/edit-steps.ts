@@ -2,7 +2,7 @@ import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { createLine, forEachKey } from '../../core/writes/line.ts'
 import type { FlowResult } from '../flow-result.ts'
-import { stepsWithText, type TextPatch } from '../records/messages.ts'
+import { stepsWithText, type TextPatch, wordsOf } from '../records/messages.ts'
 import { isAdsFlow, type PageFlow, type PageStep, type WaitUnit } from '../records/page-flow.ts'
 import { OWN_FLOW_RULE, OWN_FLOW_STEPS, templateOf } from '../records/templates.ts'
 import { type TriggerChoice, triggerDefOf } from '../records/trigger-def.ts'
@@ -17,26 +17,22 @@ const COPY = RETARGETING_COPY.done
 const linesOf = forEachKey(createLine)
 
 /** The newest edit of each flow that has not ended, with what it changes. */
-const editing = new Map<string, { same: string }>()
+const editing = new Map<string, { same: string; result: Promise<FlowResult> }>()
 onSignOut(() => editing.clear())
 
 /** Fails quietly after a sign-out. */
 async function inTurn(key: string, same: string, write: () => Promise<FlowResult>) {
-  const own = { same }
+  const own = { same, result: linesOf(key).run(write).catch(refusalOf) }
   editing.set(key, own)
-  try {
-    return await linesOf(key).run(write)
-  } catch (error) {
-    return refusalOf(error)
-  } finally {
-    if (editing.get(key) === own) editing.delete(key)
-  }
+  const result = await own.result
+  if (editing.get(key) === own) editing.delete(key)
+  return result
 }
 
 interface StepEdit {
   flow: PageFlow
   index: number
-  /** Names the edit: the same one pressed twice is written once. */
+  /** Names the edit: the same one pressed twice is written once, and fails for both. */
   same: string
   /** Gives nothing when the step has become another one. */
   change: (steps: readonly PageStep[], index: number) => readonly PageStep[] | null
@@ -46,7 +42,11 @@ interface StepEdit {
 async function editStep({ flow, index, same, change, message }: StepEdit): Promise<FlowResult> {
   // Also those that were made while the flow was a template.
   const key = templateOf(flow)
-  if (editing.get(key)?.same === same) return NOTHING
+  const before = editing.get(key)
+  if (before?.same === same) {
+    const result = await before.result
+    return result.ok ? NOTHING : result
+  }
   return inTurn(key, same, async () => {
     await writeFlow(flow, (present) => {
       const steps = change(present.steps, carriedIndex(index, flow, present))
@@ -76,8 +76,8 @@ export async function setWait(flowId: string, index: number, amount: number, uni
   })
 }
 
-/** Changes the words of an e-mail or a text message. */
-export async function setStepText(flowId: string, index: number, patch: TextPatch) {
+/** Changes the words of an e-mail or a text message, unless somebody has changed those of `from`. */
+export async function setStepText(flowId: string, index: number, patch: TextPatch, from?: string) {
   const flow = flowNow(flowId)
   const step = flow?.steps[index]
   if (!flow || (step?.t !== 'email' && step?.t !== 'sms')) return NOTHING
@@ -88,8 +88,13 @@ export async function setStepText(flowId: string, index: number, patch: TextPatc
     flow,
     index,
     same: JSON.stringify(['text', index, patch]),
-    change: (steps, at) =>
-      steps[at]?.t === step.t ? (stepsWithText(steps, at, patch) ?? steps) : null,
+    change(steps, at) {
+      const present = steps[at]
+      if (present?.t !== step.t) return null
+      const next = stepsWithText(steps, at, patch)
+      if (next && from !== undefined && wordsOf(present) !== from) throw new Error(COPY.rewritten)
+      return next ?? steps
+    },
     message: step.t === 'email' ? COPY.emailSaved : COPY.smsSaved,
   })
 }
