@@ -64,6 +64,8 @@ test('figures are of the days that were asked for, and a short reply goes on wit
   const reply = await ask('Gift boxes', 'Raise the budget', which.text)
   expect(reply).toMatchObject({ lane: 'campaign_change', laneCampaignId: expect.any(String) })
   expect((await ask('Gift boxes', 'Hello', 'What can I do?')).lane).toBeUndefined()
+  const pause = await ask('Pause Gift boxes', 'Raise the budget', which.text)
+  expect(pause.text).toContain('I cannot switch')
 })
 
 test('without credits the next plan is offered, and without Meta its connection', async () => {

@@ -43,6 +43,8 @@ export function answerAboutChanges(
 function budgetOrderIn({ message, conversation }: AskedQuestion, campaigns: Campaign[]) {
   const own = readBudgetOrder(message, campaigns)
   if (!own || own.isWhole) return own
+  // "Pause Gift boxes" is no reply, though it names a campaign.
+  if (asksForSwitch(message, campaigns)) return undefined
   const said = conversation.filter(({ role }) => role === 'user').toReversed()
   for (const { text } of said) {
     const before = readBudgetOrder(text, campaigns)
@@ -105,6 +107,12 @@ const ideas = readerOf({
   place: 'campaign, campaigns, ads, ad, instagram, facebook, meta, into, on, off',
 })
 const KNOWN = new Set([...ideas.words, ...FILLERS])
+
+function asksForSwitch(message: string, campaigns: Campaign[]) {
+  const sentence = openSentence(message, KNOWN, campaigns)
+  takeNames(sentence, campaigns)
+  return ideas.take(sentence).some(({ idea }) => idea === 'switch')
+}
 
 /** Reads which creative goes into which campaign. */
 function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {

@@ -1,4 +1,5 @@
 import { payable } from '../../lib/figures.ts'
+import { MONEY } from './words.ts'
 
 /** A number that a message holds. */
 interface Mention {
@@ -89,7 +90,7 @@ function askOf({ value, unit, lead }: Mention, direction: Direction | null): Bud
 }
 
 const MONEY_BEFORE = /(?:\p{Sc}|\b(?:usd|eur|gbp)) ?$/iu
-const MONEY_AFTER = /^ ?(?:\p{Sc}|(?:dollars?|usd|bucks|euros?|eur|pounds?|gbp)\b)/iu
+const MONEY_AFTER = new RegExp(`^ ?${MONEY}`, 'iu')
 const PERCENT_AFTER = /^ ?(?:%|(?:percent|pct)\b)/i
 const LEAD = /\b(to|by|at|from|add|adding)\s*(?:\p{Sc}|usd|eur|gbp)?\s*$/iu
 const LEADS: Record<string, Mention['lead']> = {

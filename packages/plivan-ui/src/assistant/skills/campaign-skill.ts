@@ -7,7 +7,7 @@ import { namesNoCampaign } from './match-renders.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { uploadReply } from './upload-skill.ts'
-import { without, withoutName } from './words.ts'
+import { MONEY, without, withoutName } from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
 export interface AssistantCampaign {
@@ -57,7 +57,8 @@ export function campaignReply(
   const { campaigns, openCampaignId, renders } = facts
   const message = withRequest(said, asked.earlier ?? [])
   const match = matchIn(campaigns, message)
-  const rest = match.kind === 'one' ? without(message, match.entry.name) : message
+  // "Gift boxes should get $50" is no question.
+  const rest = match.kind === 'one' ? without(message, match.entry.name, ' it ') : message
   const intent = campaignIntent(rest)
   if (!intent) return null
 
@@ -81,8 +82,10 @@ export function campaignReply(
 }
 
 /** "50" or "$50 a day" alone. */
-const AMOUNT_ALONE =
-  /^\W*(?:(?:make|set) it )?(?:to |at )?(\p{Sc}? ?\d[\d.,]*(?: ?(?:\p{Sc}|dollars?|euros?|pounds?|usd|eur|gbp))?)(?: (?:a|per) day)?(?: instead)?[\s.!]*$/iu
+const AMOUNT_ALONE = new RegExp(
+  String.raw`^\W*(?:(?:make|set) it )?(?:to |at )?(\p{Sc}? ?\d[\d.,]*(?: ?${MONEY})?)(?: (?:a|per) day)?(?: instead)?[\s.!]*$`,
+  'iu',
+)
 
 /** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
 function withRequest(said: string, earlier: readonly string[]) {
@@ -130,9 +133,11 @@ const OTHER_ASK = /\b(?:pause|stop|switch|turn (?:on|off)|delete|remove|rename|c
 const BUDGET = /\b(?:budgets?|daily spend)\b/i
 const BUDGET_VERB =
   /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|add)\b/i
-const AMOUNT =
-  /[\p{Sc}%]|\b(?:percent|pct|dollars?|euros?|usd|eur)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d/iu
-const A_DAY = /\d[\d.,]* ?(?:\p{Sc}|dollars?|euros?|usd|eur)? (?:a|per) day\b/iu
+const AMOUNT = new RegExp(
+  String.raw`%|${MONEY}|\b(?:percent|pct)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d`,
+  'iu',
+)
+const A_DAY = new RegExp(String.raw`\d[\d.,]* ?${MONEY}? (?:a|per) day\b`, 'iu')
 const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b/i
 

@@ -48,6 +48,7 @@ test.each([
   'Set Gift boxes to €50',
   'Set Gift boxes to 50 euros a day',
   'Set Gift boxes to ¥50',
+  'Gift boxes should get $20 less',
   'Set discount boxes to $300 a week',
   '50 euros',
 ])('"%s" prepares nothing, and asks for the amount a day', (message) => {
@@ -59,6 +60,7 @@ test.each([
 test.each([
   ['Can you raise the budget of Gift boxes to $50?', 50],
   ['make it 48 instead', 48],
+  ['50 bucks', 50],
   ['Lower the budget of Gift boxes by 20%', 32],
   ['Set Retargeting to $60 a day', 60],
   ['Raise the budget of Discount week by $10', 50],

@@ -66,8 +66,11 @@ export const holds = (text: string, name: string) =>
 export const cut = (text: string, name: string) =>
   ` ${text} `.replaceAll(` ${name} `, '  ').replaceAll(/ +/g, ' ').trim()
 
+/** Money as it stands beside an amount, for expressions with the flags "iu". */
+export const MONEY = String.raw`(?:\p{Sc}|(?:dollars?|bucks|euros?|pounds?|usd|eur|gbp)\b)`
+
 /** The message without a phrase, or at least without the words that tell the phrase apart. */
-export function without(message: string, phrase: string) {
+export function without(message: string, phrase: string, instead = ' ') {
   const wanted = normalised(phrase).split(' ')
   if (wanted[0] === '') return message
   const tokens = tokensOf(message)
@@ -77,7 +80,7 @@ export function without(message: string, phrase: string) {
     marked.push(...tokens.filter(({ word }) => own.includes(singular(word))))
   }
   return marked.reduceRight(
-    (text, { start, end }) => `${text.slice(0, start)} ${text.slice(end)}`,
+    (text, { start, end }) => text.slice(0, start) + instead + text.slice(end),
     message,
   )
 }
