@@ -86,7 +86,7 @@ test.describe('with everything open over the sample calendar', () => {
     await expect(page.getByRole('button', { name: /Starter Kit is back/ })).toHaveCount(0)
   })
 
-  test('a post and an e-mail are planned, and then stand in the calendar', async ({ page }) => {
+  test('a post and an email are planned, and then stand in the calendar', async ({ page }) => {
     await signIn(page)
     await open(page, '/calendar')
     const plan = async (...presses: string[]) => {
@@ -97,7 +97,7 @@ test.describe('with everything open over the sample calendar', () => {
     }
     await plan('New post', 'Go on', 'Looks good', 'Schedule it', 'Done')
     await expect(page.getByText('Scheduled · on the Calendar')).toBeVisible()
-    await plan('New send', 'See the e-mail', 'Choose the time', 'Schedule it', 'Done')
+    await plan('New send', 'See the email', 'Choose the time', 'Schedule it', 'Done')
     await expect(page.getByText(/^Scheduled for Tue, .* · on the Calendar/)).toBeVisible()
   })
 })

@@ -14,7 +14,7 @@ const press = (page: Page, name: string | RegExp) =>
 async function openShop(page: Page, application: Application) {
   await page.getByLabel('Your name').fill('Mara Lind')
   await press(page, 'Next')
-  await page.getByLabel('E-mail').fill(EMAIL)
+  await page.getByLabel('Email').fill(EMAIL)
   await page.getByLabel('Make a password').fill('ferns-and-embers')
   await press(page, 'Next')
   await page.getByLabel('Digit 1 of 6').focus()

@@ -54,7 +54,7 @@ test.describe('with the area open', () => {
     await expect(row).toContainText('Draft')
   })
 
-  test('an e-mail is rewritten, saved and tried', async ({ page, application }) => {
+  test('an email is rewritten, saved and tried', async ({ page, application }) => {
     await signInToCompany(application, page)
     await open(page, '/retargeting/rt-checkout')
     await page.getByRole('button', { name: /^Email · Subject/ }).click()

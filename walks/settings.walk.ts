@@ -19,7 +19,7 @@ test('a new name and a new address are saved together', async ({ page, applicati
   await signIn(page)
   await open(page, '/settings')
   await page.getByLabel('Name').fill('מָרָה Lind-Ortiz')
-  await page.getByLabel('E-mail').fill(' Mara@mail.example ')
+  await page.getByLabel('Email').fill(' Mara@mail.example ')
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toContainText('mara@mail.example')
   // The open dialog hides it from screen readers.
@@ -36,7 +36,7 @@ test('a new name and a new address are saved together', async ({ page, applicati
   await field.fill(`${code.slice(0, 3)} ${code.slice(3)}`)
   await page.keyboard.press('Enter')
   await expect(dialog(page)).toBeHidden()
-  await expect(page.getByLabel('E-mail')).toHaveValue('mara@mail.example')
+  await expect(page.getByLabel('Email')).toHaveValue('mara@mail.example')
   await expect(page.getByRole('button', { name: 'Save' })).toBeDisabled()
 
   await signOut(page)
@@ -84,7 +84,7 @@ test('a colleague deletes the account, which cannot sign in any more', async ({
   await page.getByTestId('account-delete').click()
   const confirm = dialog(page).getByRole('button', { name: 'Delete for good' })
   await expect(confirm).toBeDisabled()
-  await dialog(page).getByLabel('Your e-mail address').fill(email.toUpperCase())
+  await dialog(page).getByLabel('Your email address').fill(email.toUpperCase())
   await confirm.dblclick()
   await expect(page.getByRole('heading', { name: 'Welcome back' })).toBeVisible()
   await expect(page.getByText('Your account is deleted')).toBeVisible()
@@ -92,7 +92,7 @@ test('a colleague deletes the account, which cannot sign in any more', async ({
   const kept = await page.evaluate<string>('JSON.stringify(localStorage)')
   expect(kept).not.toContain('account-jonas')
 
-  await page.getByLabel('E-mail').fill(email)
+  await page.getByLabel('Email').fill(email)
   await page.getByRole('button', { name: 'Send a code' }).click()
   await expect(page.getByRole('alert')).toContainText('There is no account for')
 })

@@ -9,7 +9,7 @@ const google = (page: Page) => page.getByRole('button', { name: 'Continue with G
 const toLogIn = (page: Page) => page.getByRole('button', { name: 'Log in' }).click()
 
 const REFUSALS = [
-  ['a wrong password', { ...PAYING, password: 'wrong' }, 'does not fit this e-mail'],
+  ['a wrong password', { ...PAYING, password: 'wrong' }, 'does not fit this email'],
   ['an unknown address', { ...PAYING, email: 'nobody@mail.example' }, 'There is no account for'],
   ['an account of Google', { ...PAYING, email: 'google@mail.example' }, 'signs in with Google'],
 ] as const
@@ -19,7 +19,7 @@ for (const [what, typed, words] of REFUSALS) {
     await toLogIn(page)
     await logIn(page, typed)
     await expect(page.getByRole('alert')).toContainText(words)
-    await expect(page.getByLabel('E-mail')).toHaveValue(typed.email)
+    await expect(page.getByLabel('Email')).toHaveValue(typed.email)
   })
 }
 
@@ -37,7 +37,7 @@ test('a password signs in, and who signs out finds the log-in', async ({ page })
 test('a work address signs in with a code', async ({ page, application }) => {
   const email = 'company@fernandember.example'
   await toLogIn(page)
-  await page.getByLabel('E-mail').fill(email)
+  await page.getByLabel('Email').fill(email)
   await page.getByRole('button', { name: 'Send a code' }).click()
   await expect(page.getByLabel('Digit 1 of 6')).toBeFocused()
   await page.keyboard.type(await mailedCode(application, email))
@@ -67,7 +67,7 @@ test('a sign-in in the browser can be cancelled and started again', async ({
 
 test('a forgotten password is mended in the browser', async ({ page, application }) => {
   await toLogIn(page)
-  await page.getByLabel('E-mail').fill(PAYING.email)
+  await page.getByLabel('Email').fill(PAYING.email)
   await page.getByRole('button', { name: 'Forgot it?' }).click()
   await page.getByRole('button', { name: 'Send the link' }).click()
   await expect(page.getByText('Make your new password in your browser')).toBeVisible()

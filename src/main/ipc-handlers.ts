@@ -15,7 +15,7 @@ import type { createNotifications } from './notifications.ts'
 import type { createRequestProxy } from './request-proxy.ts'
 
 export const IPC_REFUSED = 'Only the application window may do this.'
-export const EMAIL_INPUT_INVALID = 'Enter an e-mail address and try again.'
+export const EMAIL_INPUT_INVALID = 'Enter an email address and try again.'
 export const ACTIVITY_ID_REQUIRED = 'A subscription needs an id.'
 
 export interface IpcDeps {

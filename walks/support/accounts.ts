@@ -47,7 +47,7 @@ export async function signInAndWatch(page: Page, who = PAYING) {
 
 /** Fills in the log-in that the window shows. */
 export async function logIn(page: Page, { email, password } = PAYING) {
-  await page.getByLabel('E-mail').fill(email)
+  await page.getByLabel('Email').fill(email)
   await page.getByLabel('Password', { exact: true }).fill(password)
   await page.getByRole('button', { name: 'Log in' }).click()
 }

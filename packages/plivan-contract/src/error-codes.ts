@@ -18,7 +18,7 @@ export const ERROR_CODES = [
   // The allowance of the current window is spent; asking again at once only uses up more of it.
   'RATE_LIMITED',
 
-  // Sign-in by e-mail
+  // Sign-in by email
   'SIGN_IN_CODE_INVALID',
   'SIGN_IN_LINK_PENDING',
   // Sent by older servers in place of SIGN_IN_NO_ACCOUNT.

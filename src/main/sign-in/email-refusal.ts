@@ -17,13 +17,13 @@ const [NAME, EMAIL, PASSWORD] = [{ field: 'name' }, { field: 'email' }, { field:
 /** What the maker objects to in the operator's input, by its reason. */
 const INPUT_REFUSALS = new Map<string | null, Row>(
   Object.entries({
-    INVALID_EMAIL: ['VALIDATION', 400, 'This does not look like an e-mail address.', EMAIL],
+    INVALID_EMAIL: ['VALIDATION', 400, 'This does not look like an email address.', EMAIL],
     INVALID_NAME: ['VALIDATION', 400, 'Enter your name as people know you.', NAME],
-    EMAIL_CODE_INVALID: ['SIGN_IN_CODE_INVALID', 400, 'This code is not right. Check the e-mail.'],
+    EMAIL_CODE_INVALID: ['SIGN_IN_CODE_INVALID', 400, 'This code is not right. Check the email.'],
     EMAIL_LINK_PENDING: [
       'SIGN_IN_LINK_PENDING',
       409,
-      'Open the link in the e-mail first, or type the code from it.',
+      'Open the link in the email first, or type the code from it.',
     ],
     NO_ACCOUNT: noAccount(),
     // An older maker service says this where a newer one says NO_ACCOUNT.

@@ -28,7 +28,7 @@ export const ShopifyConnectionSchema = z.object({
   lastVerifiedAt: z.string().nullish(),
 })
 
-/** The installation that sends the shop's e-mails and text messages. */
+/** The installation that sends the shop's emails and text messages. */
 export const EmailSmsConnectionSchema = z.object({
   status: z
     .enum(['connected', 'installed_no_events', 'not_installed', 'unknown'])

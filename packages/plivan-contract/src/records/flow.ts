@@ -6,7 +6,7 @@ export const FLOW_STATUSES = ['draft', 'live', 'off'] as const
 export const FLOW_CHANNELS = ['email', 'sms', 'ads'] as const
 export const WAIT_UNITS = ['hours', 'days', 'minutes'] as const
 
-/** The longest texts of a message, in characters. An e-mail may have many paragraphs. */
+/** The longest texts of a message, in characters. An email may have many paragraphs. */
 export const FLOW_STEP_TITLE_MAX = 200
 export const FLOW_STEP_CTA_MAX = 40
 export const FLOW_STEP_PARAGRAPH_MAX = 2000
@@ -208,7 +208,7 @@ export const FlowSendsSchema = z.object({
 
 export const FlowTestSchema = z.object({
   channel: z.enum(['email', 'sms']),
-  /** A phone; the server picks the address of an e-mail. */
+  /** A phone; the server picks the address of an email. */
   to: z.string().optional(),
 })
 export const FlowTestAnswerSchema = z.object({

@@ -151,7 +151,7 @@ export function passwordProblem(password: string): [string, string] | undefined 
 }
 
 export function checkAddress(email: string) {
-  if (!isAddress(email)) refuseInput('INVALID_EMAIL', 'This is not an e-mail address.')
+  if (!isAddress(email)) refuseInput('INVALID_EMAIL', 'This is not an email address.')
   if (isBusy(email)) {
     refuseSignIn('Too many attempts. Wait a minute and try again.', { code: 'RATE_LIMITED' })
   }

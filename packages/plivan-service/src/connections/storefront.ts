@@ -22,7 +22,7 @@ const SHOWN_SHARE = 0.66
 export const storefrontOf = (store: Store, id: string): StorefrontSettings =>
   store.get('storefronts', id) ?? { id, formEnabled: true, hosts: [], rotations: 0 }
 
-/** Plays the script that collects e-mail addresses on the shop's website. */
+/** Plays the script that collects email addresses on the shop's website. */
 export function storefrontRoutes(service: Service): ServiceModule['routes'] {
   const { store, secrets, now } = service
 

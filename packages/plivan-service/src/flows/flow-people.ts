@@ -8,7 +8,7 @@ export interface Signup extends Pick<Person, 'id' | 'email' | 'phone'> {
   organizationId: string
 }
 
-/** An address to which somebody wants no more messages. An e-mail's ends the texts too. */
+/** An address to which somebody wants no more messages. An email's ends the texts too. */
 export interface Leaving {
   id: string
   organizationId: string

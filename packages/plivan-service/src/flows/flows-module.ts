@@ -34,7 +34,7 @@ import { answerOf, changed, type FlowRecord } from './stored-flow.ts'
 const SHOPS = ['company@fernandember.example', 'paying@mail.example']
 const DAY_MS = 24 * 60 * 60_000
 
-/** Follows up on people who left the shop, by e-mail, by text and with ads. */
+/** Follows up on people who left the shop, by email, by text and with ads. */
 export function createFlowsModule(service: Service): ServiceModule {
   const { store, now } = service
   const approvals = createApprovals(service)

@@ -206,7 +206,7 @@ test('a test reaches the operator, and the sender may only record', async () => 
   expect(results.total).toMatchObject({ recovered: 0, reached: 0 })
 })
 
-test('events are found page by page, and an e-mail is written anew each time', async () => {
+test('events are found page by page, and an email is written anew each time', async () => {
   const shop = await openShop()
   const events = (query: string) =>
     shop.get(PanelEventsSchema, `/api/panel/events?projectId=fern-and-ember&limit=25${query}`)

@@ -54,7 +54,7 @@ const LETTERS: { about: RegExp; letters: [subject: string, ...paragraphs: string
   },
 ]
 
-/** Rewrites follow-up e-mails. Whoever asks again gets another one. */
+/** Rewrites follow-up emails. Whoever asks again gets another one. */
 export function createRewriter() {
   let asked = 0
   return function answerQuestion({ message }: AskedQuestion): AskAnswer | undefined {

@@ -117,7 +117,7 @@ const forgotPage = (email: string, error?: string) =>
       <h1>Forgot your password?</h1>
       <p class="lead">We send you a link with which you choose a new one.</p>
       <form method="post" action="/forgot-password">
-        <label for="email">E-mail</label>
+        <label for="email">Email</label>
         <input
           id="email"
           name="email"

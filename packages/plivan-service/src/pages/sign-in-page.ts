@@ -129,8 +129,8 @@ const chooseStep = (back: WayBack, email = '', error?: string) =>
           name="email"
           type="email"
           value="${email}"
-          placeholder="Another e-mail address"
-          aria-label="E-mail address"
+          placeholder="Another email address"
+          aria-label="Email address"
           autocomplete="email"
           required
         />

@@ -57,7 +57,7 @@ export function createSessionModule(service: Service): ServiceModule {
       },
       'GET /auth/email/kind'({ query }) {
         const { email } = query(z.object({ email: z.string() }))
-        if (!isAddress(email)) refuse('VALIDATION', 'This is not an e-mail address.')
+        if (!isAddress(email)) refuse('VALIDATION', 'This is not an email address.')
         return { kind: addressKind(email) }
       },
     },

@@ -27,7 +27,7 @@ export function startWorkEmail(service: Service, account: Account, typed: string
   const { store, secrets, now } = service
   const email = addressKey(typed)
   if (!isAddress(email)) {
-    refuse('VALIDATION', 'This is not an e-mail address.', { field: 'email' })
+    refuse('VALIDATION', 'This is not an email address.', { field: 'email' })
   }
   if (isBusy(email)) refuse('RATE_LIMITED', 'Too many codes. Wait a minute and try again.')
   if (addressKind(email) === 'personal') {

@@ -88,7 +88,7 @@ function addMember(
   { name, email: typed }: Form,
 ) {
   const email = addressKey(typed)
-  if (!name.trim() || !isAddress(email)) return 'A new person needs a name and an e-mail address.'
+  if (!name.trim() || !isAddress(email)) return 'A new person needs a name and an email address.'
   if (findAccount(store, email)) return 'Somebody has this address already.'
   if (seats !== null && membersOf(store, organizationId).length >= seats) {
     return 'All seats are taken.'
@@ -130,7 +130,7 @@ const addLetter = (problem?: string) =>
     <p>They sign in with a code that is mailed to them.</p>
     <div class="row" style="margin-top: 16px">
       <input name="name" placeholder="Name" aria-label="Name" required />
-      <input name="email" type="email" placeholder="E-mail" aria-label="E-mail" required />
+      <input name="email" type="email" placeholder="Email" aria-label="Email" required />
       <button name="act" value="add">Add</button>
     </div>
     ${errorLine(problem)}

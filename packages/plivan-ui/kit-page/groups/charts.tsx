@@ -121,7 +121,7 @@ const MINI: Record<string, MiniChartData> = {
 const SOURCES: [icon: IconName, label: string, sales: number, orders: number][] = [
   ['meta', 'Meta ads', 9460, 184],
   ['search', 'Search', 4120, 81],
-  ['mail', 'E-mail', 2890, 62],
+  ['mail', 'Email', 2890, 62],
   ['link', 'Direct', 1770, 35],
 ]
 

@@ -40,7 +40,7 @@ export const AUTH_COPY = {
   or: 'or',
   google: 'Continue with Google',
   step: (index: number, total: number) => `${index} of ${total}`,
-  notConfigured: 'This server cannot send e-mails yet. Continue with Google instead.',
+  notConfigured: 'This server cannot send emails yet. Continue with Google instead.',
   unreachable: 'We cannot reach Zorvel right now. Check your connection and try again.',
 
   googleWaiting: {
@@ -65,9 +65,9 @@ export const AUTH_COPY = {
   email: {
     title: (firstName: string) => `Nice to meet you, ${firstName}`,
     body: 'Where should we send your sign-in code?',
-    label: 'E-mail',
+    label: 'Email',
     placeholder: 'you@yourshop.com',
-    error: 'Type a whole e-mail address, such as you@yourshop.com.',
+    error: 'Type a whole email address, such as you@yourshop.com.',
     company: { after: ' signs in with a code, no password needed.' },
     legal: {
       before: 'By going on you accept the ',
@@ -80,17 +80,17 @@ export const AUTH_COPY = {
   login: {
     title: 'Welcome back',
     body: 'Log in to go on where you stopped.',
-    bodyCompany: 'We send a sign-in code to your work e-mail.',
+    bodyCompany: 'We send a sign-in code to your work email.',
     forgot: 'Forgot it?',
     next: 'Log in',
     sendCode: 'Send a code',
     noAccount: { before: 'There is no account for ', after: ' yet.' },
     createMyAccount: 'Make one',
-    accountExists: 'You have an account with this e-mail. Log in here.',
-    wrong: 'That password does not fit this e-mail. Try again, or ask for a new one.',
+    accountExists: 'You have an account with this email. Log in here.',
+    wrong: 'That password does not fit this email. Try again, or ask for a new one.',
     noPassword: 'This account has no password yet. Press “Forgot it?” to make one.',
     noPasswordGoogle: 'This account signs in with Google. Use the button above.',
-    noPasswordCompany: 'A work e-mail needs no password. Log in with a code instead.',
+    noPasswordCompany: 'A work email needs no password. Log in with a code instead.',
   },
   password: {
     create: 'Make a password',
@@ -106,7 +106,7 @@ export const AUTH_COPY = {
   },
   forgot: {
     title: 'Get a new password',
-    body: 'Tell us your e-mail, and we send you a link.',
+    body: 'Tell us your email, and we send you a link.',
     next: 'Send the link',
     desktop: 'Make your new password in your browser',
     desktopNote: 'Then log in here with it.',
@@ -133,7 +133,7 @@ export const AUTH_COPY = {
     resent: (address: string) => `A new code is on its way to ${address}`,
     openedLead: 'Opened the link in the mail?',
     opened: 'Go on',
-    wrongEmail: 'Wrong e-mail?',
+    wrongEmail: 'Wrong email?',
     change: 'Change it',
     codeWrong: (left: number | null) =>
       left === null
@@ -154,9 +154,9 @@ export const AUTH_COPY = {
     group: 'Who the account is for',
     me: { title: 'Just me', body: 'You make and publish the ads yourself.' },
     company: { title: 'My company', body: 'Your team shares brands, chats and the Library.' },
-    workEmail: 'Work e-mail',
+    workEmail: 'Work email',
     workEmailPlaceholder: 'you@company.com',
-    workEmailError: 'Type the e-mail you have at your company, not a personal or shared one.',
+    workEmailError: 'Type the email you have at your company, not a personal or shared one.',
     loading: 'Looking up your account…',
     retry: 'Try again',
     signedIn: { before: 'You are signed in as ', after: '. ' },
@@ -194,7 +194,7 @@ export const AUTH_COPY = {
     joined: (company: string) => `You joined ${company}`,
     setUp: 'Your company is set up',
     title: (company: string) => `${company} is ready`,
-    body: (domain: string) => `Everybody with an e-mail at ${domain} can join you.`,
+    body: (domain: string) => `Everybody with an email at ${domain} can join you.`,
     next: 'Start',
   },
 

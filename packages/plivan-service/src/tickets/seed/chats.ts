@@ -196,7 +196,7 @@ export const SHOP_CHATS: SeedChat[] = [
   },
   {
     title: 'Wide pictures for the newsletter',
-    request: 'Two pictures of the Stone teapot and the Dinner tapers, wide enough for an e-mail.',
+    request: 'Two pictures of the Stone teapot and the Dinner tapers, wide enough for an email.',
     state: 'done',
     minutesAgo: 40.8 * DAY,
   },

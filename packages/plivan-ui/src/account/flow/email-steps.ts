@@ -11,7 +11,7 @@ import { NO_ERROR, type SignInState, type SignInStore } from './sign-in-state.ts
 import { signedIn } from './signed-in.ts'
 import { whileHere } from './while-here.ts'
 
-/** Signing up and logging in with an e-mail address. */
+/** Signing up and logging in with an email address. */
 export function createEmailSteps(store: SignInStore) {
   const { getState, setState } = store
   const { send, ...emailCode } = createEmailCode(store)

@@ -46,8 +46,8 @@ beforeEach(() => {
 test.each<[string, GateWindow, string]>([
   ['the first window', { windowKey: 'sign-in' }, 'Your name'],
   ['the log-in', { windowKey: 'log-in' }, 'Password'],
-  ['a forgotten password', { windowKey: 'log-in', step: 'forgot' }, 'E-mail'],
-  ['whom the account is for', { windowKey: 'start', step: 'you' }, 'Work e-mail'],
+  ['a forgotten password', { windowKey: 'log-in', step: 'forgot' }, 'Email'],
+  ['whom the account is for', { windowKey: 'start', step: 'you' }, 'Work email'],
   ['what the ads are for', { windowKey: 'start', step: 'what' }, 'Beauty and care'],
   ['where the shop is', { windowKey: 'start', step: 'link' }, 'Website'],
 ])('%s has no accessibility violation', async (_, window, label) => {
@@ -66,7 +66,7 @@ test('a short password is refused beside its field, which keeps the focus', asyn
   await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')
   await page.getByRole('button', { name: 'Next' }).click()
-  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await page.getByLabelText('Email').fill('ada@mail.example')
   const password = page.getByLabelText('Make a password')
   await password.fill('short')
   await page.getByRole('button', { name: 'Next' }).click()
@@ -103,7 +103,7 @@ test('a reload leads back to the code that was sent, until the person leaves tha
   const first = await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')
   await page.getByRole('button', { name: 'Next' }).click()
-  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await page.getByLabelText('Email').fill('ada@mail.example')
   await page.getByLabelText('Make a password').fill('ferns-and-embers')
   expect(await violationsOf(first.container)).toEqual([])
   await page.getByRole('button', { name: 'Next' }).click()
@@ -116,7 +116,7 @@ test('a reload leads back to the code that was sent, until the person leaves tha
   await page.getByRole('button', { name: 'Send again' }).click()
   await expect.element(page.getByRole('button', { name: /Again in/ })).toBeDisabled()
   await page.getByRole('button', { name: 'Change it' }).click()
-  await expect.element(page.getByLabelText('E-mail')).toBeVisible()
+  await expect.element(page.getByLabelText('Email')).toBeVisible()
   await second.unmount()
   await show({ windowKey: 'sign-in' })
   await expect.element(page.getByLabelText('Digit 1 of 6')).not.toBeInTheDocument()
@@ -128,7 +128,7 @@ test('a password field that appears after “Next” takes the focus and shows n
   await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')
   await page.getByRole('button', { name: 'Next' }).click()
-  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await page.getByLabelText('Email').fill('ada@mail.example')
   await userEvent.keyboard('{Enter}')
   kind.resolve(answer({ kind: 'personal' }))
   await expect.element(page.getByLabelText('Make a password')).toHaveFocus()
@@ -145,7 +145,7 @@ test.each<[string, () => Promise<void>]>([
   await show({ windowKey: 'sign-in' })
   await page.getByLabelText('Your name').fill('Ada')
   await press()
-  await expect.element(page.getByLabelText('E-mail')).toBeVisible()
+  await expect.element(page.getByLabelText('Email')).toBeVisible()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
 })
 
@@ -163,9 +163,9 @@ test('a reset link that was given up leaves the address', async () => {
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/forgot-password')
 })
 
-test('Enter in the e-mail field moves the focus to the empty password field', async () => {
+test('Enter in the email field moves the focus to the empty password field', async () => {
   await show({ windowKey: 'log-in' })
-  await page.getByLabelText('E-mail').fill('ada@mail.example')
+  await page.getByLabelText('Email').fill('ada@mail.example')
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })

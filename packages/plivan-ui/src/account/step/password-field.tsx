@@ -73,7 +73,7 @@ export function PasswordField({
           aria-describedby={lineId}
         />
       </InputGroup>
-      {/* Behind the field, so that Tab leads from the e-mail to the password. */}
+      {/* Behind the field, so that Tab leads from the email to the password. */}
       <div className="absolute top-0 right-0 text-13">{labelExtra}</div>
       <div id={lineId}>
         {error ? (

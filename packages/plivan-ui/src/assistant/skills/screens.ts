@@ -67,7 +67,7 @@ const screensOf = (platform: Platform): Screen[] => [
   {
     id: 'account',
     name: inSettings('Account'),
-    text: 'Change the name, e-mail address, logo or password, or delete the account.',
+    text: 'Change the name, email address, logo or password, or delete the account.',
     route: ROUTES.settingsAccount,
   },
   {

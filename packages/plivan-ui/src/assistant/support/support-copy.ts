@@ -9,7 +9,7 @@ export const SUPPORT_COPY = {
   contact: 'Write to our team',
   bell: 'Our team answered you',
   answered: { toast: 'Our team answered you', open: 'Read it' },
-  yourEmail: 'your e-mail address',
+  yourEmail: 'your email address',
   home: {
     ask: { title: 'Ask the assistant', sub: 'Knows your ads, answers at once' },
     write: { title: 'Write to our team', sub: 'People, within a working day' },

@@ -11,7 +11,7 @@ interface SalesSource {
 /** Marketing that can sell, in the order in which Data and Home list it. */
 export const mockSources: readonly SalesSource[] = [
   { id: 'ads', name: 'Meta ads', ico: 'meta', route: '#data' },
-  { id: 'flows', name: 'E-mail and SMS flows', ico: 'mail', route: '#retargeting' },
+  { id: 'flows', name: 'Email and SMS flows', ico: 'mail', route: '#retargeting' },
   { id: 'google', name: 'Google ads', ico: 'search', route: '#settings/integrations' },
   { id: 'tiktok', name: 'TikTok ads', ico: 'video', route: '#settings/integrations' },
 ]

@@ -26,7 +26,7 @@ interface EmailPanelProps {
   index: number
 }
 
-/** The e-mail as it arrives, with the ways to change it. */
+/** The email as it arrives, with the ways to change it. */
 export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   const { sendTest } = useTestSend(flow)
   const { draft, writing, rewrite, forget } = useRewrite(step)
@@ -116,7 +116,7 @@ export function EmailPanel({ flow, step, index }: EmailPanelProps) {
   )
 }
 
-/** Has the assistant write the e-mail anew. The stored one stays as it is. */
+/** Has the assistant write the email anew. The stored one stays as it is. */
 function useRewrite({ title, body, cta }: StepOf<'email'>) {
   const isRunning = useRef(false)
   const [writing, setWriting] = useState(false)

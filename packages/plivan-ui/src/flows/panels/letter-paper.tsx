@@ -13,7 +13,7 @@ interface LetterPaperProps {
   art: ArtName
 }
 
-/** An e-mail as it arrives: on paper, whatever the appearance of the window. */
+/** An email as it arrives: on paper, whatever the appearance of the window. */
 export function LetterPaper({ title, body, cta, art }: LetterPaperProps) {
   const { shop, logoUrl } = useSite()
   return (

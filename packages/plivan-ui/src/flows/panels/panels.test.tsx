@@ -123,7 +123,7 @@ test('turning a flow on stores the words in its open editors first', async () =>
   expect(written).toMatchObject([{ steps: [{}, {}, { title: 'Better' }, {}] }, { status: 'live' }])
 })
 
-test('a refused e-mail stays in its editor, and a rewritten one needs a press to be taken', async () => {
+test('a refused email stays in its editor, and a rewritten one needs a press to be taken', async () => {
   await show(2)
   await page.getByRole('button', { name: 'Rewrite' }).click()
   await page.getByRole('radio', { name: 'Yours' }).click()

@@ -49,7 +49,7 @@ export function activityRowOf(send: FlowSend, { now, recording, flow }: RowOptio
   }
 }
 
-/** "Email 2": the second e-mail of its flow. */
+/** "Email 2": the second email of its flow. */
 function stepLine({ channel, stepIndex }: FlowSend, flow?: PageFlow) {
   if (channel === 'sms') return COPY.step.sms
   const before = flow?.steps.slice(0, (stepIndex ?? 0) + 1) ?? []

@@ -42,7 +42,7 @@ export const paragraphsOf = (text: string) =>
 
 const SUBJECT = /^\s*\**\s*subject\s*\**\s*:\s*\**(.*?)\**\s*$/i
 
-/** An e-mail as the assistant writes it: its subject in the first line, if it has one. */
+/** An email as the assistant writes it: its subject in the first line, if it has one. */
 export function draftOfAnswer(text: string) {
   const [first = '', ...rest] = text.replaceAll('\r\n', '\n').trim().split('\n')
   const subject = SUBJECT.exec(first)?.[1]?.trim()

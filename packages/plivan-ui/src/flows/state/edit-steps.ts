@@ -76,7 +76,7 @@ export async function setWait(flowId: string, index: number, amount: number, uni
   })
 }
 
-/** Changes the words of an e-mail or a text message, unless somebody has changed those of `from`. */
+/** Changes the words of an email or a text message, unless somebody has changed those of `from`. */
 export async function setStepText(flowId: string, index: number, patch: TextPatch, from?: string) {
   const flow = flowNow(flowId)
   const step = flow?.steps[index]

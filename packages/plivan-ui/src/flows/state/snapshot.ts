@@ -137,7 +137,7 @@ function signupFigures(): SignupFigures {
   }
 }
 
-/** Who may be written to. The people of the welcome flow are those who agreed to e-mails. */
+/** Who may be written to. The people of the welcome flow are those who agreed to emails. */
 function subscribersNow(): Pick<RetargetingSnapshot, 'subscribers' | 'people'> {
   const { connections, status, error } = useConnectionsStore.getState()
   const { subscribers = null, emailOptIns = null, smsOptIns = null } = connections?.emailSms ?? {}

@@ -12,7 +12,7 @@ import { carriedIndex, ensureStored, flowNow } from './write-flow.ts'
 const COPY = RETARGETING_COPY
 const { run } = createOneAtATime()
 
-/** Sends one message to the operator: an e-mail to their address, a text to the given phone. */
+/** Sends one message to the operator: an email to their address, a text to the given phone. */
 export async function testSend(
   flowId: string,
   index: number,

@@ -45,7 +45,7 @@ export function seedCalendar(now: Date): CalendarSeed {
 }
 
 /**
- * The e-mail for the gift season goes out a week after the next best time, or at that time, as long
+ * The email for the gift season goes out a week after the next best time, or at that time, as long
  * as the day is in this month. Otherwise it stands on the month's last Tuesday.
  */
 function giftSeasonEmail(now: Date): Pick<CalendarItem, 'd' | 'status'> {

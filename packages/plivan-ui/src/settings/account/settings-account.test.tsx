@@ -50,7 +50,7 @@ test('a new name stays when the new address is refused', async () => {
   answers['POST /api/account/email'] = () =>
     answer({ error: { code: 'EMAIL_TAKEN', message: 'Taken', details: { field: 'email' } } }, 409)
   await renderAt('/', <SettingsAccount />)
-  const address = page.getByLabelText('E-mail')
+  const address = page.getByLabelText('Email')
   await page.getByLabelText('Name').fill(' Ada L. ')
   await address.fill('bo@shop.example')
   await page.getByRole('button', { name: 'Save' }).click()

@@ -37,7 +37,7 @@ test.each([
   expect(lineOf('meta', { meta: { manageUrl: '', ...meta } })).toContain(words)
 })
 
-test('e-mail is installed on the website, and only companies have it', () => {
+test('email is installed on the website, and only companies have it', () => {
   const emailSms = {
     status: 'installed_no_events',
     subscribers: 12,

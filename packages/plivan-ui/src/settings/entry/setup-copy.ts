@@ -15,7 +15,7 @@ export const CONNECTION_COPY = {
     synced: (ago: string) => `Synced ${ago}`,
   },
   email: {
-    name: 'E-mail and SMS',
+    name: 'Email and SMS',
     letter: 'E',
     sub: 'Write to your customers',
     notSetUp: 'Not on your website yet',

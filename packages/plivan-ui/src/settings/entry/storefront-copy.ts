@@ -1,7 +1,7 @@
 /** The sign-up form on the shop's website, and the line that brings it there. */
 export const STOREFRONT_COPY = {
   title: 'Put the sign-up form on your website',
-  sub: 'It collects the e-mail addresses and phone numbers of your visitors.',
+  sub: 'It collects the email addresses and phone numbers of your visitors.',
   how: 'Paste this line into your website, before the end of its head.',
   line: 'The line for your website',
   noLine: 'There is no line for your website yet. Make a new key to get one.',

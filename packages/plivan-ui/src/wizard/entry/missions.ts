@@ -17,9 +17,9 @@ export interface MissionContext {
 export interface MissionPreset extends MissionContext {
   from?: 'calendar' | 'home'
   purpose?: string
-  /** The id of the occasion that an e-mail is for. */
+  /** The id of the occasion that an email is for. */
   tentpole?: string
-  /** The day that an e-mail is planned on, as "2026-11-12". */
+  /** The day that an email is planned on, as "2026-11-12". */
   date?: string
   audience?: string
   /** The step to open at, counted from 1. */

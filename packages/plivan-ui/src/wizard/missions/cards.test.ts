@@ -61,7 +61,7 @@ test.each([
     { purpose: 'Spam', audience: 'Customers' },
     'Back in stock / Customers / Right away',
   ],
-])('an e-mail from %s', (_, preset, opening) => {
+])('an email from %s', (_, preset, opening) => {
   const { purpose, audience, when } = openingEmail(NOW, preset)
   expect([purpose, audience, when].join(' / ')).toBe(opening)
 })
@@ -73,7 +73,7 @@ test('a picked day stands first, once', () => {
   expect(values('Right away')).toHaveLength(3)
 })
 
-test('an e-mail for an occasion speaks of it', () => {
+test('an email for an occasion speaks of it', () => {
   const options = { brand: 'Fern & Ember', tentpole: ' Black Friday ' }
   expect(emailDraft('Launch', options).subject).toBe('Black Friday at Fern & Ember')
   expect(emailDraft('Sale', options).subject).toBe(emailDraft('Sale').subject)

@@ -54,11 +54,11 @@ const DRAFTS: Partial<Record<string, Written>> = {
 interface DraftOptions {
   /** The shop's name. */
   brand?: string
-  /** The name of the occasion that the e-mail is for. */
+  /** The name of the occasion that the email is for. */
   tentpole?: string
 }
 
-/** The e-mail that is proposed for a purpose. */
+/** The email that is proposed for a purpose. */
 export function emailDraft(purpose: string, { brand, tentpole }: DraftOptions = {}): EmailDraft {
   const occasion = purpose === 'Launch' && tentpole?.trim()
   const written = occasion ? forOccasion(occasion, brand) : (DRAFTS[purpose] ?? BACK_IN_STOCK)

@@ -28,7 +28,7 @@ import { Letter } from './letter.tsx'
 
 const { email: COPY, frame: FRAME } = missionsCopy
 
-/** Plans one e-mail to the shop's customers. */
+/** Plans one email to the shop's customers. */
 export function EmailMission({ preset, onClose, onFinish }: MissionViewProps) {
   const { now, tentpoles } = useAdapterSnapshot(useAdapter('calendar'))
   const organization = useOrganization()

@@ -28,7 +28,7 @@ export interface EmailState {
   when: string
 }
 
-/** When the e-mail can go out. A day that was picked before stands first. */
+/** When the email can go out. A day that was picked before stands first. */
 export function emailSlots(now: Date, picked?: string): Slot[] {
   const { tuesday, thursday } = nextSendDays(now)
   const slots = [

@@ -2,7 +2,7 @@ import { buttonVariants } from '../../../kit/buttons/button.tsx'
 import { Art } from '../frame/art.tsx'
 import type { EmailDraft } from './email-draft.ts'
 
-/** The e-mail as it arrives. */
+/** The email as it arrives. */
 export const Letter = ({ draft: { subject, body, cta, art } }: { draft: EmailDraft }) => (
   <article
     aria-label={subject}
