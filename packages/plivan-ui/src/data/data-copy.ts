@@ -143,7 +143,7 @@ export const DATA_COPY = {
     status: { active: 'Active', learning: 'Learning', paused: 'Paused' },
     none: 'No campaign has run in these days.',
     /** In the columns of the shop's own orders, when they are not known. */
-    unknown: '–',
+    unknown: '-',
   },
 
   pulse: {

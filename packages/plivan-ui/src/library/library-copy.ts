@@ -135,7 +135,7 @@ export const LIBRARY_COPY = {
       frames: 'See frames',
       review: (noun: string) => `See ${noun.toLowerCase()}`,
     },
-    caption: { answer: 'needs an answer', yes: 'needs your yes', go: 'needs your go' },
+    caption: { answer: 'Needs an answer', yes: 'Needs your yes', go: 'Needs your go' },
   },
 
   filters: {

@@ -57,7 +57,7 @@ export const PRODUCT_ADS_COPY = {
     followed: 'Ads we follow',
     actions: 'Actions',
   },
-  none: '–',
+  none: '-',
   productLink: (title: string) => `Open the page of ${title}`,
   progress: (done: number, of: number) => `${done} of ${of}`,
   ours: 'yours',

@@ -121,7 +121,7 @@ test('the real columns count the shop’s own orders, and say when nobody knows 
     realRoas: '2.50x',
     realCpa: '$20.00',
   })
-  expect(cells({ available: false })).toMatchObject({ roas: '4.00x', realRoas: '–', realCpa: '–' })
+  expect(cells({ available: false })).toMatchObject({ roas: '4.00x', realRoas: '-', realCpa: '-' })
 })
 
 test('what flows sold in another currency is shown and not added', () => {

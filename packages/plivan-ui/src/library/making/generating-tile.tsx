@@ -84,7 +84,7 @@ export function LibraryGeneratingTile({
         )
       }
       title={<ChatLink to={to}>{name}</ChatLink>}
-      line={[COPY.from[job.source], wait?.caption].filter(Boolean).join(' · ')}
+      line={[wait?.caption, COPY.from[job.source]].filter(Boolean).join(' · ')}
       {...leftOut(faint)}
     />
   )

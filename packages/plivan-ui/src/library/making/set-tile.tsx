@@ -76,7 +76,7 @@ export function SetTile({ set, ratio, faint, calls, onFrameSize }: SetTileProps)
         </MediaButton>
       }
       title={<ChatLink to={to}>{name}</ChatLink>}
-      line={[set.video && making.of(set.video.position, set.video.of), waiting.caption.yes]
+      line={[waiting.caption.yes, set.video && making.of(set.video.position, set.video.of)]
         .filter(Boolean)
         .join(' · ')}
       {...leftOut(faint)}
