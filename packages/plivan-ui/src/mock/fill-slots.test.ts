@@ -17,6 +17,9 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
 
   const outside = expect.objectContaining({ message: expect.stringContaining('sample shop') })
   await expect(api.meta.setBudget({ id: 'c', dailyBudget: 5 })).rejects.toEqual(outside)
+  // The same sales as on the Data page, not those of the real account.
+  const { totals, previous } = await api.meta.overview()
+  expect(totals?.purchaseValue).toBeGreaterThan(previous?.purchaseValue ?? Infinity)
   expect(asked).toEqual([])
 
   // The website is the shop's own until its follow-ups are a sample too.

@@ -1,5 +1,5 @@
 import { type Adapters, setAdapters } from '../core/adapters/registry.ts'
-import { keepUnchanged } from '../core/api/request.ts'
+import { keepApart } from '../core/api/request.ts'
 import { onSignOut } from '../core/sign-out.ts'
 import { mockNow } from '../data/entry/page-clock.ts'
 import { createMockApprovalsAdapter, useApprovalsStore } from './autonomy/approvals.ts'
@@ -9,6 +9,7 @@ import { createMockCalendarAdapter, useCalendarStore } from './calendar/mock-cal
 import { useCampaignsStore } from './campaigns/campaigns-store.ts'
 import { createMockCampaignsAdapter } from './campaigns/mock-campaigns.ts'
 import { createMockCreditsAdapter } from './credits/mock-credits.ts'
+import { accountAnswers } from './data/account-answers.ts'
 import { useDataBoardStore } from './data/data-board.ts'
 import { createMockAdsDataAdapter } from './data/mock-ads-data.ts'
 import { createMockHomeMetricsAdapter } from './home/mock-home-metrics.ts'
@@ -67,7 +68,10 @@ export function fillSlots(features: readonly string[]) {
   const wanted = Object.entries(defaults()).filter(
     ([slot]) => named.includes('all') || named.includes(slot),
   )
-  keepUnchanged(wanted.flatMap(([slot]) => AREAS[slot] ?? []))
+  keepApart(
+    wanted.flatMap(([slot]) => AREAS[slot] ?? []),
+    wanted.some(([slot]) => slot === 'adsData') ? accountAnswers : {},
+  )
   setAdapters(Object.fromEntries(wanted))
   onSignOut(resetMockStores)
 }

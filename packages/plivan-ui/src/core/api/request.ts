@@ -64,8 +64,15 @@ export async function orLook<Value>(
 
 /** Where routes begin that change what a sample replaces on the pages. */
 let replaced: readonly string[] = []
-export const keepUnchanged = (areas: readonly string[]) => {
+/** What the sample tells in the place of the server, by the route's name. */
+let answers: SampleAnswers = {}
+
+export type SampleAnswers = Readonly<Record<string, () => unknown>>
+
+/** Keeps the server's data out of a sample: those areas do not change, and these reads answer here. */
+export const keepApart = (areas: readonly string[], own: SampleAnswers) => {
   replaced = areas
+  answers = own
 }
 
 const SAMPLE_ONLY = 'This is the sample shop, so nothing outside it changes.'
@@ -80,6 +87,8 @@ function send(
     signal,
   }: Sent & { params?: Record<string, string | number> } = {},
 ) {
+  const own = answers[name]
+  if (own) return Promise.resolve(own())
   const [method = '', template = ''] = name.split(' ')
   const path = fillSegments(template, params) + queryString(query)
   // A question may be posted too.

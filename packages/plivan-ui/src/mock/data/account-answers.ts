@@ -1,0 +1,52 @@
+import type { Insights, InsightsReply, MetaOverview } from '@plivan/contract/records/insights.ts'
+import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
+import type { SampleAnswers } from '../../core/api/request.ts'
+import { mockNow } from '../../data/entry/page-clock.ts'
+import { addDays } from '../../data/figures/account-clock.ts'
+import { EMPTY_METRICS, emptyInsights } from '../../data/figures/empty-insights.ts'
+import { useCampaignsStore } from '../campaigns/campaigns-store.ts'
+import { salesPerDay } from '../figures/windows.ts'
+import { mockBoards } from './canned-answers.ts'
+import { CHANGES } from './changes.ts'
+import { totalsForRange } from './totals.ts'
+
+/** The last seven days, in the same figures as on the Data page. */
+function weekTotals() {
+  const filters = { range: '7', attribution: '7d' } as const
+  const totals = totalsForRange(useCampaignsStore.getState().ads, filters, mockNow())
+  const previous: MetaMetrics = {
+    ...EMPTY_METRICS,
+    spend: totals.spend / (1 + CHANGES.spend),
+    purchases: Math.round(totals.purchases / (1 + CHANGES.purchases)),
+    purchaseValue: totals.purchaseValue / (1 + CHANGES.sales),
+  }
+  return { totals, previous }
+}
+
+function weekInsights(): Insights {
+  const now = mockNow()
+  const query = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
+  const week = emptyInsights(query, now)
+  const { totals, previous } = weekTotals()
+  const { values } = salesPerDay(now, '7')
+  const sold = values.reduce((sum, value) => sum + value, 0)
+  const byDay = values.map((value, day) => ({
+    at: addDays(week.since, day),
+    metrics: { ...EMPTY_METRICS, purchaseValue: (totals.purchaseValue * value) / sold },
+  }))
+  return { ...week, totals, previous, byDay }
+}
+
+/** What some pages ask the ad account for directly. */
+export const accountAnswers: SampleAnswers = {
+  'GET /api/meta/overview': (): MetaOverview => ({
+    state: 'ready',
+    currency: 'USD',
+    ...weekTotals(),
+  }),
+  'GET /api/meta/insights': weekInsights,
+  'POST /api/meta/ask': (): InsightsReply => {
+    const { text = '', bullets = [] } = mockBoards.answers['Why did sales drop on Sunday?'] ?? {}
+    return { text, bullets: [...bullets] }
+  },
+}
