@@ -1,7 +1,7 @@
 import type { CreditLedgerEntry } from '@plivan/contract/records/credits.ts'
 import { isoDate, monthDay, startOfDay } from '../../lib/dates.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { DAY } from '../../lib/times.ts'
-import { pad2 } from '../../lib/words.ts'
 
 export interface CreditLedgerRow {
   id: string
@@ -27,7 +27,7 @@ export function whenOf(iso: string, now: number) {
   const daysBack = Math.round((startOfDay(new Date(now)).getTime() - day.getTime()) / DAY)
   const words = ['Today', 'Yesterday'][daysBack] ?? monthDay(time)
   return {
-    when: `${words} · ${time.getHours()}:${pad2(time.getMinutes())}`,
+    when: `${words} · ${clockTime(iso)}`,
     whenIso: isoDate(day),
   }
 }

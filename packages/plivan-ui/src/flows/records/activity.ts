@@ -1,8 +1,8 @@
 import type { FlowSend } from '@plivan/contract/records/flow.ts'
 import { usdShort } from '../../lib/figures.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { initialsOf } from '../../lib/initials.ts'
 import { DAY } from '../../lib/times.ts'
-import { pad2 } from '../../lib/words.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import type { PageFlow } from './page-flow.ts'
 
@@ -85,7 +85,7 @@ export function sendResultOf(
 export function activityTimeOf(iso: string, now: number) {
   const time = new Date(iso)
   if (Number.isNaN(time.getTime())) return ''
-  const clock = `${time.getHours()}:${pad2(time.getMinutes())}`
+  const clock = clockTime(iso)
   const day = time.toDateString()
   if (day === new Date(now).toDateString()) return clock
   // Noon is the day before whatever the clock change of the night was.

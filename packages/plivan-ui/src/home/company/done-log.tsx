@@ -6,8 +6,8 @@ import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import { cn } from '../../lib/cn.ts'
 import { monthDay, startOfDay } from '../../lib/dates.ts'
+import { clockTime } from '../../lib/format-time.ts'
 import { MINUTE } from '../../lib/times.ts'
-import { pad2 } from '../../lib/words.ts'
 import type { Autonomy } from '../../suggestions/entry/autonomy.ts'
 import { COMPANY_COPY } from './company-copy.ts'
 import { HOME_CARD_CLASS, HomeSectionHead } from './home-parts.tsx'
@@ -83,7 +83,5 @@ export function timeOf({ at, time }: Pick<Entry, 'at' | 'time'>, now: number) {
   const date = new Date(at ?? '')
   if (Number.isNaN(date.getTime())) return time
   if (now - date.getTime() < JUST_NOW_MS) return COPY.justNow
-  return date < startOfDay(new Date(now))
-    ? monthDay(date)
-    : `${date.getHours()}:${pad2(date.getMinutes())}`
+  return date < startOfDay(new Date(now)) ? monthDay(date) : clockTime(date.getTime())
 }

@@ -1,7 +1,7 @@
+import { clockTime } from '../../lib/format-time.ts'
 import { objectsOf, type SuggestionChange } from '../engine/change.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { clockLabel } from './days.ts'
 import {
   type DoneBy,
   type DoneLogEntry,
@@ -42,7 +42,7 @@ export function entryOf({ rule, kind, by, note, receipt, now }: Done): DoneLogEn
     rule,
     kind,
     ico: DAILY_KIND_ICON[kind],
-    time: by === 'auto' ? clockLabel(now) : SUGGESTIONS_COPY.log.justNow,
+    time: by === 'auto' ? clockTime(now.getTime()) : SUGGESTIONS_COPY.log.justNow,
     text: receipt.title,
     note,
     sub: `${note} · ${receipt.applies}`,

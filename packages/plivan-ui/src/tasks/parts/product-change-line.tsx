@@ -1,7 +1,6 @@
 import type { ProductChange } from '@plivan/contract/records/message.ts'
 import { useProducts } from '../../brands/entry/use-products.ts'
-import { formatDateTime } from '../../lib/format-time.ts'
-import { clockIn } from '../../work/runs/video-overview.ts'
+import { clockTime, formatDateTime } from '../../lib/format-time.ts'
 import { ProductThumb } from './product-thumb.tsx'
 import { ThreadLine } from './thread-card.tsx'
 import { THREAD_COPY } from './thread-copy.ts'
@@ -28,7 +27,7 @@ export function ProductChangeLine({ change, at }: ProductChangeLineProps) {
         {COPY.usesIt}
         {time && (
           <time dateTime={at} title={time} className="text-12 text-ink-4">
-            {clockIn(null).format(new Date(at))}
+            {clockTime(at)}
           </time>
         )}
       </span>
