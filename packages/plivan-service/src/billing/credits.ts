@@ -36,12 +36,6 @@ export const creditsOf = (store: Store, organizationId: string) =>
     store.all('creditEntries').filter((entry) => entry.organizationId === organizationId),
   )
 
-/** What a chat has paid and not got back. First records were never paid for. */
-export const paidFor = (store: Store, chatId: string) =>
-  store
-    .all('creditEntries')
-    .reduce((sum, entry) => (entry.chatId === chatId ? sum - entry.amount : sum), 0)
-
 export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'chatId'>[]) {
   let monthly = 0
   let monthlyLeft = 0

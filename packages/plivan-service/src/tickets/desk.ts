@@ -1,6 +1,6 @@
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
-import { creditsOf, paidFor, spendCredits } from '../billing/credits.ts'
+import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
@@ -9,6 +9,7 @@ import { keepShownProduct } from '../products/shown-once.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
+import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
@@ -16,12 +17,12 @@ import { leftOut } from './life/left-out.ts'
 import { type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
-import { isSuperseded, placeInRound, stoppedJobs } from './life/round.ts'
+import { placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
 import { workOfPlan } from './life/work-of.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
-import { priceOf, priceOfPlan, priceOfRun } from './price.ts'
+import { priceOf, priceOfPlan } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import { isInFlight, isPlanning, freshPlan, type TicketFile, withRun } from './ticket-file.ts'
@@ -64,10 +65,11 @@ export function openDesk(
     if (credits !== 0 && !earlier) spendCredits(change, payerOf(file), credits, files.at())
   }
 
-  /** Returns what was paid for runs that have not made anything, as far as they were paid for. */
-  function refund(chat: TicketFile, runs: TicketFile[]) {
-    const price = runs.reduce((sum, run) => sum + priceOfRun(run), 0)
-    spend(chat, -Math.min(price, paidFor(store, payerOf(chat).chatId)))
+  /** Returns what the runs of a chat still hold for work that they will never do. */
+  function refund(chat: TicketFile) {
+    const unused = [chat, ...jobsOf(chat)].filter((run) => unusedOf(run) > 0)
+    spend(chat, -unused.reduce((sum, run) => sum + unusedOf(run), 0))
+    for (const run of unused) files.keep({ file: { ...run, paid: 0 }, news: [] })
   }
 
   /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
@@ -88,12 +90,17 @@ export function openDesk(
 
   /** Charges the credits, or refuses the call when there are not enough. */
   function expectCredits(id: string, credits: number) {
-    const balance = balanceFor(get(id))
+    if (credits === 0) return
+    const file = get(id)
+    const balance = balanceFor(file)
     if (balance < credits) {
       const details = { cause: 'not_enough_credits', credits, needed: credits }
       refuse('CONFLICT', `This costs ${credits} credits and you have ${balance}.`, details)
     }
-    spend(get(id), credits)
+    spend(file, credits)
+    // The jobs of a chat hold their own credits.
+    const paid = file.jobs.length > 0 ? 0 : (file.paid ?? 0) + credits
+    files.keep({ file: { ...file, paid }, news: [] })
   }
 
   /** Charges for a new plan and starts its run. */
@@ -107,14 +114,23 @@ export function openDesk(
       const failure = { failureCode: 'not_enough_credits' as const, creditsNeeded, creditsLeft }
       return happen(id, { do: 'fail', failure, why: NO_CREDITS })
     }
+    // The new run takes the place of the earlier ones.
+    refund(file)
     spend(file, creditsNeeded)
     const approved = file.planApprovedAt ? file : approve(file, files.at(), null)
     const after = files.lastNumber(file.organizationId)
     const shop = shopOf(file.organizationId)
     const split = splitIntoJobs(approved, files.at(), { after, shop })
     if (split) return files.keepWithJobs(split)
-    // A chat that lists jobs does not run itself, so the jobs of the earlier round must go.
-    files.keep(live({ ...approved, jobs: [] }, { do: 'run' }, files.at(), shop))
+    const { attempts } = file.execution
+    const fresh = {
+      ...approved,
+      // A chat that lists jobs does not run itself, so the jobs of the earlier round must go.
+      jobs: [],
+      execution: { ...IDLE_EXECUTION, attempts },
+      paid: earlier ? 0 : creditsNeeded,
+    }
+    files.keep(live(fresh, { do: 'run' }, files.at(), shop))
   }
 
   /** Whether the plan leaves out nothing that was asked for. */
@@ -142,7 +158,10 @@ export function openDesk(
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    if (freshPlan(file) || isPlanning(file)) return startNew(id)
+    const plan = freshPlan(file)
+    // Whoever presses on a run that has ended has not agreed to a new plan and its price.
+    if (plan?.status === 'proposed' && startedAt) return notNow(ASK_IN_PLAN)
+    if (plan || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
     for (const job of stopped) runAgain(job)
     if (stopped.length > 0) return undefined
@@ -176,8 +195,8 @@ export function openDesk(
   }
 
   function leaveQueue(id: string) {
+    refund(get(id))
     const file = get(id)
-    refund(file, [file])
     const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts } }
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
@@ -211,7 +230,7 @@ export function openDesk(
       happen(id, { do: 'go on' })
       const isNew = !before && freshPlan(get(id)) !== undefined
       if (isNew) keepShown(get(id))
-      if (isNew && startsUnasked(get(id))) run(id)
+      if (isNew && startsUnasked(get(id))) startNew(id)
     },
 
     /** Stops a chat's run, its jobs and its planning. */
@@ -222,12 +241,7 @@ export function openDesk(
     },
 
     /** Returns what was paid for what a chat will never make. Call it before the chat goes. */
-    giveBack(id: string) {
-      const chat = get(id)
-      const jobs = jobsOf(chat).filter(({ remoteId }) => !isSuperseded(chat, remoteId))
-      const isOwed = (run: TicketFile) => neverBegan(run) || Boolean(run.execution.creditsHeld)
-      refund(chat, (jobs.length > 0 ? jobs : [chat]).filter(isOwed))
-    },
+    giveBack: (id: string) => refund(get(id)),
 
     /** Takes a waiting run out of the queue. */
     dequeue(id: string) {
@@ -268,7 +282,9 @@ export function openDesk(
 
     /** Tries again to make videos that failed. They are named by their numbers in the round. */
     makeAgain(id: string, indexes: number[]) {
-      const { jobs, execution } = get(id)
+      const file = get(id)
+      const { jobs, execution } = file
+      if (freshPlan(file) || isPlanning(file)) return notNow(ASK_IN_PLAN)
       if (jobs.length === 0 && execution.status !== 'done') {
         return notNow('Run this again instead: it goes on where it stopped.')
       }
@@ -280,13 +296,14 @@ export function openDesk(
         id,
         chosen.reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0),
       )
-      for (const { index } of chosen) {
+      for (const { index, creditsAgain } of chosen) {
         const parent = get(id)
         const found = placeInRound(parent, jobsOf(parent), index)
         const after = files.lastNumber(parent.organizationId)
+        const credits = creditsAgain ?? 0
         if (found) {
           const shop = shopOf(parent.organizationId)
-          files.keepWithJobs(remake(parent, found, files.at(), { after, shop }))
+          files.keepWithJobs(remake(parent, found, files.at(), { after, shop, credits }))
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           happen(id, { do: 'retry', variantIds: result ? [result.id] : [] })
@@ -302,12 +319,9 @@ export function openDesk(
   }
 }
 
+const ASK_IN_PLAN = 'This chat has a new plan. Say there that you want this too.'
 export const NO_CREDITS = 'There are not enough credits for this run.'
-
-/** A run that is paid for and waits to start, or was stopped while it did. */
-const neverBegan = ({ execution: { status, startedAt } }: TicketFile) =>
-  startedAt === null && ['queued', 'pending_capacity', 'cancelled'].includes(status)
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */
 const waitsToStart = (file: TicketFile) =>
-  neverBegan(file) && isInFlight(file) && file.parentRemoteId === null
+  file.execution.startedAt === null && isInFlight(file) && file.parentRemoteId === null

@@ -6,9 +6,9 @@ import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Service } from '../module.ts'
 import { drawnSize } from '../orders/drawn-creative.ts'
 import type { Stored } from '../store/tables.ts'
+import { heldAtFailure } from './held-credits.ts'
 import { creativeOf } from './life/renders.ts'
 import { workOfRun } from './life/work-of.ts'
-import { priceOfRun } from './price.ts'
 import { stepId } from './schedule.ts'
 import { isInFlight } from './ticket-file.ts'
 import type { TicketOffice } from './ticket-office.ts'
@@ -54,7 +54,7 @@ export function resultDrawing(office: TicketOffice, studio: FilmStudio) {
       const why = isKnown ? error.message : FAILED
       store.commit((change) =>
         work(change, (desk) => {
-          const creditsHeld = priceOfRun(desk.get(id))
+          const creditsHeld = heldAtFailure(desk.get(id))
           const failure = {
             failureCode: 'not_finished',
             failureCause: 'service_error',

@@ -5,6 +5,8 @@ import { creditsOf } from '../billing/credits.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 
 const ORGANIZATION = 'organization-paying'
+/** Says so much that the planner asks nothing back. */
+const PLENTY = 'Quiet and slow. '.repeat(12)
 
 test('an order that is sent again gives the chat that it began, and only to who has ordered', async () => {
   const shop = await openShopOf()
@@ -45,6 +47,60 @@ test.each([
   expect(creditsOf(store, ORGANIZATION).balance).toBeLessThan(before.balance)
   await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
   expect(creditsOf(store, ORGANIZATION)).toEqual(before)
+})
+
+test.each([
+  ['run, stop, ask, run, delete', 0],
+  ['run, stop, make 1 again, stop, make 1 again, work, delete', 225],
+  ['run, begin 1, ask anew, delete', 225],
+  ['run, begin 1, stop, make 1 again, stop, ask, run, work, delete', 450],
+  ['run, work, stop, ask, run, stop, delete', 450],
+])('of two videos, “%s” costs %i credits', async (story, cost) => {
+  const { put, read, act, hurry, post, token, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, ORGANIZATION).balance
+  const before = balance()
+  const id = await put('approved', {
+    request: 'Two videos of the Hearth candle and the Speckle mug',
+  })
+  const text = `A video of the Dusk lamp. ${PLENTY}`
+  const moves: Record<string, () => Promise<unknown>> = {
+    async run() {
+      await act(id, 'plan/approve')
+      await act(id, 'execute')
+    },
+    stop: () => act(id, 'pause'),
+    work: () => hurry(id),
+    'begin 1': async () =>
+      hurry((await read(id)).ticket.jobs[0]?.remoteId.slice('remote-'.length) ?? ''),
+    'make 1 again': () => act(id, 'make-again', { videos: [1] }),
+    async ask() {
+      await act(id, 'messages', { text })
+      await hurry(id)
+    },
+    'ask anew': () => act(id, 'round', { text }),
+    delete: () => post(`/api/tickets/${id}`, undefined, token, 'DELETE'),
+  }
+  for (const move of story.split(', ')) await moves[move]?.()
+  expect(before - balance()).toBe(cost)
+})
+
+test('a new plan leaves alone what an earlier one has made or still owes', async () => {
+  const { put, act, hurry, library, refusal } = await openShopOf()
+  const ask = async (id: string) => {
+    await act(id, 'messages', { text: `A video of the Speckle mug. ${PLENTY}` })
+    await hurry(id)
+  }
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const items = async () => (await library(`ticket=remote-${id}`)).items
+  const made = await items()
+  await ask(id)
+  expect(await items()).toEqual(made)
+
+  const partial = await put('partial')
+  await ask(partial)
+  // Neither call was meant for the new plan and its price.
+  expect(await refusal(partial, 'execute')).toBe('CONFLICT')
+  expect(await refusal(partial, 'make-again', { videos: [1] })).toBe('CONFLICT')
 })
 
 test('a video is as long as its plan says', async () => {

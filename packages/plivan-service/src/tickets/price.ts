@@ -2,7 +2,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { CREDIT_PRICES } from '../billing/catalogue.ts'
 import type { Work } from './asked-work.ts'
 import { workOfPlan } from './life/work-of.ts'
-import type { TicketFile } from './ticket-file.ts'
+import { planOfRun, type TicketFile } from './ticket-file.ts'
 
 const BASE_SECONDS = 15
 
@@ -17,9 +17,9 @@ export const priceOf = (work: Pick<Work, 'media' | 'count' | 'seconds'>[]) =>
 export const priceOfPlan = ({ labels }: Pick<TicketFile, 'labels'>, plan: Plan) =>
   labels.includes(FREE_LABEL) ? 0 : priceOf(workOfPlan(plan))
 
-/** What was paid for the latest run. */
-export function priceOfRun(file: Pick<TicketFile, 'labels' | 'plans'>) {
-  const plan = file.plans.at(-1)
+/** What the latest run cost, or will cost. */
+export function priceOfRun(file: Pick<TicketFile, 'labels' | 'plans' | 'execution'>) {
+  const plan = planOfRun(file)
   return plan ? priceOfPlan(file, plan) : 0
 }
 

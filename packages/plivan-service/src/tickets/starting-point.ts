@@ -7,7 +7,7 @@ import type { StoredItem } from '../library/stored-item.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Original } from './life/changing.ts'
-import type { TicketFile } from './ticket-file.ts'
+import { planOfRun, type TicketFile } from './ticket-file.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -56,7 +56,7 @@ export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): Js
 function originalOf(store: Store, { ticketId, variantId }: StoredItem): Original | undefined {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
   const result = file?.variants.find(({ id }) => id === variantId)
-  const paid = file?.plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')
+  const paid = file && planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
   if (!result || !paid) return undefined
   return { concept: result.concept, script: result.script ?? null, args: paid.args }
 }

@@ -13,6 +13,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   lastChange: number
   /** Who has filed it, when no person did. */
   source?: (typeof TICKET_SOURCES)[number]
+  /** What its latest run was paid with. First records were never paid for. */
+  paid?: number
   requests: TicketRequest[]
   plans: Plan[]
   messages: Message[]
@@ -53,6 +55,24 @@ export function freshPlan(file: TicketFile) {
   if (!plan || request?.analysisState !== 'ready' || plan.requestId !== request.id) return undefined
   if (isInFlight(file)) return undefined
   return execution.startedAt && execution.startedAt >= plan.createdAt ? undefined : plan
+}
+
+/** The plan that the latest run carries out. A newer one may wait for its own run. */
+export function planOfRun({
+  plans,
+  execution: { startedAt },
+}: Pick<TicketFile, 'plans' | 'execution'>) {
+  const begun = plans.findLast(
+    ({ status, createdAt }) => status === 'approved' && startedAt && createdAt <= startedAt,
+  )
+  return begun ?? plans.at(-1)
+}
+
+/** The number of the round whose results the run makes. */
+export function roundOfRun(file: TicketFile) {
+  const requestId = planOfRun(file)?.requestId
+  const asked = file.requests.find(({ id }) => id === requestId) ?? latestRequest(file)
+  return asked.revision - 1
 }
 
 /** The message whose question waits for an answer. Button presses after it do not answer it. */

@@ -205,6 +205,7 @@ test('a chat runs itself again after a round with jobs', async () => {
   const id = await put('done', { request: 'Two videos of the Hearth candle and the Speckle mug' })
   await act(id, 'messages', { text: `A video of the mug. ${'Quiet and slow. '.repeat(12)}` })
   await hurry(id)
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   await hurry(id)
   expect((await read(id)).ticket).toMatchObject({ jobs: [], execution: { gate: 'keyframes' } })
@@ -280,6 +281,7 @@ test('an edit of a finished video opens a round for that video alone', async () 
     change: { changes: 'A slower video' },
     willDo: 'Makes 1 video of the Hearth candle.',
   })
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   await hurry(id)
   const { ticket, results } = await read(id)

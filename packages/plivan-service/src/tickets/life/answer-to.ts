@@ -2,7 +2,7 @@ import { priceAsked } from '../../billing/answer-about-prices.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import { asksWhetherPossible, beginsAsQuestion, isQuestion } from '../../reading/is-question.ts'
-import { priceOfRun } from '../price.ts'
+import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
@@ -58,8 +58,11 @@ const isEmptyTalk = (file: TicketFile) => {
 
 const PRICE = /\bcosts?\b|\bhow much\b|\bcredits\b|\bprice\b|\bexpensive\b/i
 
-const aboutPlan = (file: TicketFile, text: string) =>
-  PRICE.test(text) ? `This plan takes **${priceOfRun(file)} credits**. ${WAITS}` : WAITS
+function aboutPlan(file: TicketFile, text: string) {
+  const plan = file.plans.at(-1)
+  if (!plan || !PRICE.test(text)) return WAITS
+  return `This plan takes **${priceOfPlan(file, plan)} credits**. ${WAITS}`
+}
 
 function aboutResults(file: TicketFile, text: string) {
   if (PRICE.test(text)) {

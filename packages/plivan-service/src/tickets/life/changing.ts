@@ -15,7 +15,7 @@ import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { argsOf, type Work, workOf } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, planOfRun, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { materialFor } from './material.ts'
 import { photoOfRequest } from './photographed.ts'
@@ -99,12 +99,13 @@ export function withLength(file: TicketFile, seconds: number | undefined, shop: 
 }
 
 function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
-  const plan = file.plans.at(-1)
-  if (!plan) return file
-  const planSteps = plan.planSteps.map((step) =>
+  const changed = planOfRun(file)
+  if (!changed) return file
+  const planSteps = changed.planSteps.map((step) =>
     step.cost === 'paid' ? { ...step, args: { ...step.args, ...argsOf(work, shop) } } : step,
   )
-  return { ...file, plans: [...file.plans.slice(0, -1), { ...plan, planSteps }] }
+  const plans = file.plans.map((plan) => (plan === changed ? { ...plan, planSteps } : plan))
+  return { ...file, plans }
 }
 
 interface Changing {
@@ -162,8 +163,7 @@ export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop)
   const { text, answers } = latestRequest(file)
   const original = OriginalSchema.safeParse(answers.original).data
   const variant = file.variants.findLast(({ name }) => name === edited) ?? original
-  const before = file.plans.slice(-1).flatMap(({ planSteps }) => planSteps)
-  const earlier = before.length > 0 ? workOfRun(file) : original && workOf(original.args)
+  const earlier = workOfRun(file) ?? (original && workOf(original.args))
   const known = variant && earlier && takeOf(variant.concept, earlier)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? variant?.concept ?? ready?.line ?? edited

@@ -8,7 +8,8 @@ import {
   type Execution,
   isInFlight,
   latestRequest,
-  roundOf,
+  planOfRun,
+  roundOfRun,
   type TicketFile,
   withRun,
 } from '../ticket-file.ts'
@@ -57,7 +58,7 @@ function resultOf(file: TicketFile, at: string, shop: Shop): JsonObject & { summ
 
 /** Replaces the round's result, so that a repeated or changed run does not add another one. */
 export function withResult(file: TicketFile, at: string, result: JsonObject): TicketFile {
-  const revision = roundOf(file)
+  const revision = roundOfRun(file)
   const id = `${file.id}-result-${revision + 1}`
   const earlier = file.results.filter((row) => row.revision !== revision)
   return {
@@ -76,7 +77,7 @@ export function retoldResult(file: TicketFile, shop: Shop): TicketFile {
 
 export const plain = (value: object) => JsonObjectSchema.parse(JSON.parse(JSON.stringify(value)))
 
-const finalResults = ({ variants }: TicketFile) =>
+export const finalResults = ({ variants }: TicketFile) =>
   variants.filter(({ step }) => step === 'video' || step === 'images')
 
 /** Lists the state of each video or picture, for runs that make several. */
@@ -129,8 +130,8 @@ const keptUrl = (result: Variant | undefined) =>
   )?.url
 
 /** Reads the product's name from the plan, because the product may be deleted meanwhile. */
-function productNameOf({ plans }: TicketFile) {
-  const paid = plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')
+function productNameOf(file: TicketFile) {
+  const paid = planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
   const names = z.array(z.string()).safeParse(paid?.args.products)
   return names.data?.join(', ') ?? null
 }

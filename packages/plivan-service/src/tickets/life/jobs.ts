@@ -1,10 +1,13 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
+import { unusedOf } from '../held-credits.ts'
+import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { withTally } from './finishing.ts'
 import { makingWords, whatOf } from './plan-words.ts'
+import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
 import type { Turn } from './turn.ts'
 import { workOfPlan } from './work-of.ts'
@@ -28,15 +31,15 @@ export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: N
   const jobs = turns.map(({ file }, place) => entryOf(file, paid[place]?.label))
   const { attempts } = parent.execution
   const execution = { ...IDLE_EXECUTION, attempts: attempts + 1, startedAt: at }
-  return { parent: { ...parent, jobs, variants: [], execution }, turns }
+  return { parent: { ...parent, jobs, variants: [], execution, paid: 0 }, turns }
 }
 
-/** Makes a new job that repeats one video of another job. `place` is the video's number there. */
+/** Makes a new job that repeats one video of another job, and pays for it with `credits`. */
 export function remake(
   parent: TicketFile,
-  { job: first, place }: { job: TicketFile; place: number },
+  { job: first, place, tried }: PlaceInRound,
   at: string,
-  { after, shop }: NewJobs,
+  { after, shop, credits }: NewJobs & { credits: number },
 ) {
   const plan = first.plans.at(-1)
   if (!plan) throw new Error(`${first.id} never had a plan`)
@@ -44,13 +47,19 @@ export function remake(
   const index = parent.jobs.length + 1
   const own = { ...plan, planSteps }
   const made = newJob(parent, own, { at, shop, number: after + 1, index, again: place })
+  // What was paid for the video and never used goes over to the new job.
+  const paid = Math.min(unusedOf(tried) + credits, priceOfPlan(parent, own))
   const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
   const label = `${before?.label ?? first.title} · again`
   const entry = { ...entryOf(made.file, label), remakeOf: first.remoteId }
-  const jobs = parent.jobs.map((job) =>
-    job.remoteId === first.remoteId ? { ...job, superseded: true } : job,
-  )
-  return { parent: { ...parent, jobs: [...jobs, entry] }, turns: [made] }
+  const isReplaced = ({ remoteId }: TicketJob) =>
+    [first, tried].some((job) => job.remoteId === remoteId)
+  const jobs = parent.jobs.map((job) => (isReplaced(job) ? { ...job, superseded: true } : job))
+  const turns = [
+    { file: { ...tried, paid: (tried.paid ?? 0) + credits - paid }, news: [] },
+    { ...made, file: { ...made.file, paid } },
+  ]
+  return { parent: { ...parent, jobs: [...jobs, entry] }, turns }
 }
 
 const entryOf = ({ remoteId, jobIndex, title }: TicketFile, label = title): TicketJob => ({
@@ -104,6 +113,7 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     },
     planApprovedAt: at,
     execution: IDLE_EXECUTION,
+    paid: shop.isPast ? 0 : priceOfPlan(parent, plan),
   }
   const queued = queueRun(job)
   return {

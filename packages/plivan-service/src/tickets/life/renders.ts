@@ -1,12 +1,12 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { editedResult, type TicketFile } from '../ticket-file.ts'
+import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
 import { wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
 
-export const runId = (file: TicketFile) => `${file.id}-run-${file.requests.length}`
+export const runId = (file: TicketFile) => `${file.id}-run-${roundOfRun(file) + 1}`
 
 /** The choices for a product that the shop does not list. */
 const KINDS: Variant['choices'] = {

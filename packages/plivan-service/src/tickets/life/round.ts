@@ -146,7 +146,7 @@ export const stoppedJobs = (parent: TicketFile, jobs: TicketFile[]) =>
       !isSuperseded(parent, remoteId),
   )
 
-export const isSuperseded = ({ jobs }: TicketFile, remoteId: string) =>
+const isSuperseded = ({ jobs }: TicketFile, remoteId: string) =>
   jobs.some((job) => job.remoteId === remoteId && job.superseded)
 
 /** Numbers all videos of the round. A repeated video keeps its first number. */
@@ -154,13 +154,7 @@ function tallyOf(parent: TicketFile, jobs: TicketFile[]) {
   const firsts = firstJobs(parent, jobs)
   const videos = firsts.flatMap(({ job, before }) =>
     (job.execution.videos ?? []).map((video) => {
-      const again = jobs.findLast(
-        ({ remoteId, params }) =>
-          params.again === video.index &&
-          parent.jobs.some(
-            (entry) => entry.remoteId === remoteId && entry.remakeOf === job.remoteId,
-          ),
-      )
+      const again = lastAgain(parent, jobs, job, video.index)
       return { ...(again ? remadeVideo(video, again) : video), index: before + video.index }
     }),
   )
@@ -192,8 +186,31 @@ function firstJobs(parent: TicketFile, jobs: TicketFile[]) {
   return firsts
 }
 
-/** The job to which a video of the round belongs, and the video's number there. */
-export function placeInRound(parent: TicketFile, jobs: TicketFile[], index: number) {
+/** The latest job that made one video of another job again. */
+const lastAgain = (parent: TicketFile, jobs: TicketFile[], job: TicketFile, place: number) =>
+  jobs.findLast(
+    ({ remoteId, params }) =>
+      params.again === place &&
+      parent.jobs.some((entry) => entry.remoteId === remoteId && entry.remakeOf === job.remoteId),
+  )
+
+export interface PlaceInRound {
+  job: TicketFile
+  /** The video's number in that job. */
+  place: number
+  /** The job that tried to make the video last. */
+  tried: TicketFile
+}
+
+/** Finds the job to which a video of the round belongs. */
+export function placeInRound(
+  parent: TicketFile,
+  jobs: TicketFile[],
+  index: number,
+): PlaceInRound | undefined {
   const found = firstJobs(parent, jobs).findLast(({ before }) => before < index)
-  return found && { job: found.job, place: index - found.before }
+  if (!found) return undefined
+  const { job, before } = found
+  const place = index - before
+  return { job, place, tried: lastAgain(parent, jobs, job, place) ?? job }
 }

@@ -18,7 +18,7 @@ export function queueRun(file: TicketFile): Turn {
     ...IDLE_EXECUTION,
     status: 'queued' as const,
     attempts: execution.attempts + 1,
-    // `canGoOn` compares this time with the plan's, so a continued run keeps it.
+    // The time tells which plan is run, so a continued run keeps it.
     startedAt: goesOn ? execution.startedAt : null,
     steps,
     step: (goesOn && execution.step) || (steps[0]?.key ?? null),
@@ -27,10 +27,9 @@ export function queueRun(file: TicketFile): Turn {
   return turn(queued, runNews(queued, 'execution.queued', 'Waiting to start'))
 }
 
-const canGoOn = ({ execution, plans }: TicketFile) =>
+const canGoOn = ({ execution }: TicketFile) =>
   ['cancelled', 'failed', 'pending_capacity'].includes(execution.status) &&
-  execution.startedAt !== null &&
-  execution.startedAt >= (plans.at(-1)?.createdAt ?? '')
+  execution.startedAt !== null
 
 export function startRun(file: TicketFile, at: string): Turn {
   const place = (file.execution.queuePosition ?? 1) - 1

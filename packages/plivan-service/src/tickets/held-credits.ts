@@ -1,0 +1,19 @@
+import { finalResults } from './life/finishing.ts'
+import { workOfRun } from './life/work-of.ts'
+import { priceOfOne } from './price.ts'
+import type { TicketFile } from './ticket-file.ts'
+
+/** What a run still holds for work that it has not done. */
+export function unusedOf(run: TicketFile) {
+  const { paid = 0, execution } = run
+  return execution.startedAt === null ? paid : Math.min(paid, execution.creditsHeld ?? 0)
+}
+
+/** What a run that breaks off was paid with for results that nobody has approved yet. */
+export function heldAtFailure(run: TicketFile) {
+  const work = workOfRun(run)
+  if (!work) return 0
+  const approved = finalResults(run).filter(({ status }) => status === 'approved')
+  const missing = work.count - approved.length
+  return Math.min(run.paid ?? 0, missing * priceOfOne(work.media, work.seconds))
+}
