@@ -1,5 +1,8 @@
 import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
@@ -19,11 +22,12 @@ import { makesWords } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
 import { cardBrand } from '../entry/payment-card.ts'
 import { useBilling, visibleBilling } from '../entry/use-billing.ts'
+import { purchaseOptions } from '../plans/purchase-options.ts'
 import { AmountSlider } from './amount-slider.tsx'
 import { CREDITS_COPY } from './credits-copy.ts'
 import { CreditsWait } from './credits-wait.tsx'
 import { purchasePrice, purchaseRange, purchaseStep } from './purchase-range.ts'
-import { useCatalogue, usePay } from './use-buying.ts'
+import { usePay } from './use-buying.ts'
 
 const COPY = CREDITS_COPY.buy
 
@@ -44,30 +48,31 @@ export function BuyCreditsDialog() {
 }
 
 function Catalogue() {
-  const { catalogue, retry } = useCatalogue()
+  const read = useQuery(purchaseOptions, queryClient)
   // Closing clears it, while the dialog still shows.
   const [need] = useState(useUiStore.getState().creditsBuyNeed)
-  if (catalogue.status === 'loading') {
+  if (read.isPending) {
     return <LoadingPlaceholder height="h-56" message={COPY.loading} />
   }
-  if (catalogue.status === 'failed') {
+  if (!read.data) {
     return (
       <ErrorState
         title={COPY.readFailed}
-        message={catalogue.message}
-        onRetry={retry}
+        message={read.error ? errorMessage(read.error) : COPY.unavailable}
+        retrying={read.isFetching}
+        onRetry={() => void read.refetch()}
         retryLabel={COPY.retry}
       />
     )
   }
-  return <Amount options={catalogue.options} need={need} />
+  return <Amount options={read.data} need={need} />
 }
 
 function Amount({ options, need }: { options: CreditPurchaseOptions; need: number | null }) {
   const range = purchaseRange(options, need)
   const [amount, setAmount] = useState(range.start)
   const { balance, priceList, pricesKnown } = useCredits()
-  const card = visibleBilling(useBilling().read)?.paymentMethod
+  const card = visibleBilling(useBilling())?.paymentMethod
   const { pay, paying, failure } = usePay({ need, hasCard: Boolean(card) })
   const price = purchasePrice(amount, options)
 

@@ -1,5 +1,4 @@
-import type { CreditPurchaseOptions } from '@plivan/contract/records/credits.ts'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -12,32 +11,6 @@ import { CREDITS_COPY } from './credits-copy.ts'
 import { toastCreditsWait } from './credits-wait.tsx'
 
 const COPY = CREDITS_COPY.buy
-
-type Catalogue =
-  | { status: 'loading' }
-  | { status: 'failed'; message: string }
-  | { status: 'ready'; options: CreditPurchaseOptions }
-
-/** What credits cost, read anew at each opening of the dialog. */
-export function useCatalogue() {
-  const [catalogue, setCatalogue] = useState<Catalogue>({ status: 'loading' })
-  useEffect(() => void readCatalogue().then(setCatalogue), [])
-
-  function retry() {
-    setCatalogue({ status: 'loading' })
-    void readCatalogue().then(setCatalogue)
-  }
-  return { catalogue, retry }
-}
-
-async function readCatalogue(): Promise<Catalogue> {
-  try {
-    const options = await creditsAdapter.get().purchaseOptions()
-    return options ? { status: 'ready', options } : { status: 'failed', message: COPY.unavailable }
-  } catch (error) {
-    return { status: 'failed', message: errorMessage(error) }
-  }
-}
 
 /** Opens the payment page, once for each press. */
 export function usePay({ need, hasCard }: { need: number | null; hasCard: boolean }) {

@@ -3,10 +3,10 @@ import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 
 /** Whether the account could move to a larger plan. When nobody can tell, it cannot. */
 export function usePlanAbove(plan: string | null, wanted: boolean) {
-  const { read } = useBilling(wanted)
-  const plans = visibleBilling(read)?.plans ?? []
+  const billing = useBilling(wanted)
+  const plans = visibleBilling(billing)?.plans ?? []
   return {
-    settled: read.status !== 'loading',
+    settled: !billing.isPending,
     above: planAbove(plan, plans) !== null,
     name: planOffer(plan, plans)?.name ?? null,
   }

@@ -45,26 +45,22 @@ export function withoutReturnKeys(query: string) {
 
 interface ReturnOptions {
   enabled?: boolean
-  /** Reads again what the payment changed, before the toast appears. */
-  settle?: (outcome: 'success' | 'cancel') => Promise<void> | void
   /** A plan was paid. */
   onPlan?: () => Promise<void>
 }
 
 /** Handles the outcome that a payment page left in the address once, and removes it there. */
-export function useCheckoutReturn({
-  enabled = true,
-  settle,
-  onPlan = sayPlanPaid,
-}: ReturnOptions = {}) {
+export function useCheckoutReturn({ enabled = true, onPlan = sayPlanPaid }: ReturnOptions = {}) {
   const { pathname, search } = useLocation()
   const navigate = useNavigate()
   const handled = useRef('')
 
   const takeIn = useEffectEvent(async (back: CheckoutReturn) => {
     const { outcome } = back
-    if (outcome === 'success' || outcome === 'cancel') await settle?.(outcome)
-    if (outcome === 'success') void saySuccess(back, onPlan)
+    if (outcome === 'success') {
+      useUiStore.getState().markBillingChanged()
+      void saySuccess(back, onPlan)
+    }
     if (outcome === 'cancel') {
       const { checkoutCancelled } = PLANS_COPY
       toast.info(back.kind === 'credits' ? CREDITS_COPY.cancelled : checkoutCancelled)

@@ -4,6 +4,7 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { isPaidPlivanPlan } from '../plans/plan-rules.ts'
 import { planAbove } from './plan-catalogue.ts'
@@ -34,7 +35,7 @@ useSaleStore.subscribe(({ sale }, before) => {
 })
 
 /** One read at a time. A failed one keeps what was known. */
-export const { refresh: rereadSale } = createStoreRead(useSaleStore, (signal) => {
+export const { load, refresh: rereadSale } = createStoreRead(useSaleStore, (signal) => {
   const late = new AbortController()
   const timer = setTimeout(() => late.abort(), SALE_READ_TIMEOUT_MS)
   return api.content.sale(AbortSignal.any([signal, late.signal])).finally(() => clearTimeout(timer))
@@ -52,39 +53,15 @@ function endInTime() {
   else endTimer = setTimeout(endInTime, Math.min(left, MAX_TIMER_MS))
 }
 
-let followers = 0
-let stopFollowing = () => {}
-
-/** Reads the sale on focus and when the plans open. All components that show it share this. */
-function followSale() {
-  followers += 1
-  if (followers === 1) stopFollowing = runSale()
-  return () => {
-    followers -= 1
-    if (followers === 0) stopFollowing()
-  }
-}
-
-function runSale() {
-  const read = () => {
-    if (!document.hidden) void rereadSale()
-  }
-  const stopStore = useUiStore.subscribe((ui, before) => {
-    if (ui.plansOpen && !before.plansOpen) read()
-  })
-  addEventListener('focus', read)
-  document.addEventListener('visibilitychange', read)
-  void rereadSale()
-  return () => {
-    stopStore()
-    removeEventListener('focus', read)
-    document.removeEventListener('visibilitychange', read)
-  }
-}
+const readAgain = () => void rereadSale()
+useUiStore.subscribe((ui, before) => {
+  if (ui.plansOpen && !before.plansOpen) readAgain()
+})
 
 /** The sale that is on now, or null. */
 export function useSale() {
-  useEffect(followSale, [])
+  useEffect(() => void load(), [])
+  useReadOnReturn(readAgain)
   return useSaleStore((state) => state.sale)
 }
 

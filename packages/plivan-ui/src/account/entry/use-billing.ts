@@ -1,50 +1,31 @@
 import type { Billing } from '@plivan/contract/records/billing.ts'
-import { useCallback, useEffect, useState } from 'react'
-import { errorCodeOf } from '../../core/analytics/track.ts'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
-import { isAbortError } from '../../core/errors/abort.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
-import { useReadWhenBack } from '../../core/reads/use-read-when-back.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 
-export type BillingRead =
-  | { status: 'loading' }
-  | { status: 'ready'; billing: Billing }
-  | { status: 'failed'; message: string; code: string | undefined }
+const billing = queryOptions({
+  queryKey: ['billing'],
+  queryFn: () => api.billing(),
+  // Plans and cards are changed in the browser, from which the operator comes back.
+  staleTime: 0,
+})
 
-const LOADING: BillingRead = { status: 'loading' }
+const readAgain = () => void queryClient.invalidateQueries(billing)
+useUiStore.subscribe(({ billingChanged }, before) => {
+  if (billingChanged > before.billingChanged) readAgain()
+})
+usePlivan.subscribe(({ resyncs }, before) => {
+  if (resyncs > before.resyncs) readAgain()
+})
 
-/**
- * The server's billing answer, read anew after every change of plan and when news were missed. An
- * answer stays until the next one is there, so that the page does not jump.
- */
-export function useBilling(wanted = true) {
-  const changes = useUiStore((ui) => ui.billingChanged)
-  const resyncs = usePlivan((state) => state.resyncs)
-  const [attempt, setAttempt] = useState(0)
-  const [read, setRead] = useState(LOADING)
-  const reload = useCallback(() => {
-    setRead((before) => (before.status === 'failed' ? LOADING : before))
-    setAttempt((count) => count + 1)
-  }, [])
+/** The account's plan, card and seats, and the plans that it can choose. */
+export const useBilling = (wanted = true) => useQuery({ ...billing, enabled: wanted }, queryClient)
 
-  useEffect(() => {
-    if (!wanted) return
-    const leaving = new AbortController()
-    api.billing(leaving.signal).then(
-      (billing) => leaving.signal.aborted || setRead({ status: 'ready', billing }),
-      (error: unknown) => {
-        if (isAbortError(error)) return
-        setRead({ status: 'failed', message: errorMessage(error), code: errorCodeOf(error) })
-      },
-    )
-    return () => leaving.abort()
-  }, [wanted, changes, resyncs, attempt])
+/** The same for a decision that needs the present answer. Null when none comes. */
+export const readBilling = () => queryClient.fetchQuery(billing).catch(() => null)
 
-  useReadWhenBack(read.status === 'failed', reload)
-  return { read, reload }
-}
-
-export const visibleBilling = (read: BillingRead) =>
-  read.status === 'ready' && read.billing.visible ? read.billing : null
+/** Null while it is not known, and for members who may not see it. */
+export const visibleBilling = ({ data }: { data: Billing | undefined }) =>
+  data?.visible ? data : null

@@ -1,5 +1,9 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { useQuery } from '@tanstack/react-query'
 import { type ReactNode, useEffect, useState } from 'react'
+import { errorCodeOf } from '../../core/analytics/track.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
@@ -19,15 +23,15 @@ import { PaymentDue } from './payment-due-face.tsx'
 import { usePaidElsewhere } from './payment/use-paid-elsewhere.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import { usePlansViewed } from './plans-viewed.ts'
+import { purchaseOptions } from './purchase-options.ts'
 import { usePlanChoice } from './use-plan-choice.ts'
-import { usePurchaseOptions } from './use-purchase-options.ts'
 
 const COPY = PLANS_COPY.step
 const ENDED = ['canceled', 'incomplete_expired']
 
 /** Lets an account choose the plan that it needs to open the application. */
 export function PlanStep() {
-  const { read, reload } = useBilling()
+  const read = useBilling()
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
   const billing = visibleBilling(read)
   const status = sessionStatus ?? billing?.status
@@ -36,7 +40,7 @@ export function PlanStep() {
 
   const countView = usePlansViewed()
   useEffect(() => {
-    if (sessionStatus === undefined && read.status === 'loading') return
+    if (sessionStatus === undefined && read.isPending) return
     const view = due ? 'payment_due' : 'plans'
     countView({ surface: 'plans_page', view, trigger: 'gate' })
   })
@@ -54,22 +58,21 @@ export function PlanStep() {
 
   /** Somebody else may have paid, which the session tells even where the billing does not. */
   function readAgain() {
-    reload()
+    void read.refetch()
     void usePlivan.getState().refreshSession()
   }
 
   function body() {
-    if (read.status === 'loading') {
+    if (read.isPending) {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
     if (!billing) {
-      const { message, code } =
-        read.status === 'failed' ? read : { message: PLANS_COPY.dialog.hidden, code: undefined }
       return (
         <ErrorState
           title={COPY.failed}
-          message={message}
-          code={code}
+          message={read.error ? errorMessage(read.error) : PLANS_COPY.dialog.hidden}
+          code={errorCodeOf(read.error)}
+          retrying={read.isFetching}
           onRetry={readAgain}
           retryLabel={COPY.retry}
         />
@@ -124,7 +127,7 @@ function Choice({ billing }: { billing: BillingVisible }) {
   const offers = billing.plans.filter(isPaidPlan)
   const [cycle, setCycle] = useState<Cycle>(readOnboarding()?.cycle ?? 'yearly')
   const { priceList, pricesKnown } = useCredits()
-  const buy = usePurchaseOptions()
+  const { data: buy = null } = useQuery(purchaseOptions, queryClient)
   const sale = useSale()
   const { choose, busyPlan, failure } = usePlanChoice({
     offers,

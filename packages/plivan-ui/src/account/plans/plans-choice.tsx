@@ -1,5 +1,7 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -22,8 +24,8 @@ import type { ChangedPlan } from './payment/ask-for-plan.ts'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
 import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
+import { purchaseOptions } from './purchase-options.ts'
 import { usePlanChoice } from './use-plan-choice.ts'
-import { usePurchaseOptions } from './use-purchase-options.ts'
 
 const { dialog: COPY, look: LOOK_COPY } = PLANS_COPY
 
@@ -39,7 +41,7 @@ export function PlansChoice({ billing, looking }: PlansChoiceProps) {
     looking || !billing.interval ? 'yearly' : intervalCycle(billing.interval),
   )
   const { priceList, pricesKnown } = useCredits()
-  const buy = usePurchaseOptions()
+  const { data: buy = null } = useQuery(purchaseOptions, queryClient)
   const sale = useSale()
   const { choose, busyPlan, failure } = usePlanChoice({
     offers,

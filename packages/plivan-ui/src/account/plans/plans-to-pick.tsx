@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DialogDescription, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
@@ -25,32 +26,33 @@ export interface PlansToPickProps {
 /** Reads the plans at every opening, and shows them or says why there are none. */
 export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPickProps) {
   const looking = useOnceTrue(useLookAround())
-  const { read, reload } = useBilling()
+  const read = useBilling()
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
   const billing = visibleBilling(read)
   const due = useOnceTrue(looking && isPaymentDue(sessionStatus ?? billing?.status))
 
   useEffect(() => void creditsAdapter.get().refresh(), [])
   useEffect(() => {
-    if (read.status === 'loading') return
+    if (read.isPending) return
     const view = due ? 'payment_due' : 'plans'
     countView({ surface: 'plans_dialog', view, trigger, lock_reason: lockReason })
   })
 
   function readAgain() {
-    reload()
+    void read.refetch()
     void usePlivan.getState().refreshSession()
   }
 
   function body() {
-    if (read.status === 'loading') {
+    if (read.isPending) {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
-    if (read.status === 'failed') {
+    if (!read.data) {
       return (
         <ErrorState
           title={COPY.readFailed}
-          message={read.message}
+          message={errorMessage(read.error)}
+          retrying={read.isFetching}
           onRetry={readAgain}
           retryLabel={COPY.retry}
         />
@@ -63,13 +65,13 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
 
   function line() {
     const { look, changeAnyTime, paymentFailed } = PLANS_COPY
-    if (read.status === 'ready' && !billing) return COPY.hidden
+    if (read.data && !billing) return COPY.hidden
     if (billing && !billing.selfServe) return COPY.byHand
     if (due) return paymentFailed.body
     return why ?? (looking ? look.subtitle : ((billing && scheduledLine(billing)) ?? changeAnyTime))
   }
 
-  const nothingToPick = due || (read.status === 'ready' && !billing?.selfServe)
+  const nothingToPick = due || (read.data && !billing?.selfServe)
   return (
     <>
       <DialogHeader

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { stepPosition } from '../flow/steps.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
@@ -8,13 +8,7 @@ import { TextLink } from '../step/parts.tsx'
 /** Waits for the code, or for the link in the same mail. */
 export function CheckStep({ flow }: { flow: SignInFlow }) {
   const copy = AUTH_COPY.check
-  const { lookForLink } = flow
-
-  useEffect(() => {
-    const look = () => void lookForLink()
-    window.addEventListener('focus', look)
-    return () => window.removeEventListener('focus', look)
-  }, [lookForLink])
+  useReadOnReturn(flow.lookForLink)
   return (
     <CodeStep
       title={copy.title}

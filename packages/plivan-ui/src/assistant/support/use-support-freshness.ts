@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'react'
 import { useLocation, useNavigate } from 'react-router'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { SUPPORT_DOOR, openSupportConversation } from './open-conversation.ts'
@@ -20,6 +21,7 @@ export function useSupportFreshness() {
   const available = useSupportStore(supportAvailable)
   const isOpen = useUiStore(({ support }) => support !== null)
   const watching = useWatching()
+  useReadOnReturn(comeBack)
 
   useEffect(() => {
     if (signedIn && status === 'idle') void loadSupport()
@@ -28,20 +30,6 @@ export function useSupportFreshness() {
   useEffect(() => {
     if (signedIn && isOpen) void refreshSupport()
   }, [signedIn, isOpen])
-
-  const canRefresh = signedIn && (available || status === 'error')
-  useEffect(() => {
-    if (!canRefresh) return
-    const comeBack = () => {
-      if (!document.hidden) void refreshSupport()
-    }
-    window.addEventListener('focus', comeBack)
-    document.addEventListener('visibilitychange', comeBack)
-    return () => {
-      window.removeEventListener('focus', comeBack)
-      document.removeEventListener('visibilitychange', comeBack)
-    }
-  }, [canRefresh])
 
   useEffect(() => {
     if (!signedIn || !available) return
@@ -55,6 +43,11 @@ export function useSupportFreshness() {
   }, [signedIn, available, watching])
 
   useLink(signedIn && (status === 'ready' || status === 'error'))
+}
+
+function comeBack() {
+  const state = useSupportStore.getState()
+  if (supportAvailable(state) || state.status === 'error') void refreshSupport()
 }
 
 /** Whether the operator has a conversation open that waits for an answer. */

@@ -5,7 +5,7 @@ import { planShown, resetDay } from '../../account/entry/plan-catalogue.ts'
 import { useLookAround } from '../../account/entry/plan-lock.ts'
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
 import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
-import { type BillingRead, visibleBilling } from '../../account/entry/use-billing.ts'
+import { type useBilling, visibleBilling } from '../../account/entry/use-billing.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -28,7 +28,11 @@ const COPY = ACCOUNT_COPY.plan
 const openPlans = () => useUiStore.getState().openPlans('settings_account')
 
 /** What the account's plan gives, and the ways to its bill and to other plans. */
-export const PlanCard = ({ billing }: { billing: BillingRead }) =>
+interface PlanCardProps {
+  billing: ReturnType<typeof useBilling>
+}
+
+export const PlanCard = ({ billing }: PlanCardProps) =>
   useLookAround() ? <PlansOffer /> : <CurrentPlan billing={billing} />
 
 function PlansOffer() {
@@ -51,13 +55,12 @@ function PlansOffer() {
   )
 }
 
-function CurrentPlan({ billing }: { billing: BillingRead }) {
+function CurrentPlan({ billing }: PlanCardProps) {
   const credits = useCredits()
   const sale = useSale()
   const sessionPlan = usePlivan(({ session }) => session?.plan)
   const visible = visibleBilling(billing)
-  const plan =
-    visible?.plan ?? credits.plan ?? (billing.status === 'loading' ? null : sessionPlan) ?? null
+  const plan = visible?.plan ?? credits.plan ?? (billing.isPending ? null : sessionPlan) ?? null
   const shown = plan === null ? null : planShown(plan, visible, credits)
   const day = resetDay(credits.resetsAt)
   const back = shown?.credits && day ? COPY.back(num(shown.credits), day) : null

@@ -19,7 +19,7 @@ export function SettingsAccount() {
   const user = usePlivan(({ session }) => session?.user)
   const brand = useQuery(brandProfile, queryClient)
   const signIn = useQuery(signInFacts, queryClient)
-  const { read: billing } = useBilling()
+  const billing = useBilling()
   if (!user) return null
 
   return (

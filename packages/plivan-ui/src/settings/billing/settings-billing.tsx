@@ -4,7 +4,7 @@ import { Card } from '../../kit/layout/card.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
-import { LoadError } from '../parts/load-error.tsx'
+import { ReadError } from '../parts/read-error.tsx'
 import { SettingsView, ViewHead } from '../parts/settings-view.tsx'
 import { BILLING_COPY as COPY } from './billing-copy.ts'
 import { BillingQuestion } from './billing-question.tsx'
@@ -16,23 +16,14 @@ import { useBillingPortal } from './use-billing-portal.ts'
 
 /** The organisation's plan, credits and card. */
 export function SettingsBilling() {
-  const { read, reload } = useBilling()
-  const portal = useBillingPortal(reload)
-  useCheckoutReturn({ settle: (outcome) => (outcome === 'success' ? reload() : undefined) })
+  const read = useBilling()
+  const portal = useBillingPortal()
+  useCheckoutReturn()
 
   function content() {
-    if (read.status === 'loading') return <LoadingCard />
-    if (read.status === 'failed') {
-      return (
-        <LoadError
-          title={COPY.loadFailed}
-          message={read.message}
-          onRetry={reload}
-          code={read.code}
-        />
-      )
-    }
-    const { billing } = read
+    if (read.isPending) return <LoadingCard />
+    if (!read.data) return <ReadError read={read} title={COPY.loadFailed} />
+    const billing = read.data
     if (!billing.visible) {
       const { title, sub } = COPY.hidden
       return <EmptyState icon={<Icon name="lock" />} title={title} description={sub} />

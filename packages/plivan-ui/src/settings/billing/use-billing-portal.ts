@@ -1,6 +1,7 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { api } from '../../core/api/api.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
@@ -13,26 +14,17 @@ export interface BillingPortal {
   opening: boolean
 }
 
-/** Opens the payment provider's page, and reads billing again when the window gets the focus. */
-export function useBillingPortal(reload: () => void): BillingPortal {
-  const [opening, setOpening] = useState(false)
-  const opened = useRef(false)
+const readCredits = () => void creditsAdapter.get().refreshAnew()
 
-  useEffect(() => {
-    const comeBack = () => {
-      if (!opened.current) return
-      reload()
-      void creditsAdapter.get().refreshAnew()
-    }
-    addEventListener('focus', comeBack)
-    return () => removeEventListener('focus', comeBack)
-  }, [reload])
+/** Opens the payment provider's page. Billing and the credits are read again on the way back. */
+export function useBillingPortal(): BillingPortal {
+  const [opening, setOpening] = useState(false)
+  useReadOnReturn(readCredits)
 
   async function open() {
     setOpening(true)
     try {
       const { url } = await api.billingPortal()
-      opened.current = true
       await openInBrowser(url)
       toast.info(COPY.desktop, { description: COPY.desktopNote })
     } catch (error) {

@@ -24,7 +24,7 @@ import { TEAM_COPY as COPY } from './team-copy.ts'
 export function SettingsTeam() {
   // People are added in the browser, from which the operator comes back.
   const read = useQuery({ ...team, staleTime: 0 }, queryClient)
-  const billing = visibleBilling(useBilling().read)
+  const billing = visibleBilling(useBilling())
   const included = billing?.seats.included
   const note = [
     billing && typeof included === 'number' && COPY.includes(planName(billing.plan), included),

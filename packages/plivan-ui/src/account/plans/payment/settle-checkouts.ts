@@ -1,5 +1,4 @@
 import type { Session } from '@plivan/contract/records/session.ts'
-import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
@@ -7,6 +6,7 @@ import { num } from '../../../lib/figures.ts'
 import { CREDITS_COPY } from '../../credits/credits-copy.ts'
 import { creditsAdapter } from '../../entry/credits.ts'
 import { planName, planOffer } from '../../entry/plan-catalogue.ts'
+import { readBilling } from '../../entry/use-billing.ts'
 import { hasLivePlivanPlan, isPaidPlivanPlan } from '../plan-rules.ts'
 import { PLANS_COPY } from '../plans-copy.ts'
 import { hideAwaited } from './awaited-payments.ts'
@@ -54,14 +54,14 @@ async function isPlanPaid({ choice, before }: StartedCheckout, session: Session)
   // The page of an earlier pick may have been paid in place of the last one.
   if (plan !== choice.plan) return !isCompany && !isPaidPlivanPlan(before.plan)
   if (before.plan !== plan) return true
-  const billing = await api.billing().catch(() => null)
+  const billing = await readBilling()
   return billing?.visible === true && billing.interval === choice.interval
 }
 
 /** Announces a first plan in the plans dialog, and every later change in a toast. */
 export async function tellPlanPaid(plan: string, hadPlan = false) {
   const asked = usePlivan.getState().session?.user.id
-  const billing = await api.billing().catch(() => null)
+  const billing = await readBilling()
   // Somebody else may have signed in meanwhile.
   if (usePlivan.getState().session?.user.id !== asked) return
   const offer = billing?.visible ? planOffer(plan, billing.plans) : null

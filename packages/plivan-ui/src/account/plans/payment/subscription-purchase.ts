@@ -1,11 +1,11 @@
 import type { Billing, BillingVisible } from '@plivan/contract/records/billing.ts'
 import { type Purchase, trackMetaPurchase } from '../../../core/analytics/meta-pixel.ts'
 import { getAnalyticsConfig } from '../../../core/analytics/track.ts'
-import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { DEFAULT_CURRENCY, majorUnits } from '../../../lib/affixes.ts'
 import { pause } from '../../../lib/pause.ts'
 import { MINUTE } from '../../../lib/times.ts'
+import { readBilling } from '../../entry/use-billing.ts'
 
 const PURCHASE_WAIT_MS = 2 * MINUTE
 const PURCHASE_POLL_MS = 3000
@@ -57,7 +57,7 @@ export function subscriptionPurchaseOf(billing: PaidBilling, organizationId?: st
 async function awaitPaidSubscription() {
   const deadline = Date.now() + PURCHASE_WAIT_MS
   for (;;) {
-    const billing = await api.billing().catch(() => null)
+    const billing = await readBilling()
     if (billing && isPaid(billing)) return billing
     if (Date.now() >= deadline) return null
     await pause(PURCHASE_POLL_MS)

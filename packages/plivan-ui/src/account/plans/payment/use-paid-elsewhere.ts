@@ -1,25 +1,22 @@
 import { useEffect } from 'react'
+import { useReadOnReturn } from '../../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../../../core/transport/server-news.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
-import { onWindowFocus } from '../../../lib/window-focus.ts'
 import { useCredits } from '../../entry/credits.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
 
 /** Checks for payments at the start, on focus and on server events: people pay in the browser. */
 export function usePaidElsewhere() {
   usePlanOfCredits()
+  useReadOnReturn(settle)
   useEffect(() => {
-    const settle = () => void settleCheckouts()
     settle()
-    const stopFollowing = onWindowFocus(settle)
-    const stopHearing = subscribeCreditsChanges(settle)
-    return () => {
-      stopFollowing()
-      stopHearing()
-    }
+    return subscribeCreditsChanges(settle)
   }, [])
 }
+
+const settle = () => void settleCheckouts()
 
 /** Reads the session again when the credits belong to another plan than the session's. */
 function usePlanOfCredits() {

@@ -1,7 +1,7 @@
-import { useEffect } from 'react'
+import { useCallback, useEffect } from 'react'
+import { useReadOnReturn } from '../../../core/reads/use-read-on-return.ts'
 import { serverTime } from '../../../core/transport/server-clock.ts'
 import { useNow } from '../../../kit/watch/now.ts'
-import { onWindowFocus } from '../../../lib/window-focus.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { withLostPublishes } from '../../state/publish-batches.ts'
@@ -17,16 +17,14 @@ export function useJustPublished({ ads }: CampaignsData, adSetId: string) {
   const now = useNow()
   const isOpen = useSentElsewhere().size > 0
 
-  useEffect(() => {
-    const read = () => void campaigns().loadJustPublished(adSetId)
-    read()
-    return onWindowFocus(read)
-  }, [adSetId])
+  const read = useCallback(() => void campaigns().loadJustPublished(adSetId), [adSetId])
+  useEffect(read, [read])
+  useReadOnReturn(read)
   useEffect(() => {
     if (!isOpen) return undefined
-    const look = setInterval(() => void campaigns().loadJustPublished(adSetId), LOOK_EVERY_MS)
+    const look = setInterval(read, LOOK_EVERY_MS)
     return () => clearInterval(look)
-  }, [adSetId, isOpen])
+  }, [read, isOpen])
 
   const shown = justPublished.filter((batch) => batch.adsetId === adSetId)
   return publishedRows(withLostPublishes(shown, serverTime(now)), ads)
