@@ -75,6 +75,20 @@ test('a full slot loses old activity first, then media from the end, and then re
   expect(fitsSlot({ text: 'é'.repeat(10) }, 30)).toBe(false)
 })
 
+test('of a long log the last switch and budget of each ad stay, however old they are', () => {
+  const read = (items: object[]) => parseCampaignsState({ activity: { items } })
+  const newest = read(Array.from({ length: 200 }, () => ({ ...ACTIVITY, kind: 'publish' })))
+  const notes = ['off', 'on', 'budget', 'off'].map((kind, at) => ({
+    ...ACTIVITY,
+    kind,
+    note: `${at}`,
+  }))
+  const activity = [...newest.activity, ...read(notes).activity]
+  const stored = parseCampaignsState(serializeCampaignsState({ ...newest, activity }))
+  expect(stored.activity).toHaveLength(200)
+  expect(stored.activity.flatMap(({ note }) => note || [])).toEqual(['0', '1', '2'])
+})
+
 test('campaigns move to the end of their new group', () => {
   const { groups } = parseCampaignsState({
     groups: {

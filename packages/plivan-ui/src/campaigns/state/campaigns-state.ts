@@ -117,7 +117,7 @@ export function serializeCampaignsState(state: CampaignsState, maxBytes?: number
   const shortened = () =>
     storedForm({
       ...state,
-      activity: state.activity.slice(0, logged),
+      activity: mostTelling(state.activity, logged),
       creatives: state.creatives.map((creative, at) =>
         at < withMedia ? creative : { ...creative, media: undefined },
       ),
@@ -129,6 +129,19 @@ export function serializeCampaignsState(state: CampaignsState, maxBytes?: number
     else throw new Error(CAMPAIGNS_FULL_MESSAGE)
   }
   return toStored(shortened())
+}
+
+/**
+ * What became of each ad and budget last comes before the rest: Autopilot leaves alone what people
+ * have decided, however long ago that was.
+ */
+function mostTelling(activity: readonly ActivityEntry[], count: number) {
+  const last = firstOfEach(
+    activity.filter(({ kind }) => kind === 'on' || kind === 'off' || kind === 'budget'),
+    ({ kind, adId, campaignId }) => `${kind} ${adId ?? campaignId}`,
+  )
+  const kept = new Set([...new Set([...last, ...activity])].slice(0, count))
+  return activity.filter((entry) => kept.has(entry))
 }
 
 const storedForm = ({ groups, thresholds, ...lists }: CampaignsState) => ({

@@ -1,4 +1,5 @@
 import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { addKnown } from '../entry/totals.ts'
 
 /** The account over some days up to yesterday, with what today has brought. */
 export const withToday = (before: MetaTree, today: MetaTree): MetaTree => ({
@@ -40,9 +41,6 @@ const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   metaPurchases: (a.metaPurchases ?? a.purchases) + (b.metaPurchases ?? b.purchases),
   metaPurchaseValue:
     (a.metaPurchaseValue ?? a.purchaseValue) + (b.metaPurchaseValue ?? b.purchaseValue),
-  firstPartyPurchases: knownSum(a.firstPartyPurchases, b.firstPartyPurchases),
-  firstPartyPurchaseValue: knownSum(a.firstPartyPurchaseValue, b.firstPartyPurchaseValue),
+  firstPartyPurchases: addKnown(a.firstPartyPurchases, b.firstPartyPurchases),
+  firstPartyPurchaseValue: addKnown(a.firstPartyPurchaseValue, b.firstPartyPurchaseValue),
 })
-
-const knownSum = (a: number | null | undefined, b: number | null | undefined) =>
-  a == null && b == null ? null : (a ?? 0) + (b ?? 0)

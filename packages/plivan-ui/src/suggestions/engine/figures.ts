@@ -1,4 +1,5 @@
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
+import { addKnown } from '../../campaigns/entry/totals.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 /** What an ad sold, and what that cost. A rate that cannot be worked out is null. */
@@ -93,9 +94,6 @@ export function sumMetrics(
     agreementBand,
   })
 }
-
-const addKnown = (a: number | null, b: number | null) =>
-  a === null && b === null ? null : (a ?? 0) + (b ?? 0)
 
 /**
  * What an ad must prove before more money goes to it. Where Meta and the shop disagree, only the
