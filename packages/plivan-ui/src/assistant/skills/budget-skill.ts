@@ -40,7 +40,8 @@ export function budgetReply(
   const after = money(next)
   const most = dailyBudgetMax()
   if (next <= 0 || next > most) {
-    return { say: [COPY.outOfRange(after, money(most))] }
+    const isKnown = Number.isFinite(most)
+    return isKnown ? { say: [COPY.outOfRange(after, money(most))] } : asking([COPY.askAmount])
   }
   if (next === budget) return { say: COPY.same(name, now) }
   const way = next > budget ? 'up' : 'down'

@@ -127,6 +127,8 @@ test('the head adds up what the live flows did, and claims nothing while message
     previous: { ...NO_FIGURES, recovered: 420 },
   } as const
   expect(values({ ...data, results: read })[0]).toBe('€300 | €120 less than before')
+  const off = { ...dataOf([{ ...flow, status: 'off' }]), results: read }
+  expect(values(off)[3]).toBe('€3.00 | a newsletter ≈ $0.18')
   expect(values(dataOf([]))[3]).toBe('$0.00 | a newsletter ≈ $0.18')
 })
 

@@ -136,7 +136,7 @@ function flowReceipt(item: PickOf<'flow'>, { retargeting }: DailyContext): Recei
     title: FLOW.title(flow?.name ?? item.flow),
     rows: [
       [FLOW.flow, FLOW.off, FLOW.live],
-      [FLOW.firstMessage, '-', flow ? firstMessage(flow, true) : ''],
+      [FLOW.firstMessage, '-', flow ? firstMessage(flow) : ''],
       [FLOW.who, '-', `${flow?.waiting ?? 0} people waiting`],
       [FLOW.expected, '-', item.get.split(' · ').at(-1) ?? ''],
     ],

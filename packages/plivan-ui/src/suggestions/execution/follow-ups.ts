@@ -3,7 +3,6 @@ import { benchmarkEstimateNote } from '../../flows/entry/estimates.ts'
 import { firstMessage } from '../../flows/entry/first-message.ts'
 import { givesDiscount, waitingFlows } from '../../flows/entry/home-flows.ts'
 import { retargeting, retargetingSource } from '../../flows/entry/retargeting.ts'
-import { resultsCurrency } from '../../flows/entry/snapshot.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import type { Flows } from './flows.ts'
 
@@ -20,7 +19,7 @@ export function followUps(): Flows {
         when,
         discount: givesDiscount(flow),
         estimate: benchmarkEstimateNote(flow, count),
-        firstMessage: firstMessage(flow, true, resultsCurrency(data)),
+        firstMessage: firstMessage(flow),
         why: SUGGESTIONS_COPY.flow.why(count, event, days),
       })),
     }
