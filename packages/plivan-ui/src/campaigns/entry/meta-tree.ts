@@ -7,10 +7,12 @@ import { keepQuery, queryClient, readAnew } from '../../core/reads/query-client.
 import { onSignOut } from '../../core/sign-out.ts'
 import { withToday } from '../state/with-today.ts'
 
-const AND_TODAY = '_and_today'
+const TODAY = 'today'
+const AND_TODAY = `_and_${TODAY}`
 
 /** Every page but the table of ads shows these days. */
 export const TREE_RANGE = `last_30d${AND_TODAY}`
+const ALWAYS_READ = [TREE_RANGE, TODAY]
 
 /** Purchases count for the ad that was clicked up to seven days before. */
 const ATTRIBUTION = 'click_7d'
@@ -47,17 +49,25 @@ const createTree = (range: string) =>
   keepQuery(
     queryOptions({
       queryKey: [TREES, range],
-      queryFn: async ({ signal }) => withoutDeleted(await readTree(range, signal)),
+      queryFn: async () => withoutDeleted(await readTree(range)),
     }),
   )
 
 /** The server knows days up to yesterday, and today by itself. */
-async function readTree(range: string, signal: AbortSignal) {
-  const ask = (days: string) =>
-    api.meta.campaigns({ range: days, attribution: ATTRIBUTION }, signal)
+async function readTree(range: string) {
   if (!range.endsWith(AND_TODAY)) return ask(range)
-  const [before, today] = await Promise.all([ask(range.slice(0, -AND_TODAY.length)), ask('today')])
+  const [before, today] = await Promise.all([ask(range.slice(0, -AND_TODAY.length)), ask(TODAY)])
   return withToday(before, today)
+}
+
+/** The requests of this turn. Trees that are read together share them, since most need today's. */
+const asked = new Map<string, Promise<MetaTree>>()
+
+function ask(range: string) {
+  const asking = asked.get(range) ?? api.meta.campaigns({ range, attribution: ATTRIBUTION })
+  asked.set(range, asking)
+  queueMicrotask(() => asked.delete(range))
+  return asking
 }
 
 /** The last tree that was read. It stays while a newer one is read and when that fails. */
@@ -75,7 +85,7 @@ export async function reloadTrees() {
     [...trees].map(async ([range, tree]) => {
       const query = queryClient.getQueryCache().find(tree)
       const isWanted = query?.isActive() || query?.state.fetchStatus === 'fetching'
-      if (range === TREE_RANGE || isWanted) await readAnew(tree)
+      if (ALWAYS_READ.includes(range) || isWanted) await readAnew(tree)
       // It is read again when a page next shows it.
       else query?.invalidate()
     }),

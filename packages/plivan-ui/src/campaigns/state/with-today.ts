@@ -31,8 +31,8 @@ function joined<Row extends Listing>(before: readonly Row[], today: readonly Row
 const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   spend: a.spend + b.spend,
   impressions: a.impressions + b.impressions,
-  // Nobody knows who was reached on both, who are few beside the others.
-  reach: a.reach + b.reach,
+  // People cannot be added up. Most of those of today were reached before.
+  reach: Math.max(a.reach, b.reach),
   clicks: a.clicks + b.clicks,
   linkClicks: a.linkClicks + b.linkClicks,
   purchases: a.purchases + b.purchases,

@@ -33,10 +33,9 @@ const meta = {
   audiences: async () => ask((await metaAccount()).MetaAudiencesSchema, 'GET /api/meta/audiences'),
   pages: async (signal?: AbortSignal) =>
     ask((await metaAccount()).MetaPagesSchema, 'GET /api/meta/pages', { signal }),
-  campaigns: async (query: { range: string; attribution: string }, signal?: AbortSignal) =>
+  campaigns: async ({ range, attribution }: { range: string; attribution: string }) =>
     ask((await metaTree()).MetaTreeSchema, 'GET /api/meta/campaigns', {
-      query: { range: query.range, attribution: query.attribution },
-      signal,
+      query: { range, attribution },
     }),
   adPreviews: async (id: string) =>
     ask((await metaAccount()).AdPreviewsSchema, 'GET /api/meta/ads/:id/previews', {

@@ -364,11 +364,13 @@ test('an answer that is lost for good is found by the next press, which can be t
 test('the account is read once before a change, and once after it', async () => {
   const reads: string[] = []
   shop.trick = (request) => {
-    if (request.includes('range=last_30d')) reads.push(request)
+    const [, range] = /range=(\w+)/.exec(request) ?? []
+    if (range) reads.push(range)
     return undefined
   }
   await press('sg-leak')
-  expect(reads).toHaveLength(2)
+  const ofChange = ['last_30d', 'today']
+  expect(reads.toSorted()).toEqual([...ofChange, ...ofChange, 'last_90d'].toSorted())
 })
 
 test('what a person has turned on again stays on, and other losers are paused', async () => {
