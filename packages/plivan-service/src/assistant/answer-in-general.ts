@@ -1,6 +1,6 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import { isQuestion } from '../reading/is-question.ts'
-import { plainWords } from '../reading/plain-words.ts'
 
 /** Answers what is about no subject of a module: discounts, words, screens and people. */
 export function answerInGeneral({ message, screens, support }: AskedQuestion): AskAnswer {

@@ -36,6 +36,10 @@ const IN_COLOUR = new RegExp(
 const LIMITS = [
   [VOICE, 'Nobody speaks in it. Every line stands on the picture.'],
   [says('gifs?'), 'I cannot make a GIF. You get a video.'],
+  [
+    says('for free, free of charge'),
+    'I make nothing for free. You see the price before it starts.',
+  ],
   [says('carousels?'), 'I cannot put a carousel together. You get single pictures.'],
   [IN_COLOUR, 'The product keeps the colour that it has on its photo.'],
 ] as const

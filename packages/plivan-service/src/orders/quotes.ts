@@ -1,4 +1,4 @@
-import { openSentence, type Sentence } from '../reading/sentence.ts'
+import { type Knowledge, openSentence, type Sentence } from '../reading/sentence.ts'
 
 /** What stands in quotation marks. An apostrophe is none. */
 const QUOTED =
@@ -15,16 +15,13 @@ export interface Request extends Sentence {
   quotes: string[]
 }
 
-export function openRequest(
-  text: string,
-  known?: ReadonlySet<string>,
-  products?: readonly { name: string }[],
-): Request {
+export function openRequest(text: string, known: Knowledge = {}): Request {
   const quotes = quotesIn(text)
   let place = 0
   const numbered = withoutQuotes(text)
     // Notes on a picture are a numbered list.
     .replaceAll(/^\d+\. /gm, '. ')
     .replaceAll('“”', () => `“${place++}”`)
-  return { ...openSentence(numbered, known, products), quotes }
+  const kinds = [/“\d+”/g, ...(known.kinds ?? [])]
+  return { ...openSentence(numbered, { ...known, kinds }), quotes }
 }

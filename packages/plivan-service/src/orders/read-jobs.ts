@@ -1,7 +1,8 @@
-import { plainWords } from '../reading/plain-words.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, type Taken } from '../reading/sentence.ts'
 import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
 import type { Media } from '../tickets/shop.ts'
+import type { Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 
 /** A number of videos or pictures of one product, or of one that is not known yet. */
@@ -9,6 +10,8 @@ export interface Job {
   media: Media
   count: number
   product: string | null
+  /** What is said of these and not of the others, such as their words. */
+  wishes?: Wishes
 }
 
 interface Product {
@@ -17,20 +20,24 @@ interface Product {
 }
 
 const IDEAS = {
-  video: 'video, videos, vid, vids, clip, clips, reel, reels, film, films, movie, gif, gifs',
+  video:
+    'video, videos, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktoks, spot, spots, commercial, commercials, footage',
   image:
-    'picture, pictures, pic, pics, photo, photos, image, images, banner, banners, carousel, carousels, poster, posters',
+    'picture, pictures, pic, pics, photo, photos, image, images, banner, banners, carousel, carousels, poster, posters, a still, 1 still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
   /** "A video with three openings" means three videos. */
   versions:
     'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
   each: 'each, apiece, every one',
-  also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add',
+  also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
   fewer: '1 less, 1 fewer',
+  /** Of several, one is enough. */
+  single: 'only 1 of them, just 1 of them, only 1 of those, just 1 of those',
   second:
-    'the second one, the second 1, the other one, the other 1, the last one, the last 1, one of them, 1 of them',
+    'the second one, the second 1, the other one, the other 1, the last one, the last 1, one of them, 1 of them, 1 of the videos, 1 of the pictures, 1 of the clips, 1 of the reels',
 } as const satisfies IdeaTable<string>
 const ideas = readerOf(IDEAS)
 export const JOB_WORDS = ideas.words
+export const MEDIA = ideas.finds('video', 'image')
 
 /** "One should be square" counts nothing. */
 const COUNT =
@@ -49,6 +56,7 @@ export interface Mark extends Taken {
 }
 
 interface Group {
+  from: number
   to: number
   media: Media
   count: number | undefined
@@ -57,6 +65,7 @@ interface Group {
   isPart?: boolean
   /** "A video with the mug and the vase" shows several at once, which nobody here can make. */
   isTogether?: boolean
+  wishes?: Wishes
 }
 
 /** What was asked for before these words. It is open until it is made. */
@@ -72,23 +81,33 @@ export interface SaidJobs {
   namesMedia: boolean
   /** Something is said of one among several. */
   isPartly: boolean
+  /** The wishes that each of the jobs has for itself. */
+  own: readonly (keyof Wishes)[]
 }
 
 /**
  * Takes which and how many videos and pictures a request asks for. What it leaves open is as it was
  * before: in the plan that it changes, or in the round that it follows.
  */
-export function takeJobs(request: Request, products: readonly Mark[], earlier: Earlier): SaidJobs {
+export function takeJobs(
+  request: Request,
+  products: readonly Mark[],
+  earlier: Earlier,
+  wishesIn: (part: string) => Wishes,
+): SaidJobs {
   const { said } = request
   const marks = [...products, ...marksIn(request)].toSorted((a, b) => a.from - b.from)
-  const { groups, refused } = groupsOf(marks, said, earlier.jobs.length > 0)
+  const { groups: found, refused } = groupsOf(marks, said, earlier.jobs.length > 0)
+  const { groups, own } = withWishes(found, said, wishesIn)
   const kinds = new Set(marks.map(({ is }) => is))
   const asked: Asked = {
     groups,
     products: marks.flatMap(({ product }) =>
       product && !refused.includes(product) ? product : [],
     ),
-    count: marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count,
+    count: kinds.has('single')
+      ? 1
+      : marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count,
     isEach: kinds.has('each'),
     isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
     isFewer: kinds.has('fewer'),
@@ -109,7 +128,25 @@ export function takeJobs(request: Request, products: readonly Mark[], earlier: E
       before.length < earlier.jobs.length,
     namesMedia: groups.length > 0,
     isPartly: !asked.isOneOf && PARTLY.test(said),
+    own,
   }
+}
+
+/** Of "a picture of the mug saying A and one of the vase saying B", each gets its own words. */
+function withWishes(groups: Group[], said: string, wishesIn: (part: string) => Wishes) {
+  if (groups.length < 2) return { groups, own: [] }
+  const each = groups.map(({ from }, at) =>
+    wishesIn(said.slice(at === 0 ? 0 : from, groups[at + 1]?.from)),
+  )
+  const keys = new Set(each.flatMap((wishes) => Object.keys(wishes) as (keyof Wishes)[]))
+  const own = [...keys].filter((key) => {
+    const values = each.flatMap((wishes) => (key in wishes ? JSON.stringify(wishes[key]) : []))
+    return new Set(values).size > 1
+  })
+  if (own.length === 0) return { groups, own }
+  const ownOf = (wishes: Wishes = {}) =>
+    Object.fromEntries(Object.entries(wishes).filter(([key]) => own.some((one) => one === key)))
+  return { groups: groups.map((group, at) => ({ ...group, wishes: ownOf(each[at]) })), own }
 }
 
 interface Asked {
@@ -128,7 +165,11 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   // "Pictures instead of videos" keeps how many there are.
   const usual = isOpen && !asked.isAdded && before.length === 1 ? first?.count : undefined
   const jobs = jobsOf(asked, first?.product ?? null, usual)
-  if (asked.isAdded) return [...before, ...jobs]
+  if (asked.isAdded) {
+    // "Make two, and add a picture"
+    const more = asked.count !== undefined && before.length === 1 ? { count: asked.count } : {}
+    return [...before.map((each) => ({ ...each, ...more })), ...jobs]
+  }
   const [job] = jobs
   if (asked.isOneOf && first && first.count > 1 && job) {
     return [{ ...first, count: first.count - 1 }, ...before.slice(1), { ...job, count: 1 }]
@@ -240,18 +281,22 @@ function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
     const count = versions ?? counted ?? article
     // Beside a video, "these photos" may be what it is made from.
     if (groups.length > 0 && media === 'image' && count === undefined) return
-    groups.push({ to, media, count, products: [...waiting] })
+    const begins = counted === undefined ? from : (previous?.from ?? from)
+    groups.push({ from: begins, to, media, count, products: [...waiting] })
     waiting.clear()
   }
 
-  function takeProduct(product: string, { from, to }: Mark, gap: string, counted?: number) {
+  function takeProduct(product: string, { from, to }: Mark, previous?: Mark, counted?: number) {
+    const gap = said.slice(previous?.to ?? 0, from)
     const group = groups.at(-1)
     const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
     // "The Dusk lamp in two pictures" begins anew.
     const leadsOn = next && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
     if (!group || leadsOn) waiting.add(product)
     else if (counted !== undefined && OF_PRODUCT.test(gap)) {
-      groups.push({ to, media: group.media, count: counted, products: [product], isPart: true })
+      const begins = previous?.from ?? from
+      const { media } = group
+      groups.push({ from: begins, to, media, count: counted, products: [product], isPart: true })
     } else if (!group.products.includes(product)) {
       group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, from))
       group.products.push(product)
@@ -267,7 +312,7 @@ function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
     if (isThing && previous?.is === 'not' && ARTICLES.test(gap))
       refused.push(mark.product ?? mark.is)
     else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
-    else if (mark.product) takeProduct(mark.product, mark, gap, counted)
+    else if (mark.product) takeProduct(mark.product, mark, previous, counted)
     else if (mark.is === 'versions' && group) group.count = counted ?? group.count
     else if (mark.is === 'versions') versions = counted
     else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
@@ -285,8 +330,14 @@ const withoutSums = (groups: Group[]) =>
     return products.length > 0 || parts.length === 0 || sum !== count
   })
 
-function jobsOf({ groups, products, isEach }: Asked, known: string | null, usual = 1): Job[] {
-  return groups.flatMap(({ media, count = usual, products: own, isTogether }, at) => {
+function jobsOf(
+  { groups, products, isEach, count: lone }: Asked,
+  known: string | null,
+  usual = 1,
+): Job[] {
+  // "Mug pictures, 3"
+  const unsaid = (groups.length === 1 && lone) || usual
+  return groups.flatMap(({ media, count = unsaid, products: own, isTogether, wishes }, at) => {
     if (isTogether && own.length > 1) return [{ media, product: null, count }]
     const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]
     const near = [own, ...others.map((group) => group.products), products]
@@ -297,6 +348,7 @@ function jobsOf({ groups, products, isEach }: Asked, known: string | null, usual
       media,
       product,
       count: isEach ? count : shareOf(place),
+      ...(wishes && { wishes }),
     }))
   })
 }
@@ -305,7 +357,10 @@ function jobsOf({ groups, products, isEach }: Asked, known: string | null, usual
 const joined = (jobs: Job[]) =>
   jobs.reduce<Job[]>((all, job) => {
     const same = all.findIndex(
-      ({ media, product }) => media === job.media && product === job.product,
+      ({ media, product, wishes }) =>
+        media === job.media &&
+        product === job.product &&
+        JSON.stringify(wishes) === JSON.stringify(job.wishes),
     )
     const before = all[same]
     return before ? all.with(same, { ...before, count: before.count + job.count }) : [...all, job]

@@ -1,66 +1,75 @@
-import { plainWords } from '../reading/plain-words.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Request } from './quotes.ts'
 
-const QUOTE = String.raw`“(\d+)”`
-const LINE = String.raw`(?:the )?(?:words?|text|line|lines|caption|headline|title|slogan|writing|letters|sentence)`
+const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
 /** Quoted words may also name a video to go by, or a product. These say that they are meant for the picture. */
 const FOR_PICTURE =
   /\b(?:words?|text|lines?|says?|saying|write|written|reads?|reading|put|add|caption|headline|slogan|title|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove)\b/
 const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
 /** Beside quotes, so few letters ask for nothing else. */
 const ALONE_MAX = 12
-const PLACES = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
 
-const CHANGED = new RegExp(
-  String.raw`\b(?:change|replace|swap|turn|correct) (?:${LINE} )?(.+?) (?:to|with|by|for|into) ${QUOTE}`,
-)
-const REMOVED = new RegExp(
-  String.raw`\b(?:remove|delete|drop|without|take (?:off|out|away)|no) (?:${LINE} )?${QUOTE}`,
-)
+const ORDINALS = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
+const NTH = String.raw`(?:the |a )?(${ORDINALS.join('|')}|last) (?:${LINE}|1)`
+const DROP = '(?:remove|delete|drop|without|take (?:off|out|away)|no)'
+
+/** "Change A to B", "B instead of A": the old words, and the new ones. */
+const REPLACED = [
+  String.raw`\b(?:change|replace|swap|turn|correct) (?:(?:the )?${LINE} )?(?<old>.+?) (?:to|with|by|for|into) “(?<now>\d+)”`,
+  String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|rather than|not) (?<old>“\d+”)`,
+  String.raw`(?:\b(?:write|put) )?\binstead of (?<old>“\d+”)[^“]*“(?<now>\d+)”`,
+].map((pattern) => new RegExp(pattern))
+const REMOVED = new RegExp(String.raw`\b${DROP} (?:(?:the )?${LINE} )?(“\d+”)`)
+const DROPPED = new RegExp(String.raw`\b${DROP} ${NTH}\b`)
+const NAMED = new RegExp(String.raw`\b${NTH}(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`)
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
+const WORDS = new RegExp(
+  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|written|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
+)
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
-  const { quotes, said } = request
-  if (quotes.length === 0) return undefined
+  const { said } = request
+  const quotes = request.quotes.filter((_, at) => said.includes(`“${at}”`))
+  if (quotes.length === 0) {
+    const [dropped] = request.take(DROPPED)?.groups ?? []
+    return dropped ? before.toSpliced(placeOf(dropped, before), 1) : undefined
+  }
   const rest = said.replaceAll(/“\d+”/g, '').trim()
   if (!FOR_PICTURE.test(rest) && rest.length >= ALONE_MAX) return undefined
   if (before.length === 0 && FORBIDDEN.test(said)) return undefined
-  const lines = changedLines(request, before) ?? quotes
-  for (const pattern of [CHANGED, REMOVED, ORDINAL, WORDS]) request.takeAll(pattern)
+  const lines = changedLines(request, quotes, before) ?? quotes
+  for (const pattern of [...REPLACED, REMOVED, NAMED, WORDS]) request.takeAll(pattern)
   request.takeAll(/“\d+”/)
   return lines
 }
 
-const ORDINAL = new RegExp(
-  String.raw`\b(?:the |a )?(?:${PLACES.join('|')}|last) (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?`,
-)
-const WORDS = new RegExp(
-  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|written|be)|(?:there is )?a typo|(?:with )?${LINE})\b`,
-)
+const placeOf = (ordinal: string, { length }: readonly string[]) =>
+  ordinal === 'last' ? length - 1 : ORDINALS.findIndex((all) => all.split('|').includes(ordinal))
 
-function changedLines({ quotes, said }: Request, before: readonly string[]) {
-  const [newest = ''] = quotes.slice(-1)
+function changedLines(
+  { quotes: all, said }: Request,
+  quotes: readonly string[],
+  before: readonly string[],
+) {
   if (before.length === 0) return undefined
-  const replaced = (at: number) => (at < 0 ? undefined : before.with(at, newest))
+  const quoted = (words = '') => all[Number(/“?(\d+)”?$/.exec(words)?.[1] ?? -1)] ?? words
   const lineOf = (words: string) => {
-    const named = quotes[Number(/“(\d+)”/.exec(words)?.[1] ?? -1)] ?? words
-    return before.findIndex((line) => plainWords(line) === plainWords(named))
+    const same = before.findIndex((line) => plainWords(line) === plainWords(quoted(words)))
+    // A corrected line still shares most of its words with the old one.
+    return same < 0 ? before.findIndex((line) => sharesWords(line, quoted(words))) : same
   }
-  const [, old = '', removed] = CHANGED.exec(said) ?? []
-  if (removed !== undefined && lineOf(old) >= 0) return replaced(lineOf(old))
-  if (/\b(?:words|text|lines)$/.test(old)) return undefined
-  const [, gone] = REMOVED.exec(said) ?? []
-  if (gone !== undefined) return before.filter((_, at) => at !== lineOf(`“${gone}”`))
-  if (quotes.length > 1) return undefined
+  const { old = '', now } = REPLACED.map((each) => each.exec(said)?.groups).find(Boolean) ?? {}
+  if (now && lineOf(old) >= 0) return before.with(lineOf(old), quoted(now))
+  if (now && !old.startsWith('“')) return undefined
+  const [, removed] = REMOVED.exec(said) ?? []
+  if (removed) return before.filter((_, at) => at !== lineOf(removed))
+  const [newest = '', another] = quotes
+  if (another !== undefined) return undefined
   if (ADDED.test(said)) return [...before, newest]
-  const place = PLACES.findIndex((words) =>
-    new RegExp(String.raw`\b(?:${words}) (?:line|1|sentence|word)\b`).test(said),
-  )
-  if (place >= 0 && place < before.length) return replaced(place)
-  if (/\blast (?:line|1|sentence)\b/.test(said)) return replaced(before.length - 1)
-  // A corrected line still shares most of its words with the old one.
-  return replaced(before.findIndex((line) => sharesWords(line, newest)))
+  const [, ordinal] = NAMED.exec(said) ?? []
+  const place = ordinal ? placeOf(ordinal, before) : lineOf(newest)
+  return place >= 0 && place < before.length ? before.with(place, newest) : undefined
 }
 
 const wordsIn = (text: string): string[] => plainWords(text).match(/\p{L}{3,}/gu) ?? []

@@ -1,5 +1,5 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { STRUCK } from '../films/film-job.ts'
-import { plainWords } from '../reading/plain-words.ts'
 import { anyPhrase } from '../reading/sentence.ts'
 import { anyOf } from '../word-patterns.ts'
 import { openRequest, type Request } from './quotes.ts'
@@ -13,8 +13,8 @@ const OLD_PRICES = [
 ].map((pattern) => new RegExp(pattern))
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
-  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: is wrong)?(?:[,:.]|,? (?:it|of|is|should|must|be|to|now))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is, put, add, write, show')}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now))* ${PRICE}`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is, must be, should be, put, add, write, show')}:? (?:now |only |just )?${PRICE}(?: now)?`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`))
 const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/
 

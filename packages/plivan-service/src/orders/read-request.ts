@@ -1,9 +1,17 @@
-import { FILLERS, wordsOf } from '../reading/sentence.ts'
+import { FILLERS, openSentence, wordsOf } from '../reading/sentence.ts'
 import type { Wishes } from './order.ts'
 import { openRequest } from './quotes.ts'
-import { type Earlier, JOB_WORDS, type SaidJobs, takeJobs, takeProducts } from './read-jobs.ts'
+import {
+  type Earlier,
+  type Job,
+  JOB_WORDS,
+  MEDIA,
+  type SaidJobs,
+  takeJobs,
+  takeProducts,
+} from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
-import { type Before, SECONDS_MIN, takeWishes, WISH_WORDS } from './read-wishes.ts'
+import { type Before, LOOK_KINDS, SECONDS_MIN, takeWishes, WISH_WORDS } from './read-wishes.ts'
 
 /** They say no more than that something is wanted, or that it should be good. */
 const REQUEST_FILLERS = wordsOf(`
@@ -16,9 +24,13 @@ const REQUEST_FILLERS = wordsOf(`
   light look looks looking feel feels feeling mood style tone vibe version format size way
   same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough if possible else
   retry redo fresh new other once surprise
+  prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
 `)
-const KNOWN = new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS])
+const KNOWN = {
+  words: new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS]),
+  kinds: [MEDIA, ...LOOK_KINDS],
+}
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
@@ -29,6 +41,10 @@ const BESIDE_THE_POINT = [
   /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month|tomorrow|today|tonight)s?\b/,
 ]
 
+/** "Price 18" means the shop's own money. */
+const PLAIN_PRICE =
+  /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![\d%]| ?\p{L})/giu
+
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
   offer: Offer
@@ -36,7 +52,12 @@ export interface ReadRequest extends SaidJobs {
   unread: string[]
 }
 
-export type Products = readonly { slug: string; name: string }[]
+export type Products = readonly {
+  slug: string
+  name: string
+  /** As the shop writes it, such as "$28". */
+  price?: string | number | null
+}[]
 
 interface Asking {
   products: Products
@@ -51,13 +72,36 @@ export function readRequest(
   text: string,
   { products, earlier = { jobs: [], isOpen: false }, before, isBesidePhoto }: Asking,
 ): ReadRequest {
-  const request = openRequest(text, KNOWN, products)
+  const sign = /^\p{Sc}/u.exec(`${products.find(({ price }) => price)?.price}`)?.[0] ?? '$'
+  const request = openRequest(text.replace(PLAIN_PRICE, `$1${sign}$2`), {
+    ...KNOWN,
+    named: products,
+  })
   const named = takeProducts(request, products, { isBesidePhoto })
   const offer = takeOffer(request)
   const wishes = takeWishes(request, before)
-  const jobs = takeJobs(request, named, earlier)
+  const { jobs, own, ...said } = takeJobs(request, named, earlier, (part) =>
+    takeWishes({ ...openSentence(part), quotes: request.quotes }, before),
+  )
+  const common = omit(wishes, own)
   for (const pattern of BESIDE_THE_POINT) request.takeAll(pattern)
-  return { ...jobs, wishes, offer, unread: request.left(REQUEST_FILLERS) }
+  return {
+    ...said,
+    own,
+    jobs: jobs.map((job) => withoutWishes(job, Object.keys(common))),
+    wishes: common,
+    offer,
+    unread: request.left(REQUEST_FILLERS),
+  }
+}
+
+const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
+  Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
+
+/** What is said of all counts more than what was said of one before. */
+function withoutWishes({ wishes = {}, ...job }: Job, keys: readonly string[]): Job {
+  const kept = omit(wishes, keys)
+  return Object.keys(kept).length > 0 ? { ...job, wishes: kept } : job
 }
 
 /** Reads what a note wants of a result that is there, together with its price. */
@@ -74,4 +118,4 @@ export function readNote(
 
 /** The product that a few words name. */
 export const productNamed = (text: string, products: Products) =>
-  takeProducts(openRequest(text), products)[0]?.product
+  takeProducts(openRequest(text, { ...KNOWN, named: products }), products)[0]?.product

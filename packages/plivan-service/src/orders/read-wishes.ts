@@ -45,6 +45,14 @@ const LOOKS = {
 } as const satisfies IdeaTable<string>
 type Look = keyof typeof LOOKS
 const looks = readerOf(LOOKS)
+/** Looks of which one takes the place of another. */
+export const LOOK_KINDS = [
+  looks.finds('light', 'dark', 'warm', 'cool'),
+  looks.finds('slow', 'fast'),
+  looks.finds('square', 'wide', 'portrait', 'tall'),
+  looks.finds('shorter', 'longer'),
+  looks.finds('top', 'bottom', 'middle'),
+]
 export const WISH_WORDS = new Set([...moods.words, ...looks.words, 'music', 'words'])
 
 const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
@@ -59,7 +67,7 @@ const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
   far: 'near',
 }
 /** "Too dark", "less dark" and "not so dark" ask for light. */
-const TURNING = String.raw`\b(?:too|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
+const TURNING = String.raw`\b(?:too|(?:is|it's|its|was|are|looks|way|bit|little) to|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
 const TURNED = new RegExp(`${TURNING}$`)
 
 /** "Don't make it brighter" asks for no light at all. */
@@ -85,11 +93,13 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   middle: { place: 'middle' },
 }
 
-const NO = String.raw`\b(?:no|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
+const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|text|captions?|writing|letters|lettering|subtitles)'
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
-const NO_MUSIC = new RegExp(String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} off)\b`)
+const NO_MUSIC = new RegExp(
+  String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out))\b`,
+)
 const NO_WORDS = new RegExp(
   String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS} (?:off|away)\b`,
 )
@@ -110,13 +120,13 @@ export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
 /** "The first 3 seconds" are a part of it. */
 const LENGTH =
-  /(?<!\b(?:first|last|after|at|within|every|for|from|until|to) )\b(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})[\s-]?(?:s|secs?|seconds?))(?:[\s-]long)?\b/
+  /(?<!\b(?:first|last|after|at|within|every|for|until) )\b(?:from \d+ to )?(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})[\s-]?(?:s|secs?|seconds?|"))(?:[\s-]long)?(?: (?:instead of|not|rather than) \d+)?(?![\p{L}\p{N}])/u
 
 const DIFFERENCE = /\b(\d{1,3}) ?(?:s|secs?|seconds?) (shorter|less|longer|more)\b/
 
 /** How long a video is to be, as somebody has said it. */
 function takeSeconds(sentence: Sentence) {
-  const [minutes = '', isMinutes, seconds] = sentence.take(LENGTH)?.groups ?? []
+  const [minutes = '', isMinutes, seconds] = sentence.takeAll(LENGTH)[0]?.groups ?? []
   if (!isMinutes) return Number(seconds) || undefined
   return minutes.startsWith('half') ? 30 : 60 * (Number.parseFloat(minutes) || 1)
 }

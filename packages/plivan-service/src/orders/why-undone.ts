@@ -1,4 +1,4 @@
-import { plainWords } from '../reading/plain-words.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase } from '../reading/sentence.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'

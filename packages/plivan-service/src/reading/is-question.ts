@@ -1,19 +1,26 @@
-const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|quick) )*question)\b\W*)*`
+import { meantWords } from '@plivan/contract/plain-words.ts'
+
+const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 const ASKED = new RegExp(
-  String.raw`${OPENING}(?:how(?! about)|what(?! about)|what['’]?s|which|why|who|when|where|did|does|is|are|was|were|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
-  'i',
+  String.raw`${OPENING}(?:how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
 )
 /** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
 const POLITE_ORDER = new RegExp(
-  String.raw`${OPENING}(?:can|could|would|will|may|might)\b(?!.*\b(?:explain|tell|say why)\b)`,
+  String.raw`${OPENING}(?:can|could|would|will|may|might|how about|what about)\b(?!.*\b(?:explain|tell|say why)\b)`,
   'i',
 )
 
 /** "A video of the mug?" ends like a question, and begins like none. */
-export const beginsAsQuestion = (text: string) => ASKED.test(text)
+export const beginsAsQuestion = (text: string) => ASKED.test(meantWords(text))
 
 export const isQuestion = (text: string) =>
   beginsAsQuestion(text) || (/\?\s*$/.test(text) && !POLITE_ORDER.test(text))
+
+/** The question with which a text ends, if any: "That is steep. What does a picture cost?" */
+export function lastQuestion(text: string) {
+  const last = text.split(/(?<=[.!?])\s+/).at(-1)
+  return last && beginsAsQuestion(last) ? last : undefined
+}
 
 /** "Can you also make videos in Spanish?" orders none yet. */
 export const asksWhetherPossible = (text: string) =>

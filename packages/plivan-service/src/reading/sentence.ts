@@ -1,5 +1,6 @@
+import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
+import { withoutSlips } from '@plivan/contract/slips.ts'
 import { escaped } from '../word-patterns.ts'
-import { plainWords } from './plain-words.ts'
 
 /** A stretch of a sentence, with the groups of the pattern that found it. */
 export interface Taken {
@@ -26,14 +27,24 @@ export interface Sentence {
 /** Stands for each letter that was taken, so that words around a gap do not become neighbours. */
 const GONE = '¦'
 
-/** Words that are spelled almost like one of the `known` are read as it, unless they stand in a name. */
+/** What a reader knows before it opens a sentence. */
+export interface Knowledge {
+  /** Words that are spelled almost like one of these, or like one in a name, are read as it. */
+  words?: ReadonlySet<string>
+  named?: readonly { name: string }[]
+  /** Patterns for things that can stand for one another, such as "square" and "wide". */
+  kinds?: readonly RegExp[]
+}
+
 export function openSentence(
   text: string,
-  known: ReadonlySet<string> = new Set(),
-  named: readonly { name: string }[] = [],
+  { words, named = [], kinds = [] }: Knowledge = {},
 ): Sentence {
-  const inNames = new Set(named.flatMap(({ name }) => plainWords(name).match(/\p{L}+/gu) ?? []))
-  const said = spelledLike(plainWords(text), known, inNames)
+  const names = named.map(({ name }) => plainWords(name))
+  const meant = meantWords(text, [...kinds, ...(names.length > 0 ? [everyPhrase(names)] : [])])
+  const said = words
+    ? withoutSlips(meant, [...names.flatMap((name) => name.split(' ')), ...words, ...COMMON])
+    : meant
   let rest = said
 
   function take(pattern: RegExp): Taken | undefined {
@@ -76,8 +87,19 @@ export const FILLERS = wordsOf(`
   is are am was were be been do does did done can could would will may might shall let let's have has had get got
   please pls plz kindly asap thanks thank thx ty cheers hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps
   want wants wanted need needs like love rather tell show give make say there here some any bit little lot much very quite
-  tbh btw um uh oh sorry wait
+  tbh btw um uh oh sorry wait lol haha idk imo rn r ur teh way bro hmm hm ah guys team dear u're
+  i'll we'll you'll i'm im id ill ive anyway honestly basically
 `)
+
+/** Words that readers look for in their patterns, beside their tables. */
+const COMMON = new Set([
+  ...FILLERS,
+  ...wordsOf(`
+    without instead second seconds minute minutes between should
+    today yesterday week month year weekend monday tuesday wednesday thursday friday saturday sunday
+    january february march april june july august september october november december
+  `),
+])
 
 const patterns = new Map<string, RegExp>()
 
@@ -89,39 +111,13 @@ export function anyPhrase(phrases: readonly string[]) {
   return pattern
 }
 
+/** Finds all of them. */
+export const everyPhrase = (phrases: readonly string[]) => new RegExp(anyPhrase(phrases), 'gu')
+
 function patternFor(phrases: readonly string[]) {
   const any = phrases
     .toSorted((a, b) => b.length - a.length)
     .map((phrase) => escaped(plainWords(phrase)))
     .join('|')
   return new RegExp(String.raw`(?<![\p{L}\p{N}])(?:${any})(?![\p{L}\p{N}])`, 'u')
-}
-
-/** From here on a slip of the finger leaves a word that is no other one. */
-const LETTERS_MIN = 5
-
-function spelledLike(text: string, known: ReadonlySet<string>, kept: ReadonlySet<string>) {
-  if (known.size === 0) return text
-  return text.replace(/\p{L}+/gu, (word) =>
-    word.length < LETTERS_MIN || known.has(word) || kept.has(word) || FILLERS.has(word)
-      ? word
-      : ([...known].find((other) => other.length >= LETTERS_MIN && isSlip(word, other)) ?? word),
-  )
-}
-
-/**
- * One letter too many or too few, or two that changed places. The first one is right, and another ending
- * makes another word: "summer" is not "summery".
- */
-function isSlip(word: string, other: string) {
-  if (word[0] !== other[0] || Math.abs(word.length - other.length) > 1) return false
-  if (word.startsWith(other) || other.startsWith(word)) return false
-  let at = 1
-  while (at < word.length && word[at] === other[at]) at += 1
-  const rest = (text: string, skipped: number) => text.slice(at + skipped)
-  return (
-    rest(word, 1) === rest(other, 0) ||
-    rest(word, 0) === rest(other, 1) ||
-    (word[at] === other[at + 1] && word[at + 1] === other[at] && rest(word, 2) === rest(other, 2))
-  )
 }

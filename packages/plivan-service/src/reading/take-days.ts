@@ -10,6 +10,10 @@ const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 
 const DATE = String.raw`\d{1,2}(?:st|nd|rd|th)?`
 /** A day or a month, which can also begin or end a longer time. */
 const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?(?:${MONTH}|${WEEKDAYS.join('|')}))`
+export const DAY_NAMES = new RegExp(
+  String.raw`\b(?:(?:last|this|past) (?:week|month|year|weekend)|${POINT})(?![\p{L}\p{N}])`,
+  'gu',
+)
 const TO = '(?:and|to|until|till|through|-|–)'
 const phrase = (words: string) =>
   new RegExp(
@@ -42,11 +46,14 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
   ],
   [phrase('past (week|month|year)'), ({ days }, unit) => days(LENGTHS[unit ?? ''] ?? 1)],
   [phrase('(?:last|previous) week'), ({ week }) => week(1)],
-  [phrase('this week(?: so far)?'), ({ week }) => week(0)],
+  [phrase('(?:so far )?this week(?: so far)?'), ({ week }) => week(0)],
   [phrase('(?:last|previous) month'), ({ month }) => month(1)],
-  [phrase('this month(?: so far)?'), ({ month }) => month(0)],
+  [
+    phrase('(?:so far |until now )?this month(?: so far| until now)?|month to date|mtd'),
+    ({ month }) => month(0),
+  ],
   [phrase('last year'), ({ year }) => year(1)],
-  [phrase('this year(?: so far)?'), ({ year }) => year(0)],
+  [phrase('(?:so far )?this year(?: so far)?|year to date|ytd'), ({ year }) => year(0)],
   [phrase('(?:last |past )?weekend'), ({ weekend }) => weekend()],
   [phrase(String.raw`(20\d\d)`), (_, year) => ({ since: `${year}-01-01`, until: `${year}-12-31` })],
   [phrase(`(${POINT})`), ({ pointOf }, point) => pointOf(point)],

@@ -1,4 +1,4 @@
-import { anyPhrase, type Sentence, type Taken } from './sentence.ts'
+import { anyPhrase, everyPhrase, type Sentence, type Taken } from './sentence.ts'
 
 /** The phrases behind which each idea stands: "spend, spent, money went into". */
 export type IdeaTable<Idea extends string> = Readonly<Record<Idea, string>>
@@ -18,6 +18,8 @@ export function readerOf<Idea extends string>(table: IdeaTable<Idea>) {
   return {
     /** Single words, for whoever reads over slips of the finger. */
     words: new Set(phrases.flatMap((phrase) => phrase.split(' '))),
+    /** Finds what stands for any of these ideas. */
+    finds: (...some: Idea[]) => everyPhrase(some.flatMap((idea) => table[idea].split(', '))),
     take: (sentence: Sentence): FoundIdea<Idea>[] =>
       sentence
         .takeAll(pattern)

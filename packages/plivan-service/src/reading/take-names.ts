@@ -1,5 +1,5 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { escaped } from '../word-patterns.ts'
-import { plainWords } from './plain-words.ts'
 import type { Sentence } from './sentence.ts'
 
 /** Takes what is called by its whole name, such as an ad named "Sunday, served", in the order of the sentence. */
@@ -10,7 +10,8 @@ export function takeNames<Named extends { name: string }>(
   return all
     .toSorted((a, b) => b.name.length - a.name.length)
     .flatMap((named) => {
-      const name = escaped(plainWords(named.name))
+      // "Giftboxes" are gift boxes.
+      const name = escaped(plainWords(named.name)).replaceAll(' ', ' ?')
       const taken =
         /[\p{L}\p{N}]/u.test(name) &&
         sentence.take(

@@ -18,7 +18,8 @@ const LAST_WEEK = { range: 'last_7d', attribution: 'click_7d', compare: 'period'
 const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in stock)\b/i
 const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?)\b|\bcalendar\b/i
 const RUNNING = /\b(?:what|which|is anything)\b.*\b(?:runs|running)\b/i
-const MEANING = /\bmean(?:s|ing)?\b|\b(?:good|what is) (?:an? )?(?:roas|cpm|ctr|cpc|frequency)\W*$/i
+const MEANING =
+  /(?<!\bi )\bmean(?:s|ing)?\b|\b(?:good|what is) (?:an? )?(?:roas|cpm|ctr|cpc|frequency)\W*$/i
 const CONNECTION = /\bmeta\b.*\bconnect(?:ed|ion)\b|\bconnect(?:ed|ion)?\b.*\bmeta\b/i
 const REFUSED = /\b(?:ads?|campaigns?)\b.*\b(?:reject|refuse|disapprove|declin)(?:e?d)?\b/i
 
@@ -47,7 +48,7 @@ export function answerAboutAds(
     const text = 'Retargeting is coming soon. It will write to people who left without buying.'
     return lanes.includes('flow') ? { text, lane: 'flow' } : { text }
   }
-  if (MEANING.test(message)) return undefined
+  if (MEANING.test(said)) return undefined
   if (CONNECTION.test(message)) {
     return {
       text: `Meta is connected, with the ad account **${adAccountOf(link).name}**.`,

@@ -109,14 +109,14 @@ const ideas = readerOf({
 const KNOWN = new Set([...ideas.words, ...FILLERS])
 
 function asksForSwitch(message: string, campaigns: Campaign[]) {
-  const sentence = openSentence(message, KNOWN, campaigns)
+  const sentence = openSentence(message, { words: KNOWN, named: campaigns })
   takeNames(sentence, campaigns)
   return ideas.take(sentence).some(({ idea }) => idea === 'switch')
 }
 
 /** Reads which creative goes into which campaign. */
 function readUpload(message: string, campaigns: Campaign[], creatives: { name: string }[]) {
-  const sentence = openSentence(message, KNOWN, [...campaigns, ...creatives])
+  const sentence = openSentence(message, { words: KNOWN, named: [...campaigns, ...creatives] })
   const [campaign] = takeNames(sentence, campaigns)
   const named = takeNames(sentence, creatives)
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))

@@ -14,7 +14,13 @@ import {
   summaryOf,
 } from './figures-in-words.ts'
 import { type Figure, type Insights, kindOfFigure, type Metrics } from './figures.ts'
-import { type AdQuestion, type Level, readQuestion, type Topic } from './read-question.ts'
+import {
+  type AdQuestion,
+  type Level,
+  readQuestion,
+  readQuestions,
+  type Topic,
+} from './read-question.ts'
 
 export interface Question {
   question: string
@@ -41,10 +47,23 @@ export const questionsAbout = ({ ads }: Insights) => [
 
 const MOST_DAYS = 365
 
-/** Answers a question that was read to its last word. For others it says what the numbers do not tell. */
+/** Answers all that was asked, or says what the numbers do not tell. */
 export function answerQuestion(asked: Question, books: AdBooks): Told {
   const { usual, today } = books
-  const read = readFollowUp(asked, usual, today)
+  const all = readQuestions(asked.question, usual, today)
+  if (all.length === 1) return answerRead(readFollowUp(asked, usual, today), books)
+  const [first, ...others] = all
+  return others.reduce(
+    (told, read) => {
+      const { text, bullets } = answerRead(read, books)
+      return { ...told, text: `${told.text} ${text}`, bullets: [...told.bullets, ...bullets] }
+    },
+    answerRead(first, books),
+  )
+}
+
+function answerRead(read: AdQuestion, books: AdBooks): Told {
+  const { usual, today } = books
   const { days, unread } = read
   const told = (text: string, bullets: string[] = [], insights = usual) => ({
     text,
@@ -66,7 +85,8 @@ export function answerQuestion(asked: Question, books: AdBooks): Told {
 
 const WHAT_THEY_TELL = 'They tell what your ads cost and sold, day by day and for each campaign.'
 
-const POINTS_BACK = /^\W*(?:and|what about|how about)\b|\b(?:it|its|that one|this one)\b/i
+const POINTS_BACK =
+  /^\W*(?:and|what about|how about|no|sorry|i meant?)\b|\b(?:it|its|that one|this one)\b/i
 
 /** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
 function readFollowUp(
@@ -75,7 +95,8 @@ function readFollowUp(
   today: string,
 ) {
   const own = readQuestion(question, names, today)
-  if (!priorQuestion || !POINTS_BACK.test(question)) return own
+  const isPart = !own.topic && own.days !== undefined
+  if (!priorQuestion || !(isPart || POINTS_BACK.test(question))) return own
   const before = readQuestion(priorQuestion, names, today)
   const named = [own, before, readQuestion(priorAnswer ?? '', names, today)]
   return {

@@ -45,7 +45,7 @@ export const FIGURES = {
   },
   costPerPurchase: {
     asked:
-      'cost order, cost customer, cost sales, order spend, customer spend, average cost order, average cost customer, average order spend',
+      'cpa, average cpa, cost cpa, cost order, cost customer, cost sales, order spend, customer spend, average cost order, average cost customer, average order spend',
     of: ({ spend, purchases }) => over(spend, purchases),
     write: money,
     say: (value, of) => `A purchase${from(of)} cost you ${value}`,

@@ -8,14 +8,14 @@ const ideas = readerOf({
   way: 'raise, raising, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change',
   /** They order another budget only beside an amount. */
   set: 'make, put, give, spend, add, go, use, move it, switch it',
-  more: 'more, less, up, down, higher, a day, per day, each day, every day, daily, in half, by half, half, twice, instead, campaign, campaigns',
+  more: 'more, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
 const ORDER_FILLERS = wordsOf(`${[...FILLERS].join(' ')} its existing current new should have`)
 const KNOWN = new Set([...ideas.words, ...ORDER_FILLERS])
 
-const AMOUNT = /([$€£]?)\d[\d.,]*(?<![.,])%?/
-/** "No, make it 30" takes back what was said before, and forbids nothing. */
-const TAKEN_BACK = /^\W*(?:(?:oh|sorry|actually|ah|hm+)\W+)*no(?=,| wait| make| set| actually)/
+const AMOUNT = /([$€£₪]?)\d[\d.,]*(?<![.,])%?/
+/** It would end some day, and nobody here would end it. */
+const FOR_A_WHILE = /\bfor (?:now|the moment|the time being|today)\b/
 
 export interface BudgetOrder<Campaign> {
   campaigns: Campaign[]
@@ -32,11 +32,11 @@ export function readBudgetOrder<Campaign extends { name: string }>(
   text: string,
   all: readonly Campaign[],
 ): BudgetOrder<Campaign> | undefined {
-  const sentence = openSentence(text, KNOWN, all)
+  const sentence = openSentence(text, { words: KNOWN, named: all })
   const named = takeNames(sentence, all)
   const nickname = takeNickname(sentence, all, ' (?:campaign|ads?)')
   if (isQuestion(named.reduce((rest, { name }) => rest.replace(name, 'it'), text))) return undefined
-  sentence.take(TAKEN_BACK)
+  const forAWhile = sentence.take(FOR_A_WHILE)?.words
   const amounts = sentence.takeAll(AMOUNT)
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
   const campaigns = nickname ? [...named, nickname] : named
@@ -47,6 +47,6 @@ export function readBudgetOrder<Campaign extends { name: string }>(
     campaigns,
     sign: amounts.map(({ groups: [sign] }) => sign).find(Boolean),
     isWhole: isOrder && (campaigns.length > 0 || said.has('budget')),
-    unread: sentence.left(ORDER_FILLERS),
+    unread: [...sentence.left(ORDER_FILLERS), ...(forAWhile ? [forAWhile] : [])],
   }
 }

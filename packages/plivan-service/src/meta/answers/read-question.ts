@@ -1,5 +1,5 @@
 import { FILLERS, openSentence, wordsOf } from '../../reading/sentence.ts'
-import { takeDays } from '../../reading/take-days.ts'
+import { DAY_NAMES, takeDays } from '../../reading/take-days.ts'
 import { type IdeaTable, readerOf } from '../../reading/take-ideas.ts'
 import { takeNames, takeNickname } from '../../reading/take-names.ts'
 import type { DayWindow } from '../figures/window.ts'
@@ -8,7 +8,7 @@ import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 /** The ideas behind the words with which people ask about their ads. */
 const IDEAS = {
   spend: 'spend, spends, spent, spending, ad spend, expenses',
-  cost: 'cost, costs, pay, paid, price, expensive',
+  cost: 'cost, costs, pay, paid, paying, price, expensive',
   order: 'order, orders, purchase, purchases, conversions, bought, buy, buys',
   customer: 'customer, customers, buyer, buyers',
   sales:
@@ -23,14 +23,15 @@ const IDEAS = {
   saw: 'see, saw, seen, reach, reached',
   often: 'how often, how many times',
   frequency: 'frequency',
+  cpa: 'cpa, cac, cost per acquisition',
   roas: 'return on ad spend, return on investment, roas, roi, return, returns',
   cart: 'add to cart, added to cart, adds to cart, add to carts, added to their cart, carts',
   budget: 'daily budget, daily budgets, budget, budgets',
   profit:
-    'profit, profits, profitable, money is left, money left, left over, left after, is left after, money is left after, worth it',
+    'profit, profits, profitable, money is left, money left, left over, left after, is left after, money is left after, worth it, making money, make money, made money, earning money, break even',
   value: 'value, worth',
   basket:
-    'basket, basket value, order value, order size, customer spend, customer spends, customers spend',
+    'aov, basket, basket value, order value, order size, customer spend, customer spends, customers spend',
   average: 'on average, average',
   many: 'how many, number of',
   most: 'most, highest, biggest, top',
@@ -39,7 +40,7 @@ const IDEAS = {
   worst: 'worst',
   cheap: 'cheapest',
   dear: 'dearest, most expensive',
-  which: 'which',
+  which: 'which, wich',
   campaigns: 'campaign, campaigns',
   ads: 'ad, ads, adverts, advertising',
   day: 'day, weekday',
@@ -64,7 +65,7 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting our should facebook meta fb single facebook's something anything have had
+  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too current currently until blended overall
 `)
 const KNOWN = new Set([...ideas.words, ...QUESTION_FILLERS])
 
@@ -106,12 +107,38 @@ export interface AdNames {
 const HOW_TO = /\b(?:how|where) (?:do|can|could|should|would) (?:i|we)\b/i
 const isFigure = (idea: Idea) => figureOfIdeas([idea]) !== undefined && idea !== 'cost'
 
+const AND = /\?\s+|[,;]\s+(?:and\s+)?|\s+(?:and|&)\s+/i
+
+/** Reads all that a text asks about ads. "Spend yesterday, and orders?" asks twice. */
+export function readQuestions(
+  text: string,
+  names: AdNames,
+  today: string,
+): [AdQuestion, ...AdQuestion[]] {
+  const whole = readQuestion(text, names, today)
+  const parts = text.split(AND).map((part) => readQuestion(part, names, today))
+  const [first = whole, ...others] = parts
+  const isEachFigure = parts.every(({ topic }) => topic?.kind === 'figure')
+  const isOne = whole.topic && whole.unread.length === 0 && !isEachFigure
+  if (isOne || !first.topic || parts.some(({ unread }) => unread.length > 0)) return [whole]
+  const days = parts.find((part) => part.days)?.days
+  const named = parts.find((part) => part.names.length > 0)?.names ?? []
+  const complete = (part: AdQuestion) => ({
+    ...part,
+    topic: part.topic ?? first.topic,
+    days: part.days ?? days,
+    names: part.names.length > 0 ? part.names : named,
+  })
+  return [complete(first), ...others.map(complete)]
+}
+
 /** Reads a question about ads to its last word. */
 export function readQuestion(text: string, { campaigns, ads }: AdNames, today: string): AdQuestion {
   const [asked = '', other = ''] = text.split(AGAINST)
   const all = [...campaigns, ...ads]
-  const sentence = openSentence(asked, KNOWN, all)
-  const rest = openSentence(other, KNOWN, all)
+  const known = { words: KNOWN, named: all, kinds: [DAY_NAMES] }
+  const sentence = openSentence(asked, known)
+  const rest = openSentence(other, known)
   const whole = takeNames(sentence, all)
   const nickname = takeNickname(sentence, campaigns, ' (?:campaign|ads?)')
   const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]

@@ -1,7 +1,12 @@
 import { priceAsked } from '../../billing/answer-about-prices.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
-import { asksWhetherPossible, beginsAsQuestion, isQuestion } from '../../reading/is-question.ts'
+import {
+  asksWhetherPossible,
+  beginsAsQuestion,
+  isQuestion,
+  lastQuestion,
+} from '../../reading/is-question.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -24,13 +29,17 @@ export function answerTo(file: TicketFile, shop: Shop) {
     ...(unlisted ? [{ slug: UNLISTED, name: unlisted.name }] : []),
   ]
   if (shop.isPast || orderedWork(file, shop) || asked.jobs.length === 0) return undefined
+  const isAboutNone = asked.jobs.every(({ product }) => product === null)
+  const question = (isAboutNone && lastQuestion(text)) || text
   const isAsking =
-    beginsAsQuestion(text) || asksWhetherPossible(text) || (isQuestion(text) && !asked.isUnderstood)
+    beginsAsQuestion(question) ||
+    asksWhetherPossible(text) ||
+    (isQuestion(text) && !asked.isUnderstood)
   const isEdit =
     editedResult(file) !== undefined || (isDelivered(file) && !asked.isNew && !isAsking)
   if (isEdit) return photoOfRequest(file) ? undefined : whyUndone(text, products)
   if (isAsking) {
-    const price = priceAsked(text, products)
+    const price = priceAsked(question, products)
     if (price) return price
     if (isDelivered(file)) return aboutResults(file, text)
     return waits(file) ? aboutPlan(file, text) : WHAT_TO_SAY

@@ -74,9 +74,10 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     photo: isOneProduct ? photoOfRequest(file) : undefined,
     opening: openingIn(file, shop),
   }
-  return asked.map((job) => {
+  return asked.map((job, at) => {
+    const own = isOrder ? {} : askedIn(file, shop).jobs[at]?.wishes
     const bans = bansIn(shop.rules(shop.product(job.product)?.name ?? null))
-    return settled(job, { ...common, wishes: { ...bans, ...wishes } })
+    return settled(job, { ...common, wishes: { ...bans, ...wishes, ...own } })
   })
 }
 

@@ -1,13 +1,17 @@
+import { meantWords } from '@plivan/contract/plain-words.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { withoutSlips } from '@plivan/contract/slips.ts'
 import type { ReadState } from '../../core/reads/store-read.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
+import { budgetAskIn, likelyAsk } from './budget-ask.ts'
 import { budgetReply } from './budget-skill.ts'
 import { matchIn, namesOf } from './match-names.ts'
-import { namesNoCampaign } from './match-renders.ts'
+import { ASK_FILLER, namesNoCampaign } from './match-renders.ts'
+import { isPlain } from './plain-words.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { uploadReply } from './upload-skill.ts'
-import { MONEY, without, withoutName } from './words.ts'
+import { MONEY, normalised, without, withoutName } from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
 export interface AssistantCampaign {
@@ -50,16 +54,18 @@ export interface SkillReply {
 
 /** Works out a change that the operator asked for. Null leaves the answer to the server. */
 export function campaignReply(
-  said: string,
+  written: string,
   facts: CampaignFacts,
   asked: AskedAbout,
 ): SkillReply | null {
   const { campaigns, openCampaignId, renders } = facts
-  const message = withRequest(said, asked.earlier ?? [])
+  const names = [...campaigns, ...renders].flatMap(({ name }) => normalised(name).split(' '))
+  const said = withoutSlips(written, [...names, ...ASK_FILLER])
+  const message = withRequest(said, asked.earlier ?? [], facts)
   const match = matchIn(campaigns, message)
   // "Gift boxes should get $50" is no question.
   const rest = match.kind === 'one' ? without(message, match.entry.name, ' it ') : message
-  const intent = campaignIntent(rest)
+  const intent = campaignIntent(rest, facts.currency)
   if (!intent) return null
 
   const byId = (id: string | null | undefined) => campaigns.find((campaign) => campaign.id === id)
@@ -81,19 +87,28 @@ export function campaignReply(
   return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
 
-/** "50" or "$50 a day" alone. */
-const AMOUNT_ALONE = new RegExp(
-  String.raw`^\W*(?:(?:make|set) it )?(?:to |at )?(\p{Sc}? ?\d[\d.,]*(?: ?${MONEY})?)(?: (?:a|per) day)?(?: instead)?[\s.!]*$`,
-  'iu',
-)
+const BARE_AMOUNT = /(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\d.,])\p{Sc}?\d/u
+
+/** The words of an order. An amount alone, as in "Gift boxes 50", is what the budget shall be. */
+function orderIn(rest: string) {
+  const words = meantWords(rest)
+  return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
+}
 
 /** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
-function withRequest(said: string, earlier: readonly string[]) {
-  if (campaignIntent(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
-  const amount = AMOUNT_ALONE.exec(said)?.[1]
-  if (amount) return `Budget to ${amount}`
-  const request = earlier.findLast((text) => campaignIntent(text) !== null)
-  return request ? `${without(request, said)} ${said}` : said
+function withRequest(
+  said: string,
+  earlier: readonly string[],
+  { campaigns, currency }: CampaignFacts,
+) {
+  const wants = (text: string) => campaignIntent(text, currency) !== null
+  if (wants(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
+  const request = earlier.findLast(wants)
+  if (!request) return said
+  const [before, now] = [request, said].map((text) => matchIn(campaigns, text))
+  // "And the candles too" is about another campaign than before.
+  const isOther = before?.kind === 'one' && now?.kind === 'one'
+  return `${without(request, isOther ? before.entry.name : said)} ${said}`
 }
 
 /** A name that is chosen goes on with what was asked. */
@@ -123,7 +138,7 @@ interface Change {
 
 const replyOf = (intent: Intent, { said, message, campaign, facts, asked }: Change) =>
   intent === 'budget'
-    ? budgetReply(withoutName(message, campaign.name), campaign, facts.currency)
+    ? budgetReply(orderIn(withoutName(message, campaign.name)), campaign, facts.currency)
     : uploadReply({ said, message }, campaign, facts, asked)
 
 type Intent = 'budget' | 'upload'
@@ -142,13 +157,15 @@ const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b/i
 
 /** What a message wants of a campaign, whose name is left out of it. */
-function campaignIntent(rest: string): Intent | null {
-  if (QUESTION.test(rest) || OTHER_ASK.test(rest)) return null
+function campaignIntent(rest: string, currency: string | undefined): Intent | null {
+  const words = orderIn(rest)
+  if (QUESTION.test(words) || OTHER_ASK.test(words)) return null
+  if (budgetAskIn(words).kind === 'to' && isPlain(words, currency)) return 'budget'
   const budget =
-    BUDGET.test(rest) || A_DAY.test(rest) || (BUDGET_VERB.test(rest) && AMOUNT.test(rest))
+    BUDGET.test(words) || A_DAY.test(words) || (BUDGET_VERB.test(words) && AMOUNT.test(words))
   // Money is put on a campaign too.
-  const upload = UPLOAD.test(rest) && !A_DAY.test(rest)
+  const upload = UPLOAD.test(words) && !A_DAY.test(words)
   if (budget && upload) return null
   if (budget) return 'budget'
-  return upload || ADD.test(rest) ? 'upload' : null
+  return upload || ADD.test(words) ? 'upload' : null
 }

@@ -19,7 +19,8 @@ const NEWEST_WORDS = listed('newest latest new last recent')
 export const SMALL_WORDS = listed(
   'a an the this that these my our your me i we it its one please can could would you to into in ' +
     'on for of at by from with and now here there just also be is do want need like make get ' +
-    'campaign ad meta instagram facebook running',
+    'campaign ad meta instagram facebook running instead actually too also then so let say lets im id meant ' +
+    'u r pls plz kindly',
 )
 const UPLOAD_WORDS = listed('upload publish run launch post put use add attach include send show')
 const RENDER_FILLER = new Set([
@@ -36,7 +37,8 @@ export const BUDGET_WORDS = listed(
   'budget raise increase lower reduce cut decrease set change bump boost grow higher more less up ' +
     'down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
 )
-const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
+/** All that an order holds beside names. */
+export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
 
 /** Finds the render that a message names, with the campaign's name left out of it first. */
 export function renderMatch<Render extends AssistantRender>(

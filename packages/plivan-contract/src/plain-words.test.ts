@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest'
+import { meantWords, plainWords } from './plain-words.ts'
+
+test.each([
+  ['Thirty-eight Euros', '€38'],
+  ['38 €', '€38'],
+  ['$50 dollars a day', '$50 dollars a day'],
+  ['by fifteen percent, or 20 %', 'by 15%, or 20%'],
+  ['Half a dozen  pictures', '6 pictures'],
+  ['a couple of reels', '2 reels'],
+  ['two hundred bucks', '$200'],
+  ['a one-minute film', 'a 1-minute film'],
+  ['Someone’s phone', "someone's phone"],
+  ['$1,200.50.', '$1,200.50.'],
+])('“%s” is compared as “%s”', (text, plain) => {
+  expect(plainWords(text)).toBe(plain)
+})
+
+const THINGS = [/\b(?:video|picture)s?\b/g, /\b(?:monday|tuesday)\b/g, /“\d”/g]
+
+test.each([
+  ['Would you be so kind as to raise it to $48? Thank you!', 'raise it to $48? '],
+  ['I would be grateful if you could lower it', 'lower it'],
+  ['Sorry to trouble you again, but how many orders?', 'how many orders?'],
+  ['If it sells well, raise it', 'if it sells well, raise it'],
+  ['to 30, sorry, 40 a day', 'to 40 a day'],
+  ['Two, no, three videos', '3 videos'],
+  ['a 15, no 30 second video', 'a 30 second video'],
+  ['30 seconds, or rather 20', '20 seconds'],
+  ['Two videos, actually make them 10 seconds', '2 videos, actually make them 10 seconds'],
+  ['A video, no pictures', 'a video, no pictures'],
+  ['A picture of the mug, wait, a video', 'a video of the mug'],
+  ['orders on Monday, sorry, on Tuesday?', 'orders on tuesday?'],
+  ['saying “0” – no, make that “1”', 'saying “1”'],
+])('“%s” means “%s”', (text, meant) => {
+  expect(meantWords(text, THINGS)).toBe(meant)
+})

@@ -1,0 +1,131 @@
+/*
+ * The server and the application read the same words, and must not take them for different orders. So both
+ * compare texts as these functions write them.
+ */
+
+const UNITS =
+  'one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'.split(
+    ' ',
+  )
+const TENS = 'twenty thirty forty fifty sixty seventy eighty ninety'.split(' ')
+const UNIT = UNITS.toReversed().join('|')
+/** "twenty-five", "two hundred" */
+const NUMBER = new RegExp(
+  String.raw`\b(?:(${TENS.join('|')})(?:[ -](${UNITS.slice(0, 9).join('|')}))?|(${UNIT}))(?: (hundred|thousand))?\b`,
+  'g',
+)
+const AMOUNTS = [
+  [/\b(?:in|by) half\b/g, 'by 50%'],
+  [/\bby (?:a|one) quarter\b/g, 'by 25%'],
+  [/\bhalf a dozen\b/g, '6'],
+  [/\b(?:a |one )?dozen\b/g, '12'],
+  [/\ba (?:couple|pair)(?: of)?\b/g, '2'],
+  [/\ba few\b/g, '3'],
+  [/\ba hundred\b/g, '100'],
+  [/\ba thousand\b/g, '1000'],
+] as const
+
+const SUM = String.raw`(\d[\d.,]*(?<![.,]))`
+/** Signs stand before a sum, as in "$5", and "%" behind it. */
+const SIGNS = [
+  ['$', 'dollars?|bucks'],
+  ['€', 'euros?|eur'],
+  ['£', 'pounds?|gbp'],
+  ['₪', 'shekels?|nis|ils'],
+].flatMap(([sign = '', words = '']) => [
+  {
+    pattern: new RegExp(
+      String.raw`(?<![$€£₪]\s?)(?<![\d.,])${SUM}\s?(?:[${sign}]|(?:${words})\b)`,
+      'g',
+    ),
+    sign,
+  },
+  { pattern: new RegExp(String.raw`(?:[${sign}]|\b(?:${words}))\s?${SUM}`, 'g'), sign },
+])
+
+/**
+ * A text as readers compare it: small letters, straight apostrophes, single spaces, and every number in
+ * digits. "Thirty-eight Euros" is "€38", and "20 percent" is "20%".
+ */
+export function plainWords(text: string) {
+  const words = text.toLowerCase().replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
+  const counted = AMOUNTS.reduce((all, [pattern, digits]) => all.replace(pattern, digits), words)
+  const inDigits = counted.replace(NUMBER, (_, ten = '', unit = '', alone = '', times = '') => {
+    const tens = ten ? 20 + 10 * TENS.indexOf(ten) : 0
+    const sum = tens + 1 + UNITS.indexOf(unit || alone)
+    return String(sum * (times === 'hundred' ? 100 : times === 'thousand' ? 1000 : 1))
+  })
+  return SIGNS.reduce(
+    (all, { pattern, sign }) => all.replace(pattern, (_, sum: string) => sign + sum),
+    inDigits,
+  ).replace(/(\d) ?(?:%|percent\b|per cent\b|pct\b)/g, '$1%')
+}
+
+const VERY = '(?:(?:so|very|most|really|terribly|awfully|ever|just|only|kindly) )*'
+const I_AM = "(?:i am|i'm|im|i was|i would be|i'd be) "
+/** What people say to be kind. None of it changes what they ask for, though "if" and "would" stand in it. */
+const COURTESIES = [
+  `(?:if )?(?:would you|you would|you'd) be ${VERY}(?:kind|good)(?: as to)?`,
+  `(?:${I_AM})?${VERY}(?:grateful|thankful|obliged|happy|glad) (?:if you (?:could|would|can)|for)`,
+  `(?:${I_AM}${VERY}wondering|i wonder)(?: (?:if|whether)(?: (?:you|we|i) (?:could|can|might))?)?`,
+  `(?:${I_AM})?${VERY}sorry(?: (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?)?,? but`,
+  `(?:${I_AM})?${VERY}sorry (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?`,
+  '(?:forgive|excuse|pardon) me(?:,? but)?',
+  '(?:if|when|whenever) you (?:have|get|find) (?:a|1|some) (?:moment|minute|second|sec|chance|time)',
+  "if (?:(?:it|that|this)(?:'s| is)? )?(?:at all )?(?:possible|ok|okay|all right|alright|fine)(?: (?:with|for) you)?(?: at all)?",
+  "if (?:it|that)(?:'s| is)(?: not|n't)? (?:too much|no|any)? ?(?:trouble|bother|problem)",
+  "if you (?:don't|do not|wouldn't|would not) mind",
+  `(?:would|do) you mind(?: ${VERY.trim()})?`,
+  `(?:may|might|can|could) i ${VERY}ask(?: you)?(?: (?:for|to))?`,
+  `i ${VERY}(?:do )?hope (?:you are|you're|this finds you|all is)(?: doing| keeping)? ${VERY}(?:well|fine|good|great)`,
+  String.raw`(?:kind|best|warm|many) (?:regards|wishes|greetings)(?:[ ,]+\p{L}+)?$`,
+  'dear (?:team|all|sir or madam|sir|madam|sirs)',
+  '(?:many thanks|thank you|thanks)(?: (?:so|very|ever|really|much|a lot|kindly|in advance|again))*(?: for (?:your|the|all) (?:your )?(?:help|time|patience|work|support))?',
+  'good (?:morning|afternoon|evening|day)(?: to you)?',
+  'have a (?:nice|good|great|lovely) (?:day|evening|weekend|week|1)',
+  'no (?:rush|hurry)',
+].join('|')
+/** A "good morning mug" is a thing. */
+const COURTESY = new RegExp(
+  String.raw`(?<![\p{L}\p{N}“])(?:${COURTESIES})(?![\p{L}\p{N}]| (?:cards?|notes?|mugs?|gifts?|posts?)\b)[ ,.!]*`,
+  'gu',
+)
+
+const GAP = String.raw`[\s,.;:!?()–—-]+`
+const SORRY =
+  "(?:sorry|wait|i mean|i meant|or rather|correction|scratch that|actually|make (?:that|it)|leave it at|let's say)"
+/** "no" alone forbids what follows: "a video, no pictures". */
+const CORRECTION = new RegExp(
+  String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|no(?=[,.!–—-]| \d| ${SORRY}))(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|the|an?))*${GAP})`,
+  'gu',
+)
+const AMOUNT = /(?<![“\d.,])[$€£₪]?\d[\d.,]*(?<![.,])%?/gu
+
+/**
+ * Plain words without courtesies, in which whoever corrected himself said the right thing at once: "to 30,
+ * sorry, 40 a day" is "to 40 a day". Each of the `kinds` finds things that can stand for one another.
+ */
+export function meantWords(text: string, kinds: readonly RegExp[] = []) {
+  let said = plainWords(text).replace(COURTESY, '')
+  for (const { 0: words, index } of [...said.matchAll(CORRECTION)].toReversed()) {
+    const [before, after] = [said.slice(0, index), said.slice(index + words.length)]
+    // "No, sorry, 30" corrects what was said earlier.
+    if (before && after) said = corrected(before, after, [AMOUNT, ...kinds]) ?? said
+    else if (!/make|leave|say/.test(words)) said = before || after
+  }
+  return said
+}
+
+function corrected(before: string, after: string, kinds: readonly RegExp[]) {
+  for (const kind of kinds) {
+    const right = [...after.matchAll(kind)].find(({ index }) => index === 0)?.[0]
+    const wrong = right && [...before.matchAll(kind)].at(-1)
+    if (!right || !wrong) continue
+    const [between, rest] = [before.slice(wrong.index + wrong[0].length), after.slice(right.length)]
+    const [counted, countedNow] = [between, rest].map((words) => /^[ -]?\p{L}+/u.exec(words)?.[0])
+    // "Two videos, actually make them 10 seconds" counts other things.
+    if (kind === AMOUNT && counted && countedNow && counted !== countedNow) continue
+    return before.slice(0, wrong.index) + right + (countedNow ? '' : between) + rest
+  }
+  return undefined
+}

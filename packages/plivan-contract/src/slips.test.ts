@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { withoutSlips } from './slips.ts'
+
+const KNOWN = ['make', 'picture', 'yesterday', 'summery', 'could', 'orders', 'evenings']
+
+test.each([
+  ['mkae a pictrue', 'make a picture'],
+  ['yesteday', 'yesterday'],
+  ['Evnings', 'evenings'],
+  ['pikture', 'picture'],
+  // Other words of their own.
+  ['summer', 'summer'],
+  ['cold', 'cold'],
+  ['ordered', 'ordered'],
+  ['Make', 'Make'],
+])('“%s” is read as “%s”', (text, read) => {
+  expect(withoutSlips(text, KNOWN)).toBe(read)
+})
