@@ -33,5 +33,5 @@ test.each([
   ['orders on Monday, sorry, on Tuesday?', 'orders on tuesday?'],
   ['saying “0” – no, make that “1”', 'saying “1”'],
 ])('“%s” means “%s”', (text, meant) => {
-  expect(meantWords(text, THINGS)).toBe(meant)
+  expect(meantWords(text, () => THINGS)).toBe(meant)
 })

@@ -21,6 +21,8 @@ const AMOUNTS = [
   [/\b(?:a |one )?dozen\b/g, '12'],
   [/\ba (?:couple|pair)(?: of)?\b/g, '2'],
   [/\ba few\b/g, '3'],
+  // "$60/day"
+  [/(?<=\d ?)\/ ?(?=(?:day|week|month|year)\b)/g, ' a '],
   [/\ba hundred\b/g, '100'],
   [/\ba thousand\b/g, '1000'],
 ] as const
@@ -105,12 +107,12 @@ const AMOUNT = /(?<![“\d.,])[$€£₪]?\d[\d.,]*(?<![.,])%?/gu
  * Plain words without courtesies, in which whoever corrected himself said the right thing at once: "to 30,
  * sorry, 40 a day" is "to 40 a day". Each of the `kinds` finds things that can stand for one another.
  */
-export function meantWords(text: string, kinds: readonly RegExp[] = []) {
+export function meantWords(text: string, kinds: () => readonly RegExp[] = () => []) {
   let said = plainWords(text).replace(COURTESY, '')
   for (const { 0: words, index } of [...said.matchAll(CORRECTION)].toReversed()) {
     const [before, after] = [said.slice(0, index), said.slice(index + words.length)]
     // "No, sorry, 30" corrects what was said earlier.
-    if (before && after) said = corrected(before, after, [AMOUNT, ...kinds]) ?? said
+    if (before && after) said = corrected(before, after, [AMOUNT, ...kinds()]) ?? said
     else if (!/make|leave|say/.test(words)) said = before || after
   }
   return said

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { withoutSlips } from './slips.ts'
 
-const KNOWN = ['make', 'picture', 'yesterday', 'summery', 'could', 'orders', 'evenings']
+const NAMES = ['evenings']
+const KNOWN = new Set(['make', 'picture', 'yesterday', 'summery', 'could', 'orders'])
 
 test.each([
   ['mkae a pictrue', 'make a picture'],
@@ -14,5 +15,5 @@ test.each([
   ['ordered', 'ordered'],
   ['Make', 'Make'],
 ])('“%s” is read as “%s”', (text, read) => {
-  expect(withoutSlips(text, KNOWN)).toBe(read)
+  expect(withoutSlips(text, NAMES, KNOWN)).toBe(read)
 })

@@ -3,18 +3,14 @@ const LETTERS_MIN = 4
 /** From here on a single wrong letter leaves a word that is no other one. */
 const WRONG_LETTER_MIN = 6
 
-/** Writes words that are spelled almost like a known one as it. Of several, the first counts. */
-export function withoutSlips(text: string, known: Iterable<string>) {
-  const right = new Set(known)
-  return text.replace(/\p{L}+/gu, (word) => {
+/** Writes words that are spelled almost like one in a name, or like another known one, as it. */
+export const withoutSlips = (text: string, names: readonly string[], known: ReadonlySet<string>) =>
+  text.replace(/\p{L}+/gu, (word) => {
     const small = word.toLowerCase()
-    if (word.length < LETTERS_MIN || right.has(small)) return word
-    for (const other of right) {
-      if (other.length >= LETTERS_MIN && isSlip(small, other)) return other
-    }
-    return word
+    if (word.length < LETTERS_MIN || known.has(small) || names.includes(small)) return word
+    const isMeant = (other: string) => other.length >= LETTERS_MIN && isSlip(small, other)
+    return names.find(isMeant) ?? [...known].find(isMeant) ?? word
   })
-}
 
 /**
  * One letter too many, too few or wrong, or two that changed places. The first one is right, and another

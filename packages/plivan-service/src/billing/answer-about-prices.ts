@@ -1,13 +1,13 @@
 import { type Products, readRequest } from '../orders/read-request.ts'
 import { SECONDS_MIN } from '../orders/read-wishes.ts'
-import { wordsOf } from '../reading/sentence.ts'
+import { FILLERS, wordsOf } from '../reading/sentence.ts'
 import { amountOf } from '../tickets/life/plan-words.ts'
 import { priceOf } from '../tickets/price.ts'
 import { CREDIT_PRICES } from './catalogue.ts'
 
 const ASKS_PRICE = /\b(?:costs?|prices?|how much|how many credits|credits|expensive)\b/i
 const PRICE_WORDS = wordsOf(
-  'how what much many cost costs price prices pay charge credits credit expensive buy take takes',
+  `${[...FILLERS].join(' ')} how what what's whats many cost costs price prices pay charge credits credit expensive buy take takes`,
 )
 const USUAL_SECONDS = 15
 

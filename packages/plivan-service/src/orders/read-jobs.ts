@@ -4,6 +4,7 @@ import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
 import type { Media } from '../tickets/shop.ts'
 import type { Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
+import { isForPicture } from './read-lines.ts'
 
 /** A number of videos or pictures of one product, or of one that is not known yet. */
 export interface Job {
@@ -201,7 +202,7 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
 }
 
 const LONE =
-  /^(?: (?:of (?:them|those|it)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
+  /^(?: (?:of (?:them|those|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
 const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
 
 /** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
@@ -230,11 +231,17 @@ export function takeProducts(
   const whole = products
     .toSorted((a, b) => b.name.length - a.name.length)
     .flatMap(({ slug, name }) => marks([name, slug], slug))
-  if (isBesidePhoto) return whole
+  // Quotes may hold a name too.
+  const quoted = request.quotes.flatMap((quote, at) => {
+    const named = products.find(({ name }) => plainWords(name) === plainWords(quote))
+    return named && !isForPicture(request.said) ? marks([`“${at}”`], named.slug) : []
+  })
+  if (isBesidePhoto) return [...whole, ...quoted]
   const things = products.map(({ name }) => thingOf(name))
   const isSeveral = ALL_OF.test(request.said)
   return [
     ...whole,
+    ...quoted,
     ...products.flatMap(({ slug }, at) => {
       const thing = things[at] ?? ''
       const isOnly = things.indexOf(thing) === things.lastIndexOf(thing)
@@ -257,6 +264,7 @@ const marksIn = (request: Request): Mark[] => [
 /** Between a number and what it counts there may be a few words, but no pause. */
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
+const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
 const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: \w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 
@@ -280,7 +288,8 @@ function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
     const article = ONE.test(said.slice(previous?.to ?? 0, from)) ? 1 : undefined
     const count = versions ?? counted ?? article
     // Beside a video, "these photos" may be what it is made from.
-    if (groups.length > 0 && media === 'image' && count === undefined) return
+    const isListed = LISTED.test(said.slice(0, from))
+    if (groups.length > 0 && media === 'image' && count === undefined && !isListed) return
     const begins = counted === undefined ? from : (previous?.from ?? from)
     groups.push({ from: begins, to, media, count, products: [...waiting] })
     waiting.clear()

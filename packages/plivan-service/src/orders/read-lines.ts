@@ -27,6 +27,9 @@ const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|written|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
 )
 
+/** Whether a request with quotes wants to see them. */
+export const isForPicture = (said: string) => FOR_PICTURE.test(said.replaceAll(/“\d+”/g, ''))
+
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
   const { said } = request
@@ -36,7 +39,7 @@ export function takeLines(request: Request, before: readonly string[]): string[]
     return dropped ? before.toSpliced(placeOf(dropped, before), 1) : undefined
   }
   const rest = said.replaceAll(/“\d+”/g, '').trim()
-  if (!FOR_PICTURE.test(rest) && rest.length >= ALONE_MAX) return undefined
+  if (!isForPicture(said) && rest.length >= ALONE_MAX) return undefined
   if (before.length === 0 && FORBIDDEN.test(said)) return undefined
   const lines = changedLines(request, quotes, before) ?? quotes
   for (const pattern of [...REPLACED, REMOVED, NAMED, WORDS]) request.takeAll(pattern)

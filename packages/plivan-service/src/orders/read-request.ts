@@ -1,4 +1,4 @@
-import { FILLERS, openSentence, wordsOf } from '../reading/sentence.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from '../reading/sentence.ts'
 import type { Wishes } from './order.ts'
 import { openRequest } from './quotes.ts'
 import {
@@ -24,11 +24,11 @@ const REQUEST_FILLERS = wordsOf(`
   light look looks looking feel feels feeling mood style tone vibe version format size way
   same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough if possible else
   retry redo fresh new other once surprise
-  prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
+  annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
 `)
 const KNOWN = {
-  words: new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS]),
+  words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
   kinds: [MEDIA, ...LOOK_KINDS],
 }
 
@@ -38,12 +38,13 @@ const BESIDE_THE_POINT = [
   /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|this|it)\b/,
   /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
-  /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month|tomorrow|today|tonight)s?\b/,
+  /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month)s?\b/,
+  /\b(?:(?:by|until|till|before|\w+ing|due|needed|ready|out) )?(?:tomorrow|today|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b/,
 ]
 
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
-  /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![\d%]| ?\p{L})/giu
+  /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![\d%]| ?[\p{L}\p{Sc}])/giu
 
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes

@@ -26,7 +26,7 @@ const LOOKS = {
   warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, warm light',
   cool: 'cool, cooler, cold, colder',
   slow: 'slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
-  fast: 'fast, faster, quick, quicker, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
+  fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
   shorter: 'shorter, shorten, trim',
   longer: 'longer, lengthen',
   /** Alone they set no length, but "too short" does. */
@@ -71,6 +71,7 @@ const TURNING = String.raw`\b(?:too|(?:is|it's|its|was|are|looks|way|bit|little)
 const TURNED = new RegExp(`${TURNING}$`)
 
 /** "Don't make it brighter" asks for no light at all. */
+const IS_WRONG = /^ (?:is|was|are|looks|does) (?:wrong|not|too much)\b/
 const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
 /** "At the top of a mountain" is no place for words. */
 const OF_SCENE = /^ of (?!it\b|the (?:picture|video|image|screen|frame|film)\b)/
@@ -93,12 +94,12 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   middle: { place: 'middle' },
 }
 
-const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
+const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|lose|ditch|get rid of|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|text|captions?|writing|letters|lettering|subtitles)'
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
 const NO_MUSIC = new RegExp(
-  String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out))\b`,
+  String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out)|${SOUND}\b.*\b(?:take|leave|get) it (?:off|away|out))\b`,
 )
 const NO_WORDS = new RegExp(
   String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS} (?:off|away)\b`,
@@ -113,7 +114,7 @@ const NOTHING = [
 
 /** "Calm music", "music, but something cheerful" */
 const MUSIC = new RegExp(
-  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)${SOUND}(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something))*[,.]? (?:something|that is|should be|but|more) (${MOOD}))?\b`,
+  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)${SOUND}(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
 )
 
 export const SECONDS_MIN = 5
@@ -151,7 +152,11 @@ export function takeWishes(request: Request, before: Before): Wishes {
     : takeSeconds(request)
   const found = looks.take(request).flatMap(({ idea, from, to }) => {
     const said = request.said.slice(0, from)
-    if (FORBIDDEN.test(said) || (MEANT[idea]?.place && OF_SCENE.test(request.said.slice(to))))
+    if (
+      FORBIDDEN.test(said) ||
+      IS_WRONG.test(request.said.slice(to)) ||
+      (MEANT[idea]?.place && OF_SCENE.test(request.said.slice(to)))
+    )
       return []
     return (TURNED.test(said) && OPPOSITES[idea]) || idea
   })

@@ -24,6 +24,6 @@ export function lastQuestion(text: string) {
 
 /** "Can you also make videos in Spanish?" orders none yet. */
 export const asksWhetherPossible = (text: string) =>
-  /\b(?:can|could|do) you (?:also |even )?(?:make|do|create|film|offer|have)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b).*\?\s*$/i.test(
+  /\b(?:can|could|do|would) you (?:also |even )?(?:make|do|create|film|offer|have)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b).*\?\s*$/i.test(
     text,
   )

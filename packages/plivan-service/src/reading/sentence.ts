@@ -41,9 +41,13 @@ export function openSentence(
   { words, named = [], kinds = [] }: Knowledge = {},
 ): Sentence {
   const names = named.map(({ name }) => plainWords(name))
-  const meant = meantWords(text, [...kinds, ...(names.length > 0 ? [everyPhrase(names)] : [])])
+  const meant = meantWords(text, () => (names.length > 0 ? [...kinds, everyPhrase(names)] : kinds))
   const said = words
-    ? withoutSlips(meant, [...names.flatMap((name) => name.split(' ')), ...words, ...COMMON])
+    ? withoutSlips(
+        meant,
+        names.flatMap((name) => name.match(/\p{L}+/gu) ?? []),
+        words,
+      )
     : meant
   let rest = said
 
@@ -91,15 +95,16 @@ export const FILLERS = wordsOf(`
   i'll we'll you'll i'm im id ill ive anyway honestly basically
 `)
 
-/** Words that readers look for in their patterns, beside their tables. */
-const COMMON = new Set([
-  ...FILLERS,
-  ...wordsOf(`
-    without instead second seconds minute minutes between should
-    today yesterday week month year weekend monday tuesday wednesday thursday friday saturday sunday
-    january february march april june july august september october november december
-  `),
-])
+/** Readers look for these in their patterns. */
+const PATTERN_WORDS = wordsOf(`
+  without instead second seconds minute minutes between should
+  today yesterday week month year weekend monday tuesday wednesday thursday friday saturday sunday
+  january february march april june july august september october november december
+`)
+
+/** The words that a reader knows, so that it sees through slips of the finger. */
+export const knownWords = (...lists: readonly ReadonlySet<string>[]) =>
+  new Set([...lists, FILLERS, PATTERN_WORDS].flatMap((list) => [...list]))
 
 const patterns = new Map<string, RegExp>()
 

@@ -1,7 +1,7 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { Call, Service } from '../../module.ts'
 import { isQuestion } from '../../reading/is-question.ts'
-import { FILLERS, openSentence } from '../../reading/sentence.ts'
+import { knownWords, openSentence } from '../../reading/sentence.ts'
 import { readerOf } from '../../reading/take-ideas.ts'
 import { takeNames } from '../../reading/take-names.ts'
 import type { AdBooks } from './ad-books.ts'
@@ -80,7 +80,8 @@ function budgetAnswer(
       text: `Your ad account counts in ${SIGNS[currency]}, so I cannot set a budget in ${sign}.`,
     }
   }
-  return changeIn(campaign, all)
+  const asked = campaign && `What should **${campaign.name}** spend a day?`
+  return changeIn(campaign, all, asked)
 }
 
 const notFollowed = (unread: readonly string[], instead: string): AskAnswer => ({
@@ -88,8 +89,12 @@ const notFollowed = (unread: readonly string[], instead: string): AskAnswer => (
   openScreens: ['campaigns'],
 })
 
-const changeIn = (campaign: Campaign | undefined, all: Campaign[]): AskAnswer => ({
-  text: 'Which campaign do you mean?',
+const changeIn = (
+  campaign: Campaign | undefined,
+  all: Campaign[],
+  text = 'Which campaign do you mean?',
+): AskAnswer => ({
+  text,
   lane: 'campaign_change',
   ...(campaign && { laneCampaignId: campaign.id }),
   nextSteps: all.toSorted(bySpend).map(({ name }) => name),
@@ -106,7 +111,7 @@ const ideas = readerOf({
   newest: 'newest, latest, new, last, finished',
   place: 'campaign, campaigns, ads, ad, instagram, facebook, meta, into, on, off',
 })
-const KNOWN = new Set([...ideas.words, ...FILLERS])
+const KNOWN = knownWords(ideas.words)
 
 function asksForSwitch(message: string, campaigns: Campaign[]) {
   const sentence = openSentence(message, { words: KNOWN, named: campaigns })

@@ -59,13 +59,14 @@ export const FIGURES = {
     isCost: true,
   },
   orderValue: {
-    asked: 'basket, average basket, average order, average order value, order sales',
+    asked:
+      'basket, average basket, average people spend, average spend customer, average order, average order value, order sales',
     of: ({ purchaseValue, purchases }) => over(purchaseValue, purchases),
     write: money,
     say: (value, of) => `An average purchase${from(of)} was worth ${value}`,
   },
   clicks: {
-    asked: 'click, click many, click often, click many people, click people',
+    asked: 'click, click many, click often, click times, click many people, click people',
     of: ({ clicks }) => clicks,
     write: count('click', 'clicks'),
     say: (value, of = 'Your ads') => `${of} got ${value}`,
@@ -84,7 +85,7 @@ export const FIGURES = {
     isCost: true,
   },
   impressions: {
-    asked: 'shown, often shown, many shown',
+    asked: 'shown, often shown, times shown, many shown, times saw, times people saw',
     of: ({ impressions }) => impressions,
     write: count('time', 'times'),
     say: (value, of) => (of ? `${of} was shown ${value}` : `Your ads were shown ${value}`),
@@ -109,7 +110,7 @@ export const FIGURES = {
       of ? `${of} has a return of ${value}` : `Your ads have a return of ${value}`,
   },
   addToCarts: {
-    asked: 'cart, many cart, many people cart, often cart, people cart',
+    asked: 'cart, times cart, many cart, many people cart, often cart, people cart',
     of: ({ addToCarts }) => addToCarts,
     write: count('time', 'times'),
     say: (value, of) => `Something was put into a cart ${value}${from(of)}`,

@@ -1,19 +1,21 @@
 import { isQuestion } from '../../reading/is-question.ts'
-import { FILLERS, openSentence, wordsOf } from '../../reading/sentence.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from '../../reading/sentence.ts'
 import { readerOf } from '../../reading/take-ideas.ts'
 import { takeNames, takeNickname } from '../../reading/take-names.ts'
 
 const ideas = readerOf({
   budget: 'budget, budgets, daily budget, spend limit',
-  way: 'raise, raising, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change',
+  way: 'raise, raising, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop',
   /** They order another budget only beside an amount. */
   set: 'make, put, give, spend, add, go, use, move it, switch it',
   more: 'more, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
-const ORDER_FILLERS = wordsOf(`${[...FILLERS].join(' ')} its existing current new should have`)
-const KNOWN = new Set([...ideas.words, ...ORDER_FILLERS])
+const ORDER_FILLERS = wordsOf(
+  `${[...FILLERS].join(' ')} its existing current new should have same think guess`,
+)
+const KNOWN = knownWords(ideas.words, ORDER_FILLERS)
 
-const AMOUNT = /([$€£₪]?)\d[\d.,]*(?<![.,])%?/
+const AMOUNT = /(?<!\b(?:last|past) |[\d.,])([$€£₪]?)\d[\d.,]*(?<![.,])%?/
 /** It would end some day, and nobody here would end it. */
 const FOR_A_WHILE = /\bfor (?:now|the moment|the time being|today)\b/
 

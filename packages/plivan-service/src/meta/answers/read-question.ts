@@ -1,4 +1,4 @@
-import { FILLERS, openSentence, wordsOf } from '../../reading/sentence.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from '../../reading/sentence.ts'
 import { DAY_NAMES, takeDays } from '../../reading/take-days.ts'
 import { type IdeaTable, readerOf } from '../../reading/take-ideas.ts'
 import { takeNames, takeNickname } from '../../reading/take-names.ts'
@@ -8,8 +8,8 @@ import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 /** The ideas behind the words with which people ask about their ads. */
 const IDEAS = {
   spend: 'spend, spends, spent, spending, ad spend, expenses',
-  cost: 'cost, costs, pay, paid, paying, price, expensive',
-  order: 'order, orders, purchase, purchases, conversions, bought, buy, buys',
+  cost: 'cost, costs, pay, paid, paying, costing, charge, charged, take from me, took from me, price, expensive',
+  order: 'order, orders, ordered, purchase, purchases, conversions, bought, buy, buys',
   customer: 'customer, customers, buyer, buyers',
   sales:
     'sell, sells, sold, selling, sale, sales, revenue, turnover, income, earn, earned, earnings, bring in, brings in, brought in, came back, comes back, make us, made us, make me, we make, we made, i make, i made, purchase value',
@@ -21,7 +21,8 @@ const IDEAS = {
   shown: 'shown, impression, impressions, view, views',
   people: 'people, persons',
   saw: 'see, saw, seen, reach, reached',
-  often: 'how often, how many times',
+  often: 'how often',
+  times: 'how many times',
   frequency: 'frequency',
   cpa: 'cpa, cac, cost per acquisition',
   roas: 'return on ad spend, return on investment, roas, roi, return, returns',
@@ -40,6 +41,8 @@ const IDEAS = {
   worst: 'worst',
   cheap: 'cheapest',
   dear: 'dearest, most expensive',
+  /** "We have a sale on Friday" */
+  offer: 'a sale, our sale, on sale',
   which: 'which, wich',
   campaigns: 'campaign, campaigns',
   ads: 'ad, ads, adverts, advertising',
@@ -55,7 +58,7 @@ const IDEAS = {
     'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, more expensive',
   before: 'since the period before, than before, the period before, the days before',
   summary:
-    'doing, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
+    'doing, did we do, we did, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
 } as const satisfies IdeaTable<string>
 type Idea = keyof typeof IDEAS
 
@@ -65,11 +68,12 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too current currently until blended overall
+  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall
 `)
-const KNOWN = new Set([...ideas.words, ...QUESTION_FILLERS])
+const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
 /** "More than $500" and "the top 3": the figures themselves tell. */
+const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays)\b/
 const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*|(?<=\btop )\d+/
 const AGAINST = /\b(?:compared (?:with|to)|versus|vs)\b/i
 
@@ -144,6 +148,7 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]
   const [days, against] = [takeDays(sentence, today), takeDays(rest, today)]
   sentence.take(THRESHOLD)
+  sentence.take(ASIDE)
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
   const topic = topicOf(said)
   const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))

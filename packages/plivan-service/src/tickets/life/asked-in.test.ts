@@ -5,7 +5,7 @@ import { readRequests } from './asked-in.ts'
 const shop = { ...DEMO_SHOP, house: { name: 'Fern & Ember', logo: null } }
 
 const jobsOf = (texts: string[], open = 1) =>
-  readRequests(texts, shop, { open }).jobs.map(
+  readRequests({ texts, ...shop, open }).jobs.map(
     ({ count, media, product }) => `${count} ${media} ${product ?? 'of something'}`,
   )
 
@@ -79,11 +79,12 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
   'a product may be called “%s”',
   (name) => {
     const products = shop.products.map((product, at) => (at === 0 ? { ...product, name } : product))
-    const { jobs, wishes } = readRequests(
-      [`Two videos of the ${name}, please`],
-      { ...shop, products },
-      { open: 1 },
-    )
+    const { jobs, wishes } = readRequests({
+      texts: [`Two videos of the ${name}, please`],
+      ...shop,
+      products,
+      open: 1,
+    })
     expect(jobs).toEqual([{ media: 'video', count: 2, product: products[0]?.slug }])
     expect(wishes).toEqual({})
   },

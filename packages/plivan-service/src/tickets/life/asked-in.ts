@@ -49,31 +49,32 @@ const NOTHING: Asked = {
   isPartly: false,
 }
 
-/** A plan asks for the same reading many times. */
-const read = new WeakMap<TicketFile, { shop: Shop; asked: Asked }>()
-
 export function askedIn(file: TicketFile, shop: Shop): Asked {
-  const before = read.get(file)
-  const asked = before?.shop === shop ? before.asked : readChat(file, shop)
-  read.set(file, { shop, asked })
-  return asked
-}
-
-function readChat(file: TicketFile, shop: Shop): Asked {
   const ordered = orderedWork(file, shop)
   if (ordered) {
     const { media, count, product, seconds } = ordered
     return { ...NOTHING, jobs: [{ media, count, product }], seconds, namesMedia: true }
   }
-  const texts = file.requests.map(({ text }) => text)
-  return readRequests(texts, shop, {
+  return readAgain({
+    texts: file.requests.map(({ text }) => text),
+    products: shop.products,
+    house: shop.house,
     open: openRequests(file).length,
     besidePhoto: photographed(file)?.request,
     labels: file.labels,
   })
 }
 
-interface Reading {
+let last: { words: Words; asked: Asked } | undefined
+
+/** The same words are asked for many times while their chat is planned and made. */
+function readAgain(words: Words) {
+  if (!last || !isDeepStrictEqual(last.words, words)) last = { words, asked: readRequests(words) }
+  return last.asked
+}
+
+interface Words extends Pick<Shop, 'products' | 'house'> {
+  texts: readonly string[]
   /** As many of the last requests add to each other, because their plan was never run. */
   open: number
   /** The one that came with a photo of its product. */
@@ -82,11 +83,14 @@ interface Reading {
 }
 
 /** Reads all requests of a chat, oldest first. "A bit shorter" still means the videos of the one before. */
-export function readRequests(
-  texts: readonly string[],
-  { products, house }: Pick<Shop, 'products' | 'house'>,
-  { open, besidePhoto, labels = [] }: Reading,
-): Asked {
+export function readRequests({
+  texts,
+  products,
+  house,
+  open,
+  besidePhoto,
+  labels = [],
+}: Words): Asked {
   const asked = texts.reduce<Asked>((before, text, at) => {
     const isOpen = at > texts.length - open
     const { wishes, offer } = isOpen ? before : NOTHING

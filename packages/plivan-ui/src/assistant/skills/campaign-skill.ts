@@ -60,7 +60,7 @@ export function campaignReply(
 ): SkillReply | null {
   const { campaigns, openCampaignId, renders } = facts
   const names = [...campaigns, ...renders].flatMap(({ name }) => normalised(name).split(' '))
-  const said = withoutSlips(written, [...names, ...ASK_FILLER])
+  const said = withoutSlips(written, names, ASK_FILLER)
   const message = withRequest(said, asked.earlier ?? [], facts)
   const match = matchIn(campaigns, message)
   // "Gift boxes should get $50" is no question.
@@ -87,11 +87,16 @@ export function campaignReply(
   return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
 
+/** "+10%", and "to about 40" */
+const WRITTEN = [
+  [/(?:^| )\+ ?(?=\p{Sc}?\d)/gu, ' up by '],
+  [/\b(?:like|about|around|maybe|say) (?=\p{Sc}?\d)/gu, ''],
+] as const
 const BARE_AMOUNT = /(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\d.,])\p{Sc}?\d/u
 
 /** The words of an order. An amount alone, as in "Gift boxes 50", is what the budget shall be. */
 function orderIn(rest: string) {
-  const words = meantWords(rest)
+  const words = WRITTEN.reduce((all, [sign, said]) => all.replace(sign, said), meantWords(rest))
   return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
 }
 
