@@ -11,7 +11,7 @@ import { sameColour } from './same-colour.ts'
 export type Ground = (box: Box, from: number, to: number) => number | null
 
 /** On a lighter ground dark letters are read more easily. */
-const LIGHT = 0.27
+const LIGHT = 0.36
 
 /** The colours that a look has of its own, on dark pictures and on light ones. */
 const ownPairs = ({ k1, k2, onLight }: CatalogueEntry) => [

@@ -122,7 +122,7 @@ const ON_LIGHT: Record<string, [k1: string, k2: string] | undefined> = {
   bigword: ['#7c2d0b', '#7c2d0b'],
   tiktok: ['#ffe07a', '#2a1510'],
   'sparkle.ln': ['#a82a04', '#ffd9b8'],
-  'sparkle.ar': ['#d8590c', '#ffd9b8'],
+  'sparkle.ar': ['#b8290a', '#fff6dc'],
   typewriter: ['#26352b', '#d4552d'],
   'glass.bar': ['#1d3a29', '#ffffff'],
   'glass.cc': ['#1d3a29', '#ffffff'],

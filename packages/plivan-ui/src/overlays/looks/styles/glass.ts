@@ -1,6 +1,8 @@
 import { appIcon } from '../app-icon.ts'
+import { wordsOf } from '../figures.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
+import { charactersOf } from '../letters.ts'
 import { a, loop, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { codeTxt, needed } from '../texts.ts'
@@ -17,6 +19,9 @@ const ARROW = html` <svg
 >
   <path d="M5 12h14M13 6l6 6-6 6" />
 </svg>`
+
+/** A longer word has no room beside the button. */
+const WORD_BESIDE = 14
 
 export const glass: Style = {
   id: 'glass',
@@ -35,14 +40,17 @@ export const glass: Style = {
         ${fitted(250, 18, needed(w.sentenceCap || w.offerCap, 'a sentence'))}
         <i class="go" style="${st(loop('nudge', 0.6, t + 1))}">${ARROW}</i>
       </div>`
-    const code = (t: number) =>
-      html` <div class="code pane">
+    const code = (t: number) => {
+      const second = codeTxt(w) || w.dates || ''
+      const isTall = wordsOf(second).some((word) => charactersOf(word).length > WORD_BESIDE)
+      const room = isTall ? 270 : 150
+      return html` <div class="code ${isTall && 'tall'} pane">
         <div>
-          <b>${fitted(150, 20, needed(w.offer, 'an offer'))}</b
-          >${fitted(150, 15, codeTxt(w) || w.dates || '')}
+          <b>${fitted(room, 20, needed(w.offer, 'an offer'))}</b>${fitted(room, 15, second)}
         </div>
         <span class="go" style="${st(loop('pulse', 0.7, t + 0.8))}">Shop now</span>
       </div>`
+    }
     return wrapper('glass', [
       p.g && w.shop && chip(),
       p.place('bar', bar, { k: 'slideUp', d: 0.8, first: 0.6 }),

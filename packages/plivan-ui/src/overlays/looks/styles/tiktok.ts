@@ -8,12 +8,23 @@ import { cap } from '../texts.ts'
 
 const ONE_LINE = 24
 
-/** Two lines of much the same length, or one. */
-function linesOf(text: string) {
+/** Where the offer stands in a text, with the comma or the full stop after it. */
+function offerIn(text: string, offer: string) {
+  const from = offer ? text.toLowerCase().indexOf(offer.toLowerCase()) : -1
+  if (from < 0) return null
+  const to = from + offer.length
+  return { from, to: to + (/^\p{P}+/u.exec(text.slice(to))?.[0].length ?? 0) }
+}
+
+/** Two lines of much the same length, or one. A short offer stays in one piece. */
+function linesOf(text: string, offer: string) {
   if (charactersOf(text).length <= ONE_LINE) return [text]
   const dot = text.indexOf(' · ')
   if (dot > 0) return [text.slice(0, dot), text.slice(dot + 3)]
-  const blanks = [...text.matchAll(/ /g)].map(({ index }) => index)
+  const whole = charactersOf(offer).length <= ONE_LINE ? offerIn(text, offer) : null
+  const blanks = [...text.matchAll(/ /g)]
+    .map(({ index }) => index)
+    .filter((blank) => !whole || blank < whole.from || blank >= whole.to)
   const off = (blank: number) => Math.abs(blank - text.length / 2)
   const [first, ...others] = blanks
   if (first === undefined) return [text]
@@ -22,17 +33,18 @@ function linesOf(text: string) {
 }
 
 const marked = (line: string, offer: string, t: number) => {
-  const at = offer ? line.toLowerCase().indexOf(offer.toLowerCase()) : -1
-  if (at < 0) return line
+  const at = offerIn(line, offer)
+  if (!at) return line
   const swipe = st(a('hlSwipe', t + 0.4, 0.4, 'ease-out'))
-  return html`${line.slice(0, at)}<mark style="${swipe}">${line.slice(at, at + offer.length)}</mark
-    >${line.slice(at + offer.length)}`
+  return html`${line.slice(0, at.from)}<mark style="${swipe}">${line.slice(at.from, at.to)}</mark
+    >${line.slice(at.to)}`
 }
 
 export const tiktok: Style = {
   id: 'tiktok',
   slots: { tx: { w: 280, h: 76, pref: [0.5, 0.1], minFont: 29 } },
   build(w, p) {
+    const offer = w.offer?.trim() ?? ''
     const extra = cap(w.extra || w.line || '')
     const list = [
       w.hookCap,
@@ -48,9 +60,9 @@ export const tiktok: Style = {
           html` <div class="beats">
             ${beatsOf(p, run).map(({ i, t0, t1 }) => {
               const t = t0 + wait(p, 0.15)
-              const lines = linesOf(pick(list, i, p.beats.length))
+              const lines = linesOf(pick(list, i, p.beats.length), offer)
               return html` <div class="said" style="${st(spr(t, 'pop9', 0.25), off(t1, p.D))}">
-                ${lines.map((line) => fitted(320, 29, line, html`${marked(line, w.offer?.trim() ?? '', t)}`))}
+                ${lines.map((line) => fitted(320, 29, line, html`${marked(line, offer, t)}`))}
               </div>`
             })}
           </div>`,
