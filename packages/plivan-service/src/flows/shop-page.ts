@@ -60,7 +60,7 @@ export function shopPage(app: App, service: Service) {
 const popup = ({ headline, offer, phone }: Form, isWrong = false) =>
   html`<form method="post" action="/shop" class="popup">
     <button type="button" class="close" aria-label="Close">×</button>
-    <h1>${headline}</h1>
+    <h1 dir="auto">${headline}</h1>
     <p>One letter a month, and new things first${phone ? ', by text too if you like' : ''}.</p>
     <input type="email" name="email" aria-label="Your email" placeholder="Your email" required />
     ${

@@ -15,7 +15,9 @@ interface PopupCardProps extends Pick<SignupForm, 'headline' | 'offer'> {
 export const PopupCard = ({ headline, offer, sms }: PopupCardProps) => (
   <div className="relative flex w-full flex-col gap-2 rounded-10 bg-white p-4 text-11 text-[#3a3d46] shadow-modal">
     <Icon name="x" size={12} className="absolute top-2.5 right-2.5 text-[#8a8d98]" />
-    <p className="pr-4 text-13 font-semibold wrap-break-word text-[#15161b]">{headline}</p>
+    <p dir="auto" className="mr-4 text-13 font-semibold wrap-break-word text-[#15161b]">
+      {headline}
+    </p>
     <p>
       {COPY.text}
       {sms && COPY.textSms}.

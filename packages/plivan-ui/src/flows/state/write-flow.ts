@@ -92,12 +92,14 @@ function landed(from: PageFlow, stored: StoredFlow) {
   return stored
 }
 
-/** Where a step stands now: the server may have put a trigger in front of the others. */
-export const carriedIndex = (
-  index: number,
-  from: { steps: readonly unknown[] },
-  to: { steps: readonly unknown[] },
-) => index + Math.max(to.steps.length - from.steps.length, 0)
+interface Steps {
+  id: string
+  steps: readonly unknown[]
+}
+
+/** Where a template's step stands in the draft: the server may have put a trigger before the others. */
+export const carriedIndex = (index: number, from: Steps, to: Steps) =>
+  from.id === to.id ? index : index + Math.max(to.steps.length - from.steps.length, 0)
 
 /** Keeps the same step open when a template gets the id of its draft. */
 function carrySelection(from: PageFlow, to: StoredFlow) {
