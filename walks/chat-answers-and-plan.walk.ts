@@ -160,9 +160,17 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
   })
   await page.getByTestId('nav-tasks').click()
   await row(page).focus()
-  for (let press = 0; press < 4; press += 1) await page.keyboard.press('Enter')
-  await expect(page.locator('[data-approval-bar]')).toBeFocused()
+  // The page itself presses again at once, because the walk may be too late for that.
+  const pressedAgain = page.evaluate(`new Promise((resolve) =>
+    addEventListener('focusin', ({ target }) => {
+      if (!target.matches('[data-approval-bar]')) return
+      const press = { key: 'Enter', bubbles: true, cancelable: true }
+      resolve(!target.dispatchEvent(new KeyboardEvent('keydown', press)))
+    }))`)
   await page.keyboard.press('Enter')
+  // The bar takes the key, and does nothing with it yet.
+  expect(await pressedAgain).toBe(true)
+  await expect(page.locator('[data-approval-bar]')).toBeFocused()
   await settled(page)
   await expect(approve(page)).toBeEnabled()
   await expect(credits(page)).toContainText('4,460')

@@ -137,9 +137,8 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
   }
   // A new version replaces the one that an operator chose.
   const isNew = held?.versions.length !== versions.length
-  const isJudged = kept !== undefined && held?.version === result.version
   const chosen = versions.find(({ version }) => version === held?.version)
-  const used = isJudged ? kept : isNew ? versions.at(-1) : chosen
+  const used = kept ?? (isNew ? versions.at(-1) : chosen)
   return used ? withVersion(item, used) : item
 }
 

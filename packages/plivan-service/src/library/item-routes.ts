@@ -31,7 +31,7 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
       const ticket = ticketOf(item)
       if (ticket) {
         store.commit((change) =>
-          work(change, (desk) => desk.renameResult(ticket.id, item.variantId, name)),
+          work(change, (desk) => desk.changeSaved(ticket.id, item.variantId, { name })),
         )
       }
       return keep({ ...expectItem(store, call, item.id), givenName: name })
@@ -56,7 +56,14 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
       const item = expectItem(store, call, call.param('id'))
       const wanted = item.versions.find(({ version }) => version === Number(call.param('version')))
       if (!wanted) return refuse('NOT_FOUND', 'This version is not there any more.')
-      return keep(withVersion(item, wanted))
+      const ticket = ticketOf(item)
+      if (ticket) {
+        const { version } = wanted
+        store.commit((change) =>
+          work(change, (desk) => desk.changeSaved(ticket.id, item.variantId, { version })),
+        )
+      }
+      return keep(withVersion(expectItem(store, call, item.id), wanted))
     },
   }
 }

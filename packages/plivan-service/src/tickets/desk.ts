@@ -259,17 +259,17 @@ export function openDesk(
       if ([get(id), ...jobsOf(get(id))].some(waits)) toWorking(id, { do: 'close round' })
     },
 
-    /** Gives a result the name that it got in the Library. */
-    renameResult(id: string, variantId: string, name: string) {
+    /** Gives a result the name that it got in the Library, or the version that was chosen there. */
+    changeSaved(id: string, variantId: string, change: { name: string } | { version: number }) {
       const file = get(id)
       const variants = file.variants.map((variant) =>
         variant.id === variantId && variant.saved
-          ? { ...variant, saved: { ...variant.saved, name } }
+          ? { ...variant, saved: { ...variant.saved, ...change } }
           : variant,
       )
       files.keep({
         file: { ...file, variants },
-        news: [{ type: 'variants.reviewed', message: name }],
+        news: [{ type: 'variants.reviewed', message: file.title }],
       })
     },
 

@@ -156,3 +156,21 @@ test('the approved version counts until another one is approved', async () => {
     url: video?.url,
   })
 })
+
+test('a version that was chosen by hand comes back when a newer one is left out', async () => {
+  const { put, read, act, hurry, library, post, token } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const item = async () => (await library(`ticket=remote-${id}&rejected=true`)).items[0]
+  const [video] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  async function decide(verdict: 'approve' | 'skip') {
+    await act(id, 'delivered/change', { variantId: video?.id, message: 'Slower', credits: 165 })
+    await hurry(id)
+    await act(id, `variants/${verdict}`, { variantIds: waiting(await read(id)) })
+    await hurry(id)
+  }
+  await decide('approve')
+  expect(await item()).toMatchObject({ verdict: 'approved', version: 2 })
+  await post(`/api/library/assets/${video?.saved?.assetId}/versions/1/use`, {}, token)
+  await decide('skip')
+  expect(await item()).toMatchObject({ verdict: 'approved', version: 1, url: video?.url })
+})

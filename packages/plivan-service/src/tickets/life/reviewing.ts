@@ -101,13 +101,14 @@ function withVerdict(variant: Variant, at: string, given: Review): Variant {
   const { step, version, name, saved } = variant
   const note = { step, version, message, at, ...(pins && { pins }) }
   const isDelivered = verdict === 'approve' && (step === 'video' || step === 'images')
+  const known = { assetId: itemIdOf(variant), name, version, ...saved }
   // An approved result may be changed, and then still counts as it was.
   const isKept = isDelivered || (saved && variant.status === 'approved')
   return {
     ...variant,
     status: STATUSES[verdict],
     ...(verdict === 'decline' && { feedback: [...variant.feedback, note] }),
-    ...(isKept && { saved: { assetId: itemIdOf(variant), name, ...saved, version } }),
+    ...(isKept && { saved: isDelivered ? { ...known, version } : known }),
     ...(category && variant.choices && { choices: { ...variant.choices, selected: category } }),
     reviewedAt: at,
     reviewedByUserId: userId,

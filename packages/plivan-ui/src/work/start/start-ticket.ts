@@ -23,8 +23,8 @@ interface OrderName {
  * can get lost after the work has begun, so each order has a key, under which another try finds what
  * has begun instead of paying again.
  *
- * `facts` are what product events tell about it. Null when the operator has signed out meanwhile. Throws when nothing was started, as far as
- * anybody knows.
+ * `facts` are what product events tell about it. Null when the operator has signed out meanwhile.
+ * Throws when nothing was started, as far as anybody knows.
  */
 export async function startTicket(
   body: CreateTicket,

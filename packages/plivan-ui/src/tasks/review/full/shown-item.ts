@@ -16,8 +16,9 @@ export function useShownItem(card: PanelCard, isOpen: boolean) {
   const { id, url, version } = variant
   const ticketId = usePlivan(({ tickets }) => tickets[ticket.id]?.remoteId ?? null)
   const standIn = standInOf(card, ticketId)
+  const hasRow = isOpen && url !== null && !isLeftOut(variant)
   const { row, looking, change } = useLatestRow(
-    isOpen && url ? { variantId: id, ticket: ticketId, media: standIn.media, url, version } : null,
+    hasRow ? { variantId: id, ticket: ticketId, media: standIn.media, url, version } : null,
   )
   return {
     item: row ? rowNow(row, variant) : standIn,
@@ -26,6 +27,10 @@ export function useShownItem(card: PanelCard, isOpen: boolean) {
     change,
   }
 }
+
+/** The Library goes on with the version that was approved before. */
+const isLeftOut = ({ status, saved, version }: Variant) =>
+  status === 'skipped' && saved?.version !== undefined && saved.version !== version
 
 /** The Library learns of a verdict and of another file a moment later. */
 const rowNow = (row: LibraryItem, { status, url }: Variant): LibraryItem => ({

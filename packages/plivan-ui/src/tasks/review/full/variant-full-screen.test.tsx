@@ -60,3 +60,18 @@ test('a result that gets a new version while somebody looks at it is the one app
   await userEvent.keyboard('a')
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
 })
+
+test('a version that was left out offers nothing of the one that the Library keeps', async () => {
+  const asked: string[] = []
+  installServer((request) => {
+    asked.push(request)
+    return refusal(404, 'NOT_FOUND')
+  })
+  const saved = { assetId: 'asset-x', name: 'Morning', version: 1 }
+  const leftOut = variantOf('x', { ...MORNING, version: 2, status: 'skipped', saved })
+  await render(<Results morning={leftOut} frozen={null} />, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: 'Look at Morning in full' }).click()
+  const view = page.getByRole('dialog', { name: 'Morning' })
+  await expect.element(view.getByText('Left out', { exact: true })).toBeVisible()
+  expect(asked.filter((request) => request.includes('/library/variants'))).toEqual([])
+})
