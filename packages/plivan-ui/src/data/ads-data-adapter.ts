@@ -1,7 +1,7 @@
 import { create } from 'zustand'
 import { campaigns } from '../campaigns/entry/campaigns.ts'
 import { derive } from '../core/adapters/derive.ts'
-import { queryClient, readAnew } from '../core/reads/query-client.ts'
+import { queryClient, readAnew, readStateOf } from '../core/reads/query-client.ts'
 import { askAbout } from './ask/answers.ts'
 import type { AskResult } from './ask/ask-result.ts'
 import { summaryCard } from './ask/summary.ts'
@@ -31,7 +31,7 @@ import {
   useAdAccounts,
 } from './reads/ad-accounts.ts'
 import { followFlowSales } from './reads/flow-sales.ts'
-import { followQuery, readingOf } from './reads/follow-query.ts'
+import { followQuery } from './reads/follow-query.ts'
 import { insightsOf, knownCampaigns, questionsOf, summaryOf } from './reads/insights.ts'
 import { placesOf } from './reads/places.ts'
 
@@ -95,7 +95,7 @@ export function createRealAdsDataAdapter() {
         asked,
         summaryOpen,
         now,
-        ...readingOf(numbers.getState(), started),
+        ...readStateOf(numbers.getState(), started),
       }
     },
   )

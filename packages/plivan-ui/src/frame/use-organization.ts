@@ -1,26 +1,15 @@
-import { useEffect, useState } from 'react'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 import { api } from '../core/api/api.ts'
+import { queryClient } from '../core/reads/query-client.ts'
 import { SHELL_COPY } from './shell-copy.ts'
 
-const UNREAD = { name: SHELL_COPY.product, loaded: false }
+const organization = queryOptions({
+  queryKey: ['organization'],
+  queryFn: ({ signal }) => api.organization(signal),
+})
 
-/** Reads the organisation's name. The product's name stands in for a missing one. */
+/** The organisation's name. The product's name stands in for a missing one. */
 export function useOrganization() {
-  const [organization, setOrganization] = useState(UNREAD)
-
-  useEffect(() => {
-    const wait = new AbortController()
-    const settle = (name = '') => {
-      if (!wait.signal.aborted) {
-        setOrganization({ name: name.trim() || SHELL_COPY.product, loaded: true })
-      }
-    }
-    api.organization(wait.signal).then(
-      ({ name }) => settle(name),
-      () => settle(),
-    )
-    return () => wait.abort()
-  }, [])
-
-  return organization
+  const { data, isPending } = useQuery(organization, queryClient)
+  return { name: data?.name?.trim() || SHELL_COPY.product, loaded: !isPending }
 }

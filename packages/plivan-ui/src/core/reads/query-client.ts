@@ -4,10 +4,13 @@ import {
   QueryClient,
   type QueryKey,
   QueryObserver,
+  type QueryState,
 } from '@tanstack/react-query'
 import { MINUTE } from '../../lib/times.ts'
+import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { onServerBack } from '../transport/server-news.ts'
+import type { ReadState } from './store-read.ts'
 
 /**
  * Holds what was read from the server by a key, such as a range of days, an account or an id.
@@ -73,6 +76,16 @@ export async function readAnew<Data, Key extends QueryKey>(query: Query<Data, Ke
   const { queryKey } = query
   void queryClient.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false })
   await queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => {})
+}
+
+/** How a reading went. Data that are there stay ready while they are read again, or cannot be. */
+export function readStateOf(
+  state: Pick<QueryState, 'data' | 'error' | 'fetchStatus'> | undefined,
+  isWanted = state?.fetchStatus === 'fetching',
+): ReadState {
+  if (state?.data !== undefined) return { status: 'ready', error: null }
+  if (state?.error) return { status: 'error', ...failureOf(state.error) }
+  return { status: isWanted ? 'loading' : 'idle', error: null }
 }
 
 /** The state of a query for `derive`. While somebody listens, it is read whenever it is old. */

@@ -5,7 +5,7 @@ import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { TREE_RANGE, treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { adAccount } from '../../core/reads/ad-account.ts'
-import { queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { queryClient, readAnew, readStateOf } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
 import { emptyInsights } from '../figures/empty-insights.ts'
@@ -23,7 +23,7 @@ import {
   useAdAccounts,
 } from '../reads/ad-accounts.ts'
 import { followFlowSales } from '../reads/flow-sales.ts'
-import { followQuery, readingOf } from '../reads/follow-query.ts'
+import { followQuery } from '../reads/follow-query.ts'
 import { insightsOf } from '../reads/insights.ts'
 import { placesOf } from '../reads/places.ts'
 import { META_ROW_ID } from './attention-row.ts'
@@ -138,7 +138,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
         }),
         attentionWithoutMeta: realAttentionRowsWithoutMeta({ flows }, isPutOff(now)),
         now,
-        ...readingOf(numbers.getState(), isOpen()),
+        ...readStateOf(numbers.getState(), isOpen()),
       }
     },
   )

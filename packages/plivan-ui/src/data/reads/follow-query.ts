@@ -1,5 +1,4 @@
 import type { QueryFunction, QueryKey } from '@tanstack/react-query'
-import { failureOf } from '../../core/errors/api-error.ts'
 import { createQuerySource, queryClient } from '../../core/reads/query-client.ts'
 
 interface Store {
@@ -30,17 +29,4 @@ export function followQuery<Data, Key extends QueryKey>(
       }
     },
   }
-}
-
-interface ReadingState {
-  data?: unknown
-  error: Error | null
-}
-
-/** How a reading went. Data that are there stay ready while they are read again, or cannot be. */
-export function readingOf(state: ReadingState | undefined, started: boolean) {
-  if (state?.data !== undefined)
-    return { status: 'ready', error: null, errorCode: undefined } as const
-  if (state?.error) return { status: 'error', ...failureOf(state.error) } as const
-  return { status: started ? 'loading' : 'idle', error: null, errorCode: undefined } as const
 }

@@ -1,8 +1,6 @@
 import { type QueryFunction, type QueryKey, queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
-import { failureOf } from '../../core/errors/api-error.ts'
-import { queryClient, readAnew } from '../../core/reads/query-client.ts'
-import type { ReadState } from '../../core/reads/store-read.ts'
+import { queryClient, readAnew, readStateOf } from '../../core/reads/query-client.ts'
 import { createSignal } from '../../core/signal.ts'
 
 /** Begins the keys of all that is read about flows. */
@@ -64,10 +62,5 @@ export const readFlowData = <Data, Key extends QueryKey>(
         () => {},
       )
 
-/** How a read went. Old data stays while it is read again and when that fails. */
-export function readStateOf({ queryKey }: { queryKey: QueryKey }): ReadState {
-  const state = queryClient.getQueryState(queryKey)
-  if (state?.data !== undefined) return { status: 'ready', error: null }
-  if (state?.status === 'error') return { status: 'error', ...failureOf(state.error) }
-  return { status: state?.fetchStatus === 'fetching' ? 'loading' : 'idle', error: null }
-}
+export const flowReadState = ({ queryKey }: { queryKey: QueryKey }) =>
+  readStateOf(queryClient.getQueryState(queryKey))

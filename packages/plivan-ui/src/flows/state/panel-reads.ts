@@ -21,7 +21,7 @@ import {
   TRIGGER_PEOPLE_DAYS,
   type Trigger,
 } from '../records/panel.ts'
-import { FLOW_READS, readFlowData, readStateOf } from './flow-reads.ts'
+import { FLOW_READS, readFlowData, flowReadState } from './flow-reads.ts'
 
 const EVENTS = [FLOW_READS, 'events']
 const COUNTS = [FLOW_READS, 'counts']
@@ -94,7 +94,7 @@ export const loadPanelPeopleCount = (trigger: Trigger, force = false) =>
 /** All that was read of the shop's own analytics. */
 export const panelNow = (): PanelState => ({
   projects: {
-    ...readStateOf(projects),
+    ...flowReadState(projects),
     projects: queryClient.getQueryData(projects.queryKey)?.projects ?? [],
   },
   events: readsUnder(EVENTS, eventsRead),

@@ -16,7 +16,7 @@ import { NO_FIGURES, withResults, withSends } from '../records/results.ts'
 import { DEFAULT_SIGNUP, signupFormOfValue, siteName } from '../records/signup-form.ts'
 import { templateFlows } from '../records/templates.ts'
 import { adsSourcesNow } from './ads-sources.ts'
-import { flowInsights, flowReads, flowSends, readStateOf, recentSends } from './flow-reads.ts'
+import { flowInsights, flowReads, flowSends, flowReadState, recentSends } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
 import { panelNow } from './panel-reads.ts'
 import { useShown } from './shown.ts'
@@ -113,7 +113,7 @@ export const retargetingSnapshot = derive(
       panel: panelNow(),
       ads: adsSourcesNow(),
       activity: {
-        ...readStateOf(recentSends),
+        ...flowReadState(recentSends),
         items: queryClient.getQueryData(recentSends.queryKey)?.items ?? [],
       },
       results: resultsRead(),
@@ -151,7 +151,7 @@ function resultsRead(): ResultsRead {
   const answer = resultsAnswer()
   const counts = answer && !isRecording() ? answer : undefined
   return {
-    ...readStateOf(flowResultsOver(RESULTS_RANGE)),
+    ...flowReadState(flowResultsOver(RESULTS_RANGE)),
     known: counts !== undefined,
     range: RESULTS_RANGE,
     rule: answer?.rule ?? '',

@@ -1,11 +1,9 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { useEffect, useMemo } from 'react'
-import { isAbortError } from '../../core/errors/abort.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
 import { updateState, useStateSlot } from '../../core/slots/server-state.ts'
 import { forEachKey } from '../../core/writes/line.ts'
 import { createShownWrites } from '../../core/writes/shown-writes.ts'
-import { changeTask, taskMockNow, useTaskMock, useTaskMockStore } from './task-mock-store.ts'
+import { changeTask, taskMockNow, useTaskMock } from './task-mock-store.ts'
 import { type SharedTask, SharedTaskSchema, type TaskRecord } from './task-record.ts'
 
 /** The slot with the part of a chat's record that all members share. */
@@ -27,25 +25,19 @@ const changesOf = forEachKey((ticketId) =>
   }),
 )
 
-/** Shows the change at once. After a refusal the last confirmed value comes back. */
-async function share(ticketId: string, change: Partial<SharedTask>) {
+/** Shows the change at once. After a refusal the last confirmed value comes back, and this fails. */
+function share(ticketId: string, change: Partial<SharedTask>) {
   const { write, confirm } = changesOf(ticketId)
-  try {
-    await write(
-      (shared) => ({ ...shared, ...change }),
-      async () => {
-        const answer = await updateState('org', taskStateKey(ticketId), (held) => ({
-          ...(readShared(held) ?? sharedOf(taskMockNow(ticketId))),
-          ...change,
-        }))
-        confirm((shared) => readShared(answer) ?? shared)
-      },
-    )
-    useTaskMockStore.setState({ syncError: null })
-  } catch (error) {
-    // The operator has signed out.
-    if (!isAbortError(error)) useTaskMockStore.setState({ syncError: errorMessage(error) })
-  }
+  return write(
+    (shared) => ({ ...shared, ...change }),
+    async () => {
+      const answer = await updateState('org', taskStateKey(ticketId), (held) => ({
+        ...(readShared(held) ?? sharedOf(taskMockNow(ticketId))),
+        ...change,
+      }))
+      confirm((shared) => readShared(answer) ?? shared)
+    },
+  )
 }
 
 /** The record of the opened chat. Changes of other members are stored in it. */

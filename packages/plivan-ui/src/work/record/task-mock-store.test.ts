@@ -87,18 +87,16 @@ test('what members share shows at once, and a refusal brings back what the serve
   const refused = postponeTaskPlan('a', 'first')
   expect(taskMockNow('a').laterPlanId).toBe('first')
   const kept = postponeTaskPlan('a', 'second')
-  await refused
+  await expect(refused).rejects.toThrow('Oh no')
   expect(taskMockNow('a').laterPlanId).toBe('second')
-  expect(state().syncError).toBe('Oh no')
   await kept
   expect(taskMockNow('a').laterPlanId).toBe('second')
-  expect(state().syncError).toBeNull()
 
   serveSlot(null, [
     () => refusal(500, 'INTERNAL', 'Oh no'),
     () => refusal(500, 'INTERNAL', 'Oh no'),
   ])
-  await Promise.all([postponeTaskPlan('a', 'third'), postponeTaskPlan('a', 'fourth')])
+  await Promise.allSettled([postponeTaskPlan('a', 'third'), postponeTaskPlan('a', 'fourth')])
   expect(taskMockNow('a').laterPlanId).toBe('second')
 })
 
@@ -106,7 +104,6 @@ test('a server that keeps no shared values leaves the page its own', async () =>
   installServer(() => refusal(404, 'NOT_FOUND'))
   await savedTaskToData('a')
   expect(taskMockNow('a').savedToData).toBe(true)
-  expect(state().syncError).toBeNull()
 })
 
 test('a verdict notes when the server took it', () => {

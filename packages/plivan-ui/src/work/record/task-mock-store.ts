@@ -46,11 +46,9 @@ interface TaskMockState {
   tasks: TaskRecords
   draft: PinDraft | null
   editing: TaskEdit | null
-  /** Why the last change of a shared value could not be saved. */
-  syncError: string | null
 }
 
-const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null, syncError: null }
+const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null }
 
 /**
  * What the operator did in their chats and the server does not record. Real data: nothing in it is
@@ -61,7 +59,7 @@ export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
 /** The notes, approvals and verdicts must survive a restart of the window. */
 const storage = createUserStorage('tasks', TaskRecordsSchema)
 
-const readAnew = () => useTaskMockStore.setState({ tasks: storage.read() ?? {}, syncError: null })
+const readAnew = () => useTaskMockStore.setState({ tasks: storage.read() ?? {} })
 readAnew()
 onSignOut(readAnew)
 onUserLeft(() => useTaskMockStore.setState({ draft: null, editing: null }))

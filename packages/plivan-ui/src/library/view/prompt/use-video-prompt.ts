@@ -1,11 +1,14 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import { useEffect, useState } from 'react'
+import { skipToken, useQuery } from '@tanstack/react-query'
 import { api } from '../../../core/api/api.ts'
 import { isPlivanApiError } from '../../../core/errors/api-error.ts'
+import { queryClient } from '../../../core/reads/query-client.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useTicketOf } from '../../items/ticket-of.ts'
 import { type VideoPrompt, videoPromptOf } from './video-prompt-of.ts'
+
+const CHATS = 'chat-of-item'
 
 type ChatRead = { snapshot: TicketSnapshot } | { error: 'gone' | 'hidden' | 'failed' }
 
@@ -18,14 +21,13 @@ export type PromptState =
 
 /** How a video was asked for, as its chat tells it. */
 export function useVideoPrompt(item: LibraryItem) {
-  const [attempt, setAttempt] = useState(0)
-  const made = useChat(item.ticketId, attempt)
+  const made = useChat(item.ticketId)
   // The talk stands in the chat that gave the work to a job.
   const parentId = made && 'snapshot' in made ? made.snapshot.ticket.parentRemoteId : null
-  const parent = useChat(parentId, attempt)
+  const parent = useChat(parentId)
   return {
     read: promptState(item, made, parentId === null ? undefined : parent),
-    retry: () => setAttempt(attempt + 1),
+    retry: () => void queryClient.refetchQueries({ queryKey: [CHATS], type: 'active' }),
   }
 }
 
@@ -61,32 +63,20 @@ const ownPromptOf = ({ ticketTitle, script, castName }: LibraryItem): VideoPromp
 })
 
 /** One that the main store holds follows it. Another is read for this view alone. */
-function useChat(remoteId: string | null, attempt: number): ChatRead | null {
+function useChat(remoteId: string | null): ChatRead | null {
   // Archived chats are not on the board; the server knows them by this id too.
   const id = useTicketOf(remoteId)?.id ?? remoteId
   const held = usePlivan(({ snapshots }) => (id === null ? undefined : snapshots[id]))
-  const [read, setRead] = useState<{ key: string; chat: ChatRead }>()
-  const key = `${id} ${attempt}`
-  const isHeld = held !== undefined
-
-  useEffect(() => {
-    if (id === null || isHeld) return undefined
-    let isWanted = true
-    const settle = (chat: ChatRead) => {
-      if (isWanted) setRead({ key, chat })
-    }
-    api.tickets.get(id).then(
-      (snapshot) => settle({ snapshot }),
-      (error: unknown) => {
-        const status = isPlivanApiError(error) ? error.status : null
-        settle({ error: status === 404 ? 'gone' : status === 403 ? 'hidden' : 'failed' })
-      },
-    )
-    return () => {
-      isWanted = false
-    }
-  }, [id, key, isHeld])
-
-  if (held) return { snapshot: held }
-  return read?.key === key ? read.chat : null
+  const { data, error, isFetching } = useQuery(
+    {
+      queryKey: [CHATS, id],
+      queryFn: id === null || held ? skipToken : () => api.tickets.get(id),
+    },
+    queryClient,
+  )
+  const snapshot = held ?? data
+  if (snapshot) return { snapshot }
+  if (!error || isFetching) return null
+  const status = isPlivanApiError(error) ? error.status : null
+  return { error: status === 404 ? 'gone' : status === 403 ? 'hidden' : 'failed' }
 }

@@ -38,7 +38,8 @@ export function SaveToData({ ticket }: { ticket: Ticket }) {
     try {
       await saveChartsToData(COPY.from(ticket.number), charts)
       toast.success(COPY.done(ticket.title || COPY.untitled))
-      void savedTaskToData(ticket.id)
+      // The charts are there, even where the chat cannot note it.
+      await savedTaskToData(ticket.id).catch(() => {})
     } catch (failure) {
       setError(errorMessage(failure))
     } finally {
