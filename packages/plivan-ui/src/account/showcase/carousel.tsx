@@ -58,10 +58,11 @@ export function Carousel({ on }: { on: boolean }) {
                 aria-label={hero.slide(at + 1, slides.length, title)}
                 inert={!current}
                 className={cn(
-                  'absolute inset-0 flex flex-col',
+                  'absolute inset-0 flex flex-col transition-[opacity,visibility]',
+                  // What is not visible needs no decoded pictures.
                   current
-                    ? 'opacity-100 transition-opacity delay-320 duration-900'
-                    : 'opacity-0 transition-opacity duration-500',
+                    ? 'opacity-100 delay-320 duration-900'
+                    : 'invisible opacity-0 duration-500',
                 )}
               >
                 <div aria-hidden className="flex min-h-0 grow items-center justify-center pb-3">

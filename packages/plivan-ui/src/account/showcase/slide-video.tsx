@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import { stopClip, tryPlay } from '../../kit/player/clip-player.ts'
+import { dropFilm, tryPlay } from '../../kit/player/clip-player.ts'
 import { cn } from '../../lib/cn.ts'
 import { useReducedMotion } from '../../lib/reduced-motion.ts'
 
@@ -13,7 +13,7 @@ interface SlideVideoProps {
 
 const FILL = 'absolute inset-0 size-full object-cover'
 
-/** A silent clip that loops while it is active. */
+/** A silent clip that loops while it is active, and holds its film only so long. */
 export function SlideVideo({ src, poster, active, className }: SlideVideoProps) {
   const still = useReducedMotion()
   const clip = useRef<HTMLVideoElement>(null)
@@ -22,10 +22,11 @@ export function SlideVideo({ src, poster, active, className }: SlideVideoProps) 
   useEffect(() => {
     const video = clip.current
     if (!playing || !video) return
+    video.src = src
     // The attribute alone does not reach the element, and only silent clips may start.
     video.muted = true
     tryPlay(video)
-    return () => stopClip(video, true)
+    return () => dropFilm(video)
   }, [playing, src])
 
   if (src === null) {
@@ -34,7 +35,6 @@ export function SlideVideo({ src, poster, active, className }: SlideVideoProps) 
   return (
     <video
       ref={clip}
-      src={src}
       poster={poster}
       muted
       loop
@@ -42,7 +42,6 @@ export function SlideVideo({ src, poster, active, className }: SlideVideoProps) 
       disablePictureInPicture
       aria-hidden
       tabIndex={-1}
-      preload={still ? 'none' : active ? 'auto' : 'metadata'}
       className={cn(FILL, className)}
     />
   )
