@@ -86,6 +86,7 @@ const COURTESIES = [
   'good (?:morning|afternoon|evening|day)(?: to you)?',
   'have a (?:nice|good|great|lovely) (?:day|evening|weekend|week|1)',
   'no (?:rush|hurry)',
+  '(?:h+m+|um+|uh+|oh|ah)(?=,)',
 ].join('|')
 /** A "good morning mug" is a thing. */
 const COURTESY = new RegExp(

@@ -30,7 +30,7 @@ const IDEAS = {
     'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
   each: 'each, apiece, every one',
   also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
-  fewer: '1 less, 1 fewer',
+  fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
   /** Of several, one is enough. */
   single: 'only 1 of them, just 1 of them, only 1 of those, just 1 of those',
   second:
@@ -40,11 +40,13 @@ const ideas = readerOf(IDEAS)
 export const JOB_WORDS = ideas.words
 export const MEDIA = ideas.finds('video', 'image')
 
+/** "One for the mug and the other for the vase" */
+const THE_OTHER = /\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/
 /** "One should be square" counts nothing. */
 const COUNT =
   /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
 const PARTLY =
-  /\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in)\b/
+  /\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in|says?|saying)\b/
 /** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
 const NOT =
   /\b(?:no|not|without|instead of|rather than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
@@ -97,18 +99,22 @@ export function takeJobs(
   wishesIn: (part: string) => Wishes,
 ): SaidJobs {
   const { said } = request
-  const marks = [...products, ...marksIn(request)].toSorted((a, b) => a.from - b.from)
-  const { groups: found, refused } = groupsOf(marks, said, earlier.jobs.length > 0)
+  const marks = [...products, ...marksIn(request)]
+    .toSorted((a, b) => a.from - b.from)
+    .filter((mark, at, all) => !isReplaced(mark, all[at + 1], said))
+  const { groups: found, refused, versions } = groupsOf(marks, said, earlier.jobs.length > 0)
   const { groups, own } = withWishes(found, said, wishesIn)
   const kinds = new Set(marks.map(({ is }) => is))
   const asked: Asked = {
     groups,
-    products: marks.flatMap(({ product }) =>
-      product && !refused.includes(product) ? product : [],
-    ),
+    products: [
+      ...new Set(
+        marks.flatMap(({ product }) => (product && !refused.includes(product) ? product : [])),
+      ),
+    ],
     count: kinds.has('single')
       ? 1
-      : marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count,
+      : (marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count ?? versions),
     isEach: kinds.has('each'),
     isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
     isFewer: kinds.has('fewer'),
@@ -132,6 +138,15 @@ export function takeJobs(
     own,
   }
 }
+
+/** "Replace the mug with the vase" */
+const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
+  mark.is === 'product' &&
+  next?.is === 'product' &&
+  /\b(?:replace|swap|change|switch|exchange) (?:(?:the|my|our) )?$/.test(
+    said.slice(0, mark.from),
+  ) &&
+  /^ (?:with|for|to|by|against) (?:(?:the|my|our) )?$/.test(said.slice(mark.to, next.from))
 
 /** Of "a picture of the mug saying A and one of the vase saying B", each gets its own words. */
 function withWishes(groups: Group[], said: string, wishesIn: (part: string) => Wishes) {
@@ -205,9 +220,13 @@ const LONE =
   /^(?: (?:of (?:them|those|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
 const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
 
+/** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
+const LONE_MAX = 12
+
 /** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
-const isLoneCount = ({ is, to }: Mark, next: Mark | undefined, said: string) =>
+const isLoneCount = ({ is, to, count = 0 }: Mark, next: Mark | undefined, said: string) =>
   is === 'count' &&
+  count <= LONE_MAX &&
   (LONE.test(said.slice(to)) ||
     (next?.is === 'product' && OF_PRODUCT.test(said.slice(to, next.from))))
 
@@ -258,6 +277,7 @@ const marksIn = (request: Request): Mark[] => [
     is: 'count' as const,
     count: Number(taken.groups.find(Boolean)),
   })),
+  ...request.takeAll(THE_OTHER).map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
   ...request.takeAll(NOT).map((taken) => ({ ...taken, is: 'not' as const })),
 ]
 
@@ -265,7 +285,7 @@ const marksIn = (request: Request): Mark[] => [
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
 const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
-const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: \w+)? $/
+const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 
 /** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
@@ -326,7 +346,7 @@ function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
     else if (mark.is === 'versions') versions = counted
     else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
   }
-  return { groups: withoutSums(groups), refused }
+  return { groups: withoutSums(groups), refused, versions }
 }
 
 const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/

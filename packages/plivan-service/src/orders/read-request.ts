@@ -24,7 +24,7 @@ const REQUEST_FILLERS = wordsOf(`
   light look looks looking feel feels feeling mood style tone vibe version format size way
   same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough if possible else
   retry redo fresh new other once surprise
-  annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
+  move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
 `)
 const KNOWN = {

@@ -36,10 +36,11 @@ const LOOKS = {
   far: 'far away, far, small',
   square: 'square, 1:1',
   wide: 'wide, landscape, horizontal, widescreen, 16:9',
-  portrait: 'portrait, 4:5',
+  portrait: 'portrait, 4:5, portrait 4:5, vertical 4:5, upright 4:5, tall 4:5',
   tall: 'tall, upright, vertical, 9:16',
-  top: 'at the top, to the top, on the top, on top, higher up, further up, up top',
-  bottom: 'at the bottom, to the bottom, on the bottom, lower down, further down',
+  top: 'at the top, to the top, on the top, on top, higher up, further up, up top, text up, words up, text higher, words higher',
+  bottom:
+    'at the bottom, to the bottom, on the bottom, lower down, further down, text down, words down, text lower, words lower',
   middle:
     'in the middle, to the middle, in the centre, to the centre, in the center, to the center',
 } as const satisfies IdeaTable<string>
@@ -123,14 +124,23 @@ export const SECONDS_MAX = 60
 const LENGTH =
   /(?<!\b(?:first|last|after|at|within|every|for|until) )\b(?:from \d+ to )?(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})[\s-]?(?:s|secs?|seconds?|"))(?:[\s-]long)?(?: (?:instead of|not|rather than) \d+)?(?![\p{L}\p{N}])/u
 
+/** "15 seconds is too long, 8 is enough" */
+const OTHER_LENGTH =
+  /\b\d+[ -]?(?:s|secs?|seconds?) (?:is|are|was|feels|seems) [^\d.]*\b(\d{1,3})\b(?: ?(?:s|secs?|seconds?)\b)?/
+const SHARES = { half: 0.5, twice: 2, double: 2 }
+const SHARE = /\b(half|twice|double) (?:as long|the length|the time)\b/
 const DIFFERENCE = /\b(\d{1,3}) ?(?:s|secs?|seconds?) (shorter|less|longer|more)\b/
 
 /** How long a video is to be, as somebody has said it. */
 function takeSeconds(sentence: Sentence) {
+  const [other] = sentence.take(OTHER_LENGTH)?.groups ?? []
+  if (other) return Number(other)
   const [minutes = '', isMinutes, seconds] = sentence.takeAll(LENGTH)[0]?.groups ?? []
   if (!isMinutes) return Number(seconds) || undefined
   return minutes.startsWith('half') ? 30 : 60 * (Number.parseFloat(minutes) || 1)
 }
+
+const isShare = (word = ''): word is keyof typeof SHARES => word in SHARES
 
 /** What a video or picture was before somebody asks for a change. */
 export interface Before {
@@ -147,9 +157,12 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const music = isSilent ? null : takeMusic(request)
   const [difference, way = ''] = request.take(DIFFERENCE)?.groups ?? []
   const isLess = way === 'shorter' || way === 'less'
+  const [share] = request.take(SHARE)?.groups ?? []
   const seconds = difference
     ? before.seconds + Number(difference) * (isLess ? -1 : 1)
-    : takeSeconds(request)
+    : isShare(share)
+      ? Math.round(before.seconds * SHARES[share])
+      : takeSeconds(request)
   const found = looks.take(request).flatMap(({ idea, from, to }) => {
     const said = request.said.slice(0, from)
     if (
@@ -166,7 +179,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
   return {
     ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
     ...(lines && { lines }),
-    ...(length && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
+    ...(length !== undefined && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
     ...(music !== undefined && { music }),
   }
 }

@@ -26,6 +26,10 @@ test.each([
   ['from the 3rd to the 9th of November', '2026-11-03', '2026-11-09'],
   ['November 28-30', '2026-11-28', '2026-11-30'],
   ['since Saturday', '2026-12-19', '2026-12-24'],
+  ['on the 5th', '2026-12-05', '2026-12-05'],
+  ['on the 28th', '2026-11-28', '2026-11-28'],
+  ['the first of December', '2026-12-01', '2026-12-01'],
+  ['since the start of the month', '2026-12-01', '2026-12-24'],
   ['this year', '2026-01-01', '2026-12-24'],
 ])('“%s” is %s to %s', (text, since, until) => {
   const sentence = openSentence(text)

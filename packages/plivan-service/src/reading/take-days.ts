@@ -7,9 +7,9 @@ const MONTHS =
 const WEEKDAYS = 'sunday monday tuesday wednesday thursday friday saturday'.split(' ')
 
 const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
-const DATE = String.raw`\d{1,2}(?:st|nd|rd|th)?`
+const DATE = String.raw`(?:\d{1,2}(?:st|nd|rd|th)?|first)`
 /** A day or a month, which can also begin or end a longer time. */
-const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?(?:${MONTH}|${WEEKDAYS.join('|')}))`
+const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|the \d{1,2}(?:st|nd|rd|th)(?! ?(?:of )?${MONTH})|(?:the )?(?:start|beginning) of (?:the|this) (?:week|month|year)|(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?(?:${MONTH}|${WEEKDAYS.join('|')}))`
 export const DAY_NAMES = new RegExp(
   String.raw`\b(?:(?:last|this|past) (?:week|month|year|weekend)|${POINT})(?![\p{L}\p{N}])`,
   'gu',
@@ -104,14 +104,18 @@ function calendarOn(today: string) {
     if (words === 'the day before yesterday') return one(ago(2))
     const [, days] = /^(\d+) days? ago$/.exec(words) ?? []
     if (days) return one(ago(Number(days)))
+    if (/(?:start|beginning) of/.test(words)) {
+      const begun = words.endsWith('week') ? week(0) : words.endsWith('month') ? month(0) : year(0)
+      return one(begun.since)
+    }
     const named = WEEKDAYS.findIndex((name) => words.endsWith(name))
     if (named >= 0) return one(ago((weekday - named + 7) % 7 || 7))
     const place = MONTHS.findIndex((name) => words.search(`\\b${name.slice(0, 3)}`) >= 0)
-    const back = (Number(today.slice(5, 7)) - 1 - place + 12) % 12
-    const [date] = /\d+/.exec(words) ?? []
+    const back = place < 0 ? 0 : (Number(today.slice(5, 7)) - 1 - place + 12) % 12
+    const [date] = /\d+/.exec(words.replace('first', '1')) ?? []
     if (!date) return month(back)
     const dayIn = (months: number) => addDays(month(months).since, Number(date) - 1)
-    return one(dayIn(back) > today ? dayIn(12) : dayIn(back))
+    return one(dayIn(back) > today ? dayIn(place < 0 ? 1 : 12) : dayIn(back))
   }
 
   return {

@@ -7,11 +7,11 @@ const ideas = readerOf({
   budget: 'budget, budgets, daily budget, spend limit',
   way: 'raise, raising, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop',
   /** They order another budget only beside an amount. */
-  set: 'make, put, give, spend, add, go, use, move it, switch it',
+  set: 'make, put, turn, give, spend, add, go, use, move it, switch it',
   more: 'more, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
 const ORDER_FILLERS = wordsOf(
-  `${[...FILLERS].join(' ')} its existing current new should have same think guess`,
+  `${[...FILLERS].join(' ')} its existing current new should have only same think guess`,
 )
 const KNOWN = knownWords(ideas.words, ORDER_FILLERS)
 

@@ -68,7 +68,7 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall
+  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 

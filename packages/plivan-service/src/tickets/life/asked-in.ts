@@ -7,6 +7,7 @@ import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Job, SaidJobs } from '../../orders/read-jobs.ts'
 import type { Offer } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { beginsAsQuestion } from '../../reading/is-question.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { NO_NAME, photographed } from './photographed.ts'
@@ -130,6 +131,9 @@ export const isNewWork = ({ isSaid, namesMedia, jobs }: SaidJobs, before: Job[])
 /** "Which ads sold best?" asks for numbers. */
 function asksForFigures(text: string) {
   const { topic, unread } = readQuestion(text, { campaigns: [], ads: [] }, '2000-01-01')
-  // "What did this cost?" asks about the chat itself.
-  return topic !== undefined && unread.length === 0 && !/\b(?:this|that|it)\b/i.test(text)
+  // "Drop one" is an order, and "What did this cost?" asks about the chat itself.
+  const isAsked = topic?.kind !== 'change' || beginsAsQuestion(text)
+  return (
+    isAsked && topic !== undefined && unread.length === 0 && !/\b(?:this|that|it)\b/i.test(text)
+  )
 }
