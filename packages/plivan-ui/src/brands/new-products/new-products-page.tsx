@@ -69,8 +69,11 @@ export function NewProductsPage() {
       {/* As high as the line that comes, so that nothing moves then. */}
       {!view && status !== 'error' && <div className="mb-2 h-11" />}
       <Tabs value={tab} onValueChange={setTab}>
-        <div className="flex items-center gap-4 shadow-hairline-b @max-[660px]/page:gap-1">
-          <TabsList aria-label={COPY.tabs.label} className="flex-1 shadow-none">
+        <div className="flex items-center gap-4 shadow-hairline-b">
+          <TabsList
+            aria-label={COPY.tabs.label}
+            className="flex-1 shadow-none @max-[660px]/page:gap-4"
+          >
             {PRODUCT_ADS_TABS.map((name) => (
               <TabsTrigger key={name} value={name}>
                 {COPY.tabs[name]}

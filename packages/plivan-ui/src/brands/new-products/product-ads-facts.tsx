@@ -47,30 +47,32 @@ export const ProductAdsNotices = ({ view, now }: FactsProps) => (
 export function ProductAdsStrip({ view, now }: FactsProps) {
   const { lastCheck, next, catalogProducts, auto } = productAdsStrip(view, now)
   return (
-    <div className="mb-2 flex min-h-11 flex-wrap items-center gap-x-7 gap-y-1 text-13 text-ink-3">
-      <Fact icon="clock">
-        {lastCheck === null ? (
-          COPY.noCheck
-        ) : (
-          <>
-            {COPY.lastCheck} <Strong>{lastCheck}</Strong>
-            {next !== null && (
-              <>
-                , {COPY.next} <Strong>{next}</Strong>
-              </>
-            )}
-          </>
-        )}
-      </Fact>
-      {catalogProducts !== null && (
-        <Fact icon="globe">
-          <Strong>{catalogProducts}</Strong> {COPY.catalog(catalogProducts)}
+    <div className="mb-2 flex min-h-11 items-center gap-4 text-13 text-ink-3">
+      <div className="flex min-w-0 flex-1 flex-wrap gap-x-7 gap-y-1">
+        <Fact icon="clock">
+          {lastCheck === null ? (
+            COPY.noCheck
+          ) : (
+            <>
+              {COPY.lastCheck} <Strong>{lastCheck}</Strong>
+              {next !== null && (
+                <>
+                  , {COPY.next} <Strong>{next}</Strong>
+                </>
+              )}
+            </>
+          )}
         </Fact>
-      )}
-      <Fact icon="check-circle" iconClass="text-green-text">
-        {COPY.free} <Strong>{COPY.freeStrong}</Strong>
-      </Fact>
-      <Badge tone={auto ? 'green' : 'neutral'} shape="pill" className="ml-auto">
+        {catalogProducts !== null && (
+          <Fact icon="globe">
+            <Strong>{catalogProducts}</Strong> {COPY.catalog(catalogProducts)}
+          </Fact>
+        )}
+        <Fact icon="check-circle" iconClass="text-green-text">
+          {COPY.free} <Strong>{COPY.freeStrong}</Strong>
+        </Fact>
+      </div>
+      <Badge tone={auto ? 'green' : 'neutral'} shape="pill">
         {auto ? COPY.autoOn : COPY.autoOff}
       </Badge>
     </div>

@@ -5,6 +5,7 @@ import { COMPOSE_COPY as COPY } from '../compose/box/compose-copy.ts'
 import { ComposeEditStrip } from '../compose/box/compose-edit-strip.tsx'
 import { ComposeIdeas } from '../compose/box/compose-ideas.tsx'
 import { LinkButton } from '../compose/box/link-button.tsx'
+import { PricePromise } from '../compose/box/price-promise.tsx'
 import { takeFiles } from '../compose/box/take-files.ts'
 import { type MessageBoxProps, useMessageBox } from '../compose/box/use-message-box.ts'
 import { DraftProblems } from '../compose/drafts/draft-problems.tsx'
@@ -70,9 +71,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
             }}
           />
           <ProjectChip disabled={sending} />
-          <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 @max-[600px]/page:invisible">
-            {COPY.promise}
-          </span>
+          <PricePromise />
           <SendButton
             label={COPY.send}
             ready={isReady}

@@ -41,7 +41,7 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
       <dl className="mt-auto flex justify-between gap-3">
         {overview.stats.map(({ metric, value, delta }) => (
           <div key={metric}>
-            <dt className="w-0 min-w-full truncate text-13 text-ink-3">{STATS[metric]}</dt>
+            <dt className="line-clamp-1 text-13 break-all text-ink-3">{STATS[metric]}</dt>
             {/* A figure is never cut. Where there is no room for its change, that goes to a line out of sight. */}
             <dd className="flex h-6 flex-wrap items-baseline gap-x-1.5 overflow-hidden whitespace-nowrap tabular-nums">
               <span

@@ -17,6 +17,7 @@ import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 import { ComposeEditStrip } from './compose-edit-strip.tsx'
 import { ComposeIdeas } from './compose-ideas.tsx'
 import { LinkButton } from './link-button.tsx'
+import { PricePromise } from './price-promise.tsx'
 import { ProductPlace } from './product-place.tsx'
 import { takeFiles } from './take-files.ts'
 import { type MessageBoxProps, useMessageBox } from './use-message-box.ts'
@@ -75,9 +76,7 @@ export function ComposeBox(props: MessageBoxProps) {
             onChooseFiles={chooseFiles}
             onAdded={focusField}
           />
-          <span className="ml-auto truncate pr-3 pl-2 text-12 text-ink-3 @max-[600px]/page:invisible">
-            {COPY.promise}
-          </span>
+          <PricePromise />
           <SendButton
             label={COPY.send}
             ready={isReady}
