@@ -21,6 +21,8 @@ const AMOUNTS = [
   [/\b(?:a |one )?dozen\b/g, '12'],
   [/\ba (?:couple|pair)(?: of)?\b/g, '2'],
   [/\ba few\b/g, '3'],
+  [/(?<![\p{L}\p{N}])w\/o\b/gu, 'without'],
+  [/(?<![\p{L}\p{N}])w\/ ?/gu, 'with '],
   // "$60/day"
   [/(?<=\d ?)\/ ?(?=(?:day|week|month|year)\b)/g, ' a '],
   [/\ba hundred\b/g, '100'],
@@ -72,6 +74,9 @@ const COURTESIES = [
   `(?:${I_AM}${VERY}wondering|i wonder)(?: (?:if|whether)(?: (?:you|we|i) (?:could|can|might))?)?`,
   `(?:${I_AM})?${VERY}sorry(?: (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?)?,? but`,
   `(?:${I_AM})?${VERY}sorry (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?`,
+  '(?:would|will|are|could) you (?:be )?able to',
+  '(?:(?:is|would) (?:it|there) (?:be )?(?:possible|a way)|(?:is there )?any (?:chance|way))(?: (?:to|(?:that )?(?:you|we|i) (?:can|could)))?',
+  'if (?:it|that|this) (?:suits|works for) you',
   '(?:forgive|excuse|pardon) me(?:,? but)?',
   '(?:if|when|whenever) you (?:have|get|find) (?:a|1|some) (?:moment|minute|second|sec|chance|time)',
   "if (?:(?:it|that|this)(?:'s| is)? )?(?:at all )?(?:possible|ok|okay|all right|alright|fine)(?: (?:with|for) you)?(?: at all)?",
@@ -99,7 +104,7 @@ const SORRY =
   "(?:sorry|wait|i mean|i meant|or rather|correction|scratch that|actually|make (?:that|it)|leave it at|let's say)"
 /** "no" alone forbids what follows: "a video, no pictures". */
 const CORRECTION = new RegExp(
-  String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|no(?=[,.!–—-]| \d| ${SORRY}))(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|the|an?))*${GAP})`,
+  String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|no(?=[,.!–—-]| \d| ${SORRY}))(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|of|the|an?))*${GAP})`,
   'gu',
 )
 const AMOUNT = /(?<![“\d.,])[$€£₪]?\d[\d.,]*(?<![.,])%?/gu

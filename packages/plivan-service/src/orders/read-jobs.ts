@@ -24,7 +24,7 @@ const IDEAS = {
   video:
     'video, videos, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktoks, spot, spots, commercial, commercials, footage',
   image:
-    'picture, pictures, pic, pics, photo, photos, image, images, banner, banners, carousel, carousels, poster, posters, a still, 1 still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
+    'picture, pictures, pic, pics, photo, photos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
   /** "A video with three openings" means three videos. */
   versions:
     'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
@@ -217,7 +217,7 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
 }
 
 const LONE =
-  /^(?: (?:of (?:them|those|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
+  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
 const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
 
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
@@ -235,6 +235,9 @@ const ALSO = /^and\b|\btoo(?: please)?\W*$/
 const ALL_OF =
   /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
 
+/** "The mug" may mean the Speckle mug. */
+export const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
+
 /**
  * Takes the products that a request names, by their names or by the last word of it when no other product
  * ends in that word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
@@ -244,7 +247,6 @@ export function takeProducts(
   products: readonly Product[],
   { isBesidePhoto = false } = {},
 ): Mark[] {
-  const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
   const marks = (names: string[], product: string) =>
     request.takeAll(anyPhrase(names)).map((taken): Mark => ({ ...taken, is: 'product', product }))
   const whole = products

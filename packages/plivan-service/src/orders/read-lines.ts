@@ -16,6 +16,7 @@ const DROP = '(?:remove|delete|drop|without|take (?:off|out|away)|no)'
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
 const REPLACED = [
   String.raw`\b(?:change|replace|swap|turn|correct) (?:(?:the )?${LINE} )?(?<old>.+?) (?:to|with|by|for|into) “(?<now>\d+)”`,
+  String.raw`(?<old>“\d+”) (?:should|must|has to|needs to) (?:be|say|read) “(?<now>\d+)”`,
   String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|rather than|not) (?<old>“\d+”)`,
   String.raw`(?:\b(?:write|put) )?\binstead of (?<old>“\d+”)[^“]*“(?<now>\d+)”`,
 ].map((pattern) => new RegExp(pattern))

@@ -13,7 +13,7 @@ const OLD_PRICES = [
 ].map((pattern) => new RegExp(pattern))
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
-  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now))* ${PRICE}`,
+  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
   String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is, must be, should be, put, add, write, show')}:? (?:now |only |just )?${PRICE}(?: now)?`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`))
 const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/

@@ -9,6 +9,7 @@ import {
   type SaidJobs,
   takeJobs,
   takeProducts,
+  thingOf,
 } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
 import { type Before, LOOK_KINDS, SECONDS_MIN, takeWishes, WISH_WORDS } from './read-wishes.ts'
@@ -24,7 +25,7 @@ const REQUEST_FILLERS = wordsOf(`
   light look looks looking feel feels feeling mood style tone vibe version format size way
   same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough if possible else
   retry redo fresh new other once surprise
-  move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
+  request yo move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
 `)
 const KNOWN = {
@@ -76,7 +77,7 @@ export function readRequest(
   const sign = /^\p{Sc}/u.exec(`${products.find(({ price }) => price)?.price}`)?.[0] ?? '$'
   const request = openRequest(text.replace(PLAIN_PRICE, `$1${sign}$2`), {
     ...KNOWN,
-    named: products,
+    named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
   })
   const named = takeProducts(request, products, { isBesidePhoto })
   const offer = takeOffer(request)

@@ -9,7 +9,7 @@ export type Mood = (typeof MOODS)[number]
 
 /** The words for each kind of music that the service has. */
 const MOOD_WORDS = {
-  calm: 'calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, gentler, peaceful, slow, slower, relaxing, relaxed, ambient',
+  calm: 'chill, calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, gentler, peaceful, slow, slower, relaxing, relaxed, ambient',
   warm: 'warm, warmer, cosy, cozy, tender, romantic, acoustic, piano, guitar',
   bright:
     'bright, brighter, upbeat, happy, happier, cheerful, energetic, fresh, fast, faster, summery, pop',
@@ -25,7 +25,7 @@ const LOOKS = {
   dark: 'dark, darker, moody, moodier, evening, night, dim, dimmer, darken',
   warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, warm light',
   cool: 'cool, cooler, cold, colder',
-  slow: 'slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
+  slow: 'too quick, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
   fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
   shorter: 'shorter, shorten, trim',
   longer: 'longer, lengthen',

@@ -11,6 +11,9 @@ const ANOTHER = anyPhrase(
   ),
 )
 
+const PRAISE =
+  /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
+
 const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
 
@@ -29,5 +32,6 @@ export function whyUndone(note: string, products: Products = []) {
     return `I cannot follow ${words}, so nothing changes, and it cost nothing. ${WHAT_CHANGES}`
   }
   if (Object.keys(wishes).length > 0 || ANOTHER.test(plainWords(note))) return undefined
-  return `Nothing changes, and it cost nothing. ${WHAT_CHANGES}`
+  const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
+  return `${start}, and it cost nothing. ${WHAT_CHANGES}`
 }

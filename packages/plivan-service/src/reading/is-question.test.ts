@@ -6,6 +6,8 @@ test.each([
   ['hey, how much is it', true],
   ['Do I have enough credits', true],
   ['Is this final?', true],
+  ['If I take five, is it cheaper?', true],
+  ['Is very nice, but slower', false],
   ['Can you explain this?', true],
   ['Can you make it shorter?', false],
   ['Do not change the music', false],

@@ -2,11 +2,11 @@ import { meantWords } from '@plivan/contract/plain-words.ts'
 
 const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 const ASKED = new RegExp(
-  String.raw`${OPENING}(?:how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
+  String.raw`${OPENING}(?:how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|if(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
 )
 /** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
 const POLITE_ORDER = new RegExp(
-  String.raw`${OPENING}(?:can|could|would|will|may|might|how about|what about)\b(?!.*\b(?:explain|tell|say why)\b)`,
+  String.raw`${OPENING}(?:can|could|would|will|may|might|how about|what about|maybe|perhaps|is it possible|is there a way|any chance)\b(?!.*\b(?:explain|tell|say why)\b)`,
   'i',
 )
 

@@ -86,7 +86,7 @@ export const wordsOf = (list: string) => new Set(list.split(/\s+/).filter(Boolea
 
 /** They may stand in any sentence. */
 export const FILLERS = wordsOf(`
-  a an the this that these those it its it's them they i i'd i'm i've me my mine we we'd we've us our ours you your u
+  a an the this that these those it its it's them they i i'd i'm i've me my mine we we'd we've lets us our ours you your u
   and or so then also too of for to in on at with by from as
   is are am was were be been do does did done can could would will may might shall let let's have has had get got
   please pls plz kindly asap thanks thank thx ty cheers hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps

@@ -72,7 +72,7 @@ export const FIGURES = {
     say: (value, of = 'Your ads') => `${of} got ${value}`,
   },
   ctr: {
-    asked: 'ctr, click rate, average ctr',
+    asked: 'ctr, click rate, click people rate, average ctr',
     of: ({ clicks, impressions }) => over(100 * clicks, impressions),
     write: (value) => `${value.toFixed(2)}%`,
     say: (value, of = 'your ads') => `Of all views of ${of}, ${value} were clicked`,

@@ -5,7 +5,7 @@ import { takeNames, takeNickname } from '../../reading/take-names.ts'
 
 const ideas = readerOf({
   budget: 'budget, budgets, daily budget, spend limit',
-  way: 'raise, raising, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop',
+  way: 'raise, raising, raised, lowered, increased, reduced, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop',
   /** They order another budget only beside an amount. */
   set: 'make, put, turn, give, spend, add, go, use, move it, switch it',
   more: 'more, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',

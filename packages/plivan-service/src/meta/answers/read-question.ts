@@ -14,7 +14,7 @@ const IDEAS = {
   sales:
     'sell, sells, sold, selling, sale, sales, revenue, turnover, income, earn, earned, earnings, bring in, brings in, brought in, came back, comes back, make us, made us, make me, we make, we made, i make, i made, purchase value',
   click: 'click, clicks, clicked',
-  rate: 'rate',
+  rate: 'rate, percentage',
   ctr: 'ctr, click-through rate, click through rate, clickthrough rate',
   cpc: 'cpc',
   cpm: 'cpm, 1000 views, 1000 impressions, 1,000 views, 1,000 impressions',
@@ -45,7 +45,7 @@ const IDEAS = {
   offer: 'a sale, our sale, on sale',
   which: 'which, wich',
   campaigns: 'campaign, campaigns',
-  ads: 'ad, ads, adverts, advertising',
+  ads: 'ad, ads, adds, adverts, advertising',
   day: 'day, weekday',
   daily: 'per day, a day, each day, every day, daily',
   /** Nobody here lists a figure for each of them. */

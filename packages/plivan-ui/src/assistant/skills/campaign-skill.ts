@@ -152,7 +152,7 @@ const QUESTION = /^\W*(?:how|what|which|why|who|when|where|did|does|do|is|are|wa
 const OTHER_ASK = /\b(?:pause|stop|switch|turn (?:on|off)|delete|remove|rename|copy|duplicate)\b/i
 const BUDGET = /\b(?:budgets?|daily spend)\b/i
 const BUDGET_VERB =
-  /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|add)\b/i
+  /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|up|down|add)\b/i
 const AMOUNT = new RegExp(
   String.raw`%|${MONEY}|\b(?:percent|pct)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d`,
   'iu',

@@ -34,8 +34,8 @@ const RENDER_FILLER = new Set([
 ])
 
 export const BUDGET_WORDS = listed(
-  'budget raise increase lower reduce cut decrease set change take bring drop smaller same bump boost grow higher more less up ' +
-    'down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
+  'budget raise increase lower reduce cut decrease set change take bring drop bump boost grow ' +
+    'raised lowered increased reduced smaller same higher more less up down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
 )
 /** All that an order holds beside names. */
 export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
