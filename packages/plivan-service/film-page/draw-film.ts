@@ -29,7 +29,7 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   const isWhole = isPicture && showsAll(crop, pictureFrame(source.width, source.height))
   const window = isWhole ? pictureWindow(source.width, source.height) : cropWindow(crop)
   const staysStill = isPicture && !layers.some((layer) => animates(layer, duration))
-  const painted = staysStill ? atOnce({ layers, caps }, duration) : { layers, caps }
+  const painted = staysStill ? atOnce({ layers, caps }, duration) : { layers, caps, crop }
   const stage = openStage(source, await openOverlay(painted, duration), job.fit, window)
   if (staysStill) return drawPicture(stage, source)
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]

@@ -21,6 +21,8 @@ const BOX_SIZES: Partial<Record<string, { w: number; h: number }>> = {
   'sparkle.ar': { w: 230, h: 230 },
 }
 const BOX_SIZE = { w: 230, h: 230 }
+/** Above its ring the marker writes a text. */
+const TEXT_ABOVE_RING = 150
 
 /** The longest film for which a tile of the catalogue is drawn, in seconds. */
 export const TILE_PREVIEW_DURATION = 6
@@ -67,8 +69,12 @@ function placedLook({
     return { x, y }
   }
   if (entry.kind === 'box') {
-    const { w, h } = BOX_SIZES[entry.id] ?? BOX_SIZE
-    return { ...layer, ...placed(w, h), w, h }
+    const whole = BOX_SIZES[entry.id] ?? BOX_SIZE
+    const above = entry.id === 'marker' ? TEXT_ABOVE_RING : 0
+    const fits = Math.min(1, area.w / whole.w, (area.h - above) / whole.h)
+    const [w, h] = [Math.floor(fits * whole.w), Math.floor(fits * whole.h)]
+    const { x, y } = placed(w, h + above)
+    return { ...layer, x, y: y + above, w, h }
   }
   const s = firstScale(entry, size, area)
   return { ...layer, ...size, s, ...placed(size.nw * s, size.nh * s) }

@@ -1,7 +1,11 @@
 import { KIT_CSS } from '../../overlays/entry/kit-css.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
-import { LAYER_CSS, paintDocument, paintLayers } from '../../overlays/entry/painting.ts'
-import type { EditorDocument } from '../document/editor-document.ts'
+import {
+  LAYER_CSS,
+  type Painted,
+  paintDocument,
+  paintLayers,
+} from '../../overlays/entry/painting.ts'
 import { createAnimationClock } from './animation-clock.ts'
 
 /**
@@ -62,11 +66,8 @@ export function attachLiveCanvas(host: HTMLElement) {
   return {
     paint: (layers: readonly OverlayLayer[], duration: number, seconds: number) =>
       show(paintLayers(canvas, layers, duration), seconds),
-    paintDocument: (
-      doc: Pick<EditorDocument, 'layers' | 'caps'>,
-      duration: number,
-      seconds: number,
-    ) => show(paintDocument(canvas, doc, duration), seconds),
+    paintDocument: (doc: Painted, duration: number, seconds: number) =>
+      show(paintDocument(canvas, doc, duration), seconds),
     drawAt: at,
     setScale: (scale: number) =>
       host.style.setProperty('--text-editor-canvas-scale', String(scale)),

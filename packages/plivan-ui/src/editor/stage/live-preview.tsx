@@ -131,14 +131,14 @@ function Passepartout({ crop }: Pick<LivePreviewProps, 'crop'>) {
 /** Painted anew only when the document changes. A draft moves what is painted. */
 function Drawing({ doc, draft, live }: Pick<LivePreviewProps, 'doc' | 'draft' | 'live'>) {
   const { canvas, host } = useLiveCanvas()
-  const { layers, caps } = doc
+  const { layers, caps, crop } = doc
   const { duration, player } = live
   const fontsReady = useFontsReady()
 
   const paint = useEffectEvent(() => {
-    canvas?.paintDocument({ layers, caps }, duration, player?.time ?? 0)
+    canvas?.paintDocument({ layers, caps, crop }, duration, player?.time ?? 0)
   })
-  useEffect(() => paint(), [canvas, layers, caps, duration, fontsReady])
+  useEffect(() => paint(), [canvas, layers, caps, crop, duration, fontsReady])
   usePlayerTime(live, (seconds) => canvas?.drawAt(seconds))
 
   useEffect(() => {

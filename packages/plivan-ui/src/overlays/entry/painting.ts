@@ -1,7 +1,13 @@
-import type { LibraryTextCaptions, LibraryTextClip } from '@plivan/contract/records/library-text.ts'
+import type {
+  LibraryTextCaptions,
+  LibraryTextClip,
+  LibraryTextCrop,
+} from '@plivan/contract/records/library-text.ts'
+import { clamp } from '../../lib/clamp.ts'
 import { fromKit } from '../kit-scripts/from-kit.ts'
 import { drawingOf } from './drawing.ts'
 import type { OverlayLayer } from './layer.ts'
+import { safeRect } from './placements.ts'
 
 /*
  * Whatever is painted does not move by itself. Its animations are handed back paused, and `drawAt`
@@ -18,6 +24,8 @@ export const LAYER_CSS = `
 export interface Painted {
   layers: readonly OverlayLayer[]
   caps: LibraryTextCaptions | null
+  /** The part that is kept of the video. */
+  crop?: LibraryTextCrop | null
 }
 
 /** Paints layers, the first one lowest. */
@@ -29,13 +37,28 @@ export const paintLayers = (
 
 /** Paints layers by their tracks, and the captions above them. */
 export function paintDocument(
-  canvas: Element,
-  { layers, caps }: Painted,
+  canvas: HTMLElement,
+  { layers, caps, crop }: Painted,
   duration: number,
 ): Animation[] {
   const byTrack = layers.toSorted((a, b) => (a.tr ?? 0) - (b.tr ?? 0))
   const captions = caps?.lines.length ? fromKit('OVERLAY').capsHTML(caps, duration) : ''
+  for (const [name, value] of Object.entries(cardPlace(crop))) {
+    canvas.style.setProperty(name, value)
+  }
   return paint(canvas, htmlOf(byTrack, duration) + captions)
+}
+
+const CARD_MARGIN = 12
+
+/** An end card cannot be moved by hand, so it comes into what is kept of the video by itself. */
+function cardPlace(crop: LibraryTextCrop | null | undefined) {
+  const { y, h } = safeRect('ig_reels')
+  if (!crop) return { '--card-scale': '1', '--card-y': '0px' }
+  const scale = Math.min(1, (crop.h - 2 * CARD_MARGIN) / h)
+  const aside = CARD_MARGIN + (scale * h) / 2
+  const middle = clamp(y + h / 2, crop.y + aside, crop.y + crop.h - aside)
+  return { '--card-scale': scale.toFixed(3), '--card-y': `${Math.round(middle - y - h / 2)}px` }
 }
 
 /** Shows what was painted as it is at this second of the finished video. */
