@@ -46,6 +46,7 @@ test('a budget that a colleague has changed meanwhile stays, and the page says w
   await changeElsewhere(page, 'budget', { id: holder.id, dailyBudget: 300 })
   await dialog.getByRole('button', { name: 'Lower to $999' }).click()
   await expect(page.getByText('Somebody has changed this since')).toBeVisible()
+  await expect(dialog).toBeHidden()
   await expect(lower).toHaveCount(0)
   const now = await accountNow(page)
   expect([...now.campaigns, ...now.adsets]).toContainEqual(

@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
+import { isOutdated } from '../../../campaigns/entry/change-account.ts'
 import type { ActionResult } from '../../../core/actions/action-result.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
@@ -113,7 +114,8 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
         const result = await adapter.approve(pick.id)
         const isGone = !result.ok && result.why === 'nothing'
         if (isGone) toast.info(COMPANY_COPY.board.gone)
-        if (result.ok || isGone) setDialog(null)
+        // What it shows holds no longer.
+        if (result.ok || isGone || isOutdated(result)) setDialog(null)
         tell(result, 'home_pick_approve', pick)
       }),
     undo: (id: string) =>
