@@ -25,5 +25,8 @@ test('a video is followed for another product as often as was priced, whatever t
   expect(await workOf({ recreate: { ...mug, count: 2 } })).toMatchObject([
     { ...work, count: 2, product_slug: 'speckle-mug' },
   ])
+  // As the page asks for it.
+  const request = `Make 1 video of Speckle mug that follows “${item.name}”.`
+  expect(await workOf({ request, recreate: { ...mug, count: 1 } })).toHaveLength(1)
   expect(await workOf({})).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
 })

@@ -24,7 +24,7 @@ export const REUSE_COPY = {
     submit: (count: number) => `Make ${plural(count, 'video')}`,
     ticketTitle: (name: string, product: string) => `${product}, like “${name}”`,
     request: (name: string, product: string, count: number) =>
-      `Make ${plural(count, 'video')} of ${product} that follow “${name}”.`,
+      `Make ${plural(count, 'video')} of ${product} that ${count === 1 ? 'follows' : 'follow'} “${name}”.`,
     failed: (reason: string) => `Nothing was started. ${reason}`,
   },
 
