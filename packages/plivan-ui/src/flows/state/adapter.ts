@@ -44,7 +44,7 @@ async function read(force: boolean) {
     slots.load('org', SIGNUP_FORM_STATE_KEY, force || isFormUnread),
     loadFlows(force),
     loadStorefront(force),
-    loadConnections({ force }),
+    loadConnections(),
     queryClient.prefetchQuery(brandProfile),
   ])
   // What the flows did is asked for once they are known.

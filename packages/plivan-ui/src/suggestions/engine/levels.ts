@@ -78,6 +78,10 @@ export function autonomyModeFor(levels: AutonomyLevels, subject: AutonomySubject
   return level === 'auto' || (level === 'act' && withinAutonomyLimit(subject)) ? 'auto' : 'ask'
 }
 
+/** Whether nothing at all may happen by itself. */
+export const isOnlyTold = (levels: AutonomyLevels) =>
+  Object.values(levels).every((level) => level === 'suggest')
+
 /** Why ads are not turned on within the limits, or null. */
 export function adLimitNote(subject: AutonomySubject, currency?: string) {
   if (subject.kind !== 'campaign' || !subject.on) return null

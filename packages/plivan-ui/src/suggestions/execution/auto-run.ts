@@ -5,7 +5,7 @@ import {
   type ActionResult,
   resultOf,
 } from '../../core/actions/action-result.ts'
-import { autonomyModeFor, DRAFT_SUBJECT } from '../engine/levels.ts'
+import { autonomyModeFor, DRAFT_SUBJECT, isOnlyTold } from '../engine/levels.ts'
 import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
 import type { DoneBy } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, DRAFT_VIDEOS } from '../marks/picks.ts'
@@ -47,9 +47,10 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
     const read = await resultOf(
       Promise.all([readSlotsAnew('log', 'marks', 'levels'), readActivityAnew()]),
     )
-    await reloadProposals()
     if (!read.ok) tellFailure(read)
-    if (!read.ok || isOver()) return 0
+    if (!read.ok || isOver() || isOnlyTold(levelsNow())) return 0
+    await reloadProposals()
+    if (isOver()) return 0
 
     let count = 0
     const did = (result: ActionResult, what: string) => {

@@ -373,6 +373,16 @@ test('the account is read once before a change, and once after it', async () => 
   expect(reads.toSorted()).toEqual([...ofChange, ...ofChange, 'last_90d'].toSorted())
 })
 
+test('where nothing may happen by itself, the account is not read for it', async () => {
+  const reads: string[] = []
+  shop.trick = (request) => {
+    if (request.includes('/api/meta/')) reads.push(request)
+    return undefined
+  }
+  expect(await autonomy().autoRun()).toBe(0)
+  expect(reads).toEqual([])
+})
+
 test('what a person has turned on again stays on, and other losers are paused', async () => {
   await autonomy().setLevel('campaigns', 'act')
   await autonomy().autoRun()
