@@ -1,3 +1,4 @@
+import { luminanceOf } from '../../lib/luminance.ts'
 import { longHex } from '../layers/same-colour.ts'
 
 /** What most designs need; any other colour can be chosen beside them. */
@@ -19,11 +20,7 @@ export const colourInputValue = (value: string) => longHex(value).slice(0, 7)
 
 /** Whether dark marks show on a colour. */
 export function isLight(value: string) {
-  const [r = 0, g = 0, b = 0] = [1, 3, 5].map((at) =>
-    linear(Number.parseInt(colourInputValue(value).slice(at, at + 2), 16) / 255),
-  )
-  return 0.2126 * r + 0.7152 * g + 0.0722 * b > 0.5
+  const hex = colourInputValue(value)
+  const [r = 0, g = 0, b = 0] = [1, 3, 5].map((at) => Number.parseInt(hex.slice(at, at + 2), 16))
+  return luminanceOf(r, g, b) > 0.5
 }
-
-const linear = (channel: number) =>
-  channel <= 0.04045 ? channel / 12.92 : ((channel + 0.055) / 1.055) ** 2.4

@@ -1,6 +1,7 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { useEffect, useState } from 'react'
 import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
+import { luminanceOf } from '../../lib/luminance.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { sourceAt } from '../../overlays/entry/painting.ts'
 import type { Ground } from '../layers/ink.ts'
@@ -60,7 +61,7 @@ function within({ x, y, w, h }: Box, frame: Box) {
   }
 }
 
-/** The average lightness, as a screen gives it off. */
+/** The average of all points. */
 function lightnessOf(
   light: Uint8ClampedArray,
   frames: number,
@@ -74,7 +75,7 @@ function lightnessOf(
       for (let column = columns[0]; column < columns[1]; column += 1) {
         const at = 4 * ((row * frames + frame) * POINTS.w + column)
         const [r = 0, g = 0, b = 0] = light.subarray(at, at + 3)
-        sum += 0.2126 * (r / 255) ** 2.2 + 0.7152 * (g / 255) ** 2.2 + 0.0722 * (b / 255) ** 2.2
+        sum += luminanceOf(r, g, b)
         count += 1
       }
     }

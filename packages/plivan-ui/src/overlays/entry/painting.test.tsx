@@ -1,5 +1,6 @@
 import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
 import { expect, test } from 'vitest'
+import { cropFor } from './crop.ts'
 import { loadFonts } from './fonts.ts'
 import { KIT_CSS } from './kit-css.ts'
 import type { OverlayLayer } from './layer.ts'
@@ -78,6 +79,22 @@ test('a held layer stands still while it shows', () => {
   drawAt(animations, 3.5)
   expect(held.length).toBeGreaterThan(0)
   expect(entrances()).toEqual(held)
+})
+
+test.each(['4:5', '1:1'] as const)('an end card stands inside a video cropped to %s', (shape) => {
+  const { canvas } = openCanvas()
+  canvas.style.cssText = 'position:absolute;top:0;left:0'
+  const crop = cropFor(shape)
+  const words = { shop: 'Fern & Ember', line: 'Free shipping for slow mornings', price: '$28' }
+  const more = { offer: '25% off', code: 'SLOW25', site: 'fernandember.com' }
+  const card = { ...look, id: 'card', item: 'frost', words: { ...words, ...more } }
+  drawAt(paintDocument(canvas, { layers: [card], caps: null, crop }, 4), 3.9)
+  const rows = Array.from(canvas.querySelectorAll('.card > *'), (row) =>
+    row.getBoundingClientRect(),
+  )
+  expect(rows).toHaveLength(6)
+  expect(Math.min(...rows.map(({ top }) => top))).toBeGreaterThan(crop.y)
+  expect(Math.max(...rows.map(({ bottom }) => bottom))).toBeLessThan(crop.y + crop.h)
 })
 
 test('the fonts of the looks are loaded once', async () => {

@@ -8,6 +8,12 @@ const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
 export const charactersOf = (text: string) =>
   Array.from(characters.segment(text), ({ segment }) => segment)
 
+const LONG_WORD = 14
+
+/** Whether a word of it, such as a code, needs more than the usual room. */
+export const hasLongWord = (text: string) =>
+  wordsOf(text).some((word) => charactersOf(word).length > LONG_WORD)
+
 /** As many whole words of a text as fit into `most` characters, and what is left. */
 export function firstWords(text: string, most: number) {
   const characters = charactersOf(text)

@@ -45,12 +45,14 @@ test.each(Object.entries(TEXTS))('every look shows %s in letters one can read', 
   expect(unreadable).toEqual([])
 })
 
-test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt'])(
+const LONG_CODE = 'SUMMERCLEARANCE202625'
+
+test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt', LONG_CODE])(
   '%s stands on one line in every look',
   (word) => {
     const text = '50% off everything, from 1.299,00 €, Donaudampfschifffahrt'
     const torn = pieces.filter((item) => {
-      const letters = lettersIn(drawn(item, text, 'SLOW25'))
+      const letters = lettersIn(drawn(item, text, LONG_CODE))
       const shown = letters.map(({ letter }) => letter).join('')
       return [...shown.toLowerCase().matchAll(new RegExp(word.toLowerCase(), 'g'))].some(
         ({ index }) => {

@@ -1,8 +1,7 @@
 import { appIcon } from '../app-icon.ts'
-import { wordsOf } from '../figures.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
-import { charactersOf } from '../letters.ts'
+import { hasLongWord } from '../letters.ts'
 import { a, loop, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { codeTxt, needed } from '../texts.ts'
@@ -19,9 +18,6 @@ const ARROW = html` <svg
 >
   <path d="M5 12h14M13 6l6 6-6 6" />
 </svg>`
-
-/** A longer word has no room beside the button. */
-const WORD_BESIDE = 14
 
 export const glass: Style = {
   id: 'glass',
@@ -42,7 +38,8 @@ export const glass: Style = {
       </div>`
     const code = (t: number) => {
       const second = codeTxt(w) || w.dates || ''
-      const isTall = wordsOf(second).some((word) => charactersOf(word).length > WORD_BESIDE)
+      // Then there is no room beside the button.
+      const isTall = hasLongWord(second)
       const room = isTall ? 270 : 150
       return html` <div class="code ${isTall && 'tall'} pane">
         <div>

@@ -1,6 +1,7 @@
 import type { DerivedWords } from '../../kit-scripts/kit.ts'
 import { fitted } from '../fitted.ts'
 import { type Html, html, type Part } from '../html.ts'
+import { hasLongWord } from '../letters.ts'
 import { a, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
 import { cap, codeTxt, dotted, fullCap, needed, rest } from '../texts.ts'
@@ -32,6 +33,7 @@ function openedInTurn(w: DerivedWords, t: number) {
   const offer = fullCap(w)
   const code = codeTxt(w, '')
   const more = rest(w)
+  const room = hasLongWord(code) ? 240 : 170
   return html` <div class="desk">
     ${opened(
       `${slug(w.eventShort) || 'sale'}.exe`,
@@ -48,10 +50,10 @@ function openedInTurn(w: DerivedWords, t: number) {
     ${opened(
       code ? 'code.txt' : 'dates.txt',
       code
-        ? html`Your code${pixels(170, 27, code)}${buttons('Copy')}`
+        ? html`Your code${pixels(room, 27, code)}${buttons('Copy')}`
         : html`When${pixels(170, 20, w.dates || 'Today')}`,
       t + 1.7,
-      'margin:-10px 0 0 20px;width:196px;',
+      `margin:-10px 0 0 20px;width:${room + 26}px;`,
     )}
   </div>`
 }
