@@ -52,7 +52,6 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
         <ErrorState
           title={COPY.readFailed}
           message={errorMessage(read.error)}
-          retrying={read.isFetching}
           onRetry={readAgain}
           retryLabel={COPY.retry}
         />

@@ -1,7 +1,7 @@
 import type { MetaOverview } from '@plivan/contract/records/insights.ts'
 import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
-import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { useConnections } from '../../settings/entry/connections.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { adAccountsKnown, loadAdAccounts, useAdAccounts } from '../reads/ad-accounts.ts'
@@ -19,7 +19,7 @@ const overviewOf = (choice: string | null) =>
       if (!adAccountsKnown()) await loadAdAccounts()
       signal.throwIfAborted()
       return api.meta.overview(choice, signal).catch((error: unknown) => {
-        if (isPlivanApiError(error) && error.status === 404) return UNSUPPORTED
+        if (isUnknown(error)) return UNSUPPORTED
         throw error
       })
     },

@@ -14,13 +14,13 @@ export function useRemote<Data, Key extends QueryKey>(
   query: UseQueryOptions<Data, Error, Data, Key>,
   fallback: string,
 ) {
-  const { data, error, isFetching, refetch } = useQuery(query, queryClient)
+  const { data, error, refetch } = useQuery(query, queryClient)
   const remote = useMemo((): Remote<Data> => {
     if (data !== undefined) return { state: 'ready', data }
-    if (!error || isFetching) return { state: 'loading' }
+    if (!error) return { state: 'loading' }
     const message = errorMessage(error, fallback)
     return { state: 'error', message, ...(isPlivanApiError(error) && { code: error.code }) }
-  }, [data, error, isFetching, fallback])
+  }, [data, error, fallback])
   const reload = useCallback(() => void refetch(), [refetch])
   return { remote, reload }
 }

@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { api } from '../../core/api/api.ts'
-import { isPlivanApiError } from '../../core/errors/api-error.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import type { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import {
@@ -37,8 +37,4 @@ export async function openEditorOn(
 }
 
 /** Without an answer the editor opens, and says itself what it cannot load. */
-const isGone = (id: string) =>
-  api.library.asset(id).then(
-    () => false,
-    (error: unknown) => isPlivanApiError(error) && error.status === 404,
-  )
+const isGone = (id: string) => api.library.asset(id).then(() => false, isUnknown)

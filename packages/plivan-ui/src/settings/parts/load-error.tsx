@@ -6,7 +6,6 @@ interface LoadErrorProps {
   /** Why, in the server's words. */
   message?: string | null
   onRetry: () => void
-  retrying?: boolean
   /** Passed to the support together with a question. */
   code?: string | undefined
   retryLabel?: string

@@ -4,19 +4,18 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { LoadError } from './load-error.tsx'
 
 interface ReadErrorProps {
-  read: Pick<UseQueryResult, 'data' | 'error' | 'isFetching' | 'refetch'>
+  read: Pick<UseQueryResult, 'data' | 'error' | 'refetch'>
   /** What could not be read. */
   title: string
 }
 
 /** Stands where a card has nothing to show. What was read before stays after a later failure. */
-export const ReadError = ({ read: { data, error, isFetching, refetch }, title }: ReadErrorProps) =>
+export const ReadError = ({ read: { data, error, refetch }, title }: ReadErrorProps) =>
   error && data === undefined ? (
     <LoadError
       title={title}
       message={errorMessage(error)}
       code={errorCodeOf(error)}
-      retrying={isFetching}
       onRetry={() => void refetch()}
     />
   ) : null

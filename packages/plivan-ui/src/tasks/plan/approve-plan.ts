@@ -4,7 +4,7 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
+import { errorMessage, isUnknown } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
@@ -96,7 +96,7 @@ async function approve(ticketId: string, { id, requestId }: Plan) {
     )
   } catch (error) {
     // An older server knows only runs.
-    if (isPlivanApiError(error) && error.status === 404) return
+    if (isUnknown(error)) return
     unapproveTaskPlan(ticketId, id)
     throw error
   }

@@ -1,6 +1,6 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useQuery } from '@tanstack/react-query'
 import { errorMessage } from '../../core/errors/api-error.ts'
-import { useReadWhenBack } from '../../core/reads/use-read-when-back.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
   SheetActions,
@@ -21,9 +21,7 @@ interface TaskLoaderProps {
   onClose: () => void
 }
 
-type Loading = { phase: 'loading' | 'missing' } | { phase: 'failed'; reason: string }
-
-const TITLES: Record<Loading['phase'], string> = {
+const TITLES = {
   loading: COPY.loading,
   missing: COPY.notFound,
   failed: COPY.loadFailed,
@@ -31,34 +29,24 @@ const TITLES: Record<Loading['phase'], string> = {
 
 /** Reads a chat. The sheet shows it as soon as the store holds it. */
 export function TaskLoader({ id, onClose }: TaskLoaderProps) {
-  const [loading, setLoading] = useState<Loading>({ phase: 'loading' })
-  const [attempt, setAttempt] = useState(0)
-
-  useEffect(() => {
-    let wanted = true
-    const show = (next: Loading) => {
-      if (wanted) setLoading(next)
-    }
-    usePlivan
-      .getState()
-      .loadTicket(id)
-      .then(
-        (snapshot) => snapshot ?? show({ phase: 'missing' }),
-        (error: unknown) => show({ phase: 'failed', reason: errorMessage(error) }),
-      )
-    return () => {
-      wanted = false
-    }
-  }, [id, attempt])
-  const readAgain = useCallback(() => setAttempt((count) => count + 1), [])
-  useReadWhenBack(loading.phase === 'failed', readAgain)
+  const { data, error, refetch } = useQuery(
+    {
+      queryKey: ['chat-to-open', id],
+      queryFn: () => usePlivan.getState().loadTicket(id),
+      staleTime: 0,
+      // From then on the store holds it.
+      gcTime: 0,
+    },
+    queryClient,
+  )
+  const phase = error ? 'failed' : data === null ? 'missing' : 'loading'
 
   return (
     <>
       <SheetHeader>
         <SheetHeaderMain>
-          <SheetTitle className="sr-only">{TITLES[loading.phase]}</SheetTitle>
-          {loading.phase === 'loading' && (
+          <SheetTitle className="sr-only">{TITLES[phase]}</SheetTitle>
+          {phase === 'loading' && (
             <>
               <Skeleton className="h-5 w-48" />
               <Skeleton className="h-5 w-20" />
@@ -69,14 +57,14 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
       </SheetHeader>
       <SheetBody>
         <div className={cn(COLUMN, 'py-6')}>
-          {loading.phase === 'loading' && <TaskSkeleton />}
-          {loading.phase === 'missing' && <GoneChat id={id} onClose={onClose} />}
-          {loading.phase === 'failed' && (
+          {phase === 'loading' && <TaskSkeleton />}
+          {phase === 'missing' && <GoneChat id={id} onClose={onClose} />}
+          {phase === 'failed' && (
             <ErrorState
               title={COPY.loadFailed}
-              message={loading.reason}
+              message={errorMessage(error)}
               retryLabel={COPY.retry}
-              onRetry={readAgain}
+              onRetry={() => void refetch()}
             />
           )}
         </div>

@@ -67,7 +67,7 @@ function useChat(remoteId: string | null): ChatRead | null {
   // Archived chats are not on the board; the server knows them by this id too.
   const id = useTicketOf(remoteId)?.id ?? remoteId
   const held = usePlivan(({ snapshots }) => (id === null ? undefined : snapshots[id]))
-  const { data, error, isFetching } = useQuery(
+  const { data, error } = useQuery(
     {
       queryKey: [CHATS, id],
       queryFn: id === null || held ? skipToken : () => api.tickets.get(id),
@@ -76,7 +76,7 @@ function useChat(remoteId: string | null): ChatRead | null {
   )
   const snapshot = held ?? data
   if (snapshot) return { snapshot }
-  if (!error || isFetching) return null
+  if (!error) return null
   const status = isPlivanApiError(error) ? error.status : null
   return { error: status === 404 ? 'gone' : status === 403 ? 'hidden' : 'failed' }
 }
