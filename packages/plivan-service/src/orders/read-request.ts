@@ -35,6 +35,8 @@ const KNOWN = {
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
+  // "Another opening" is in any other take.
+  /\b(?:(?:other|different|new) )?(?:opening|words)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
   // "We sell mugs. Make a video of …"
   /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|this|it)\b/,

@@ -1,6 +1,9 @@
 import { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import { expect, test } from 'vitest'
+import { api } from '../../core/api/api.ts'
+import { installDemoService } from '../../testing/demo-service.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
+import { REUSE_COPY } from './reuse-copy.ts'
 import { editTicketBody, recreateChoices, recreateTicketBody, videoPrice } from './reuse-tickets.ts'
 
 const item = libraryItemOf('asset-1', { name: 'First cup', product: 'speckle-mug' })
@@ -26,6 +29,26 @@ test('the server takes what the dialogs send', () => {
   const tooLong = editTicketBody(item, { ...change, reasons: [], words: 'x'.repeat(2000) })
   for (const body of [again, edit, withPicture, tooLong]) {
     expect(CreateTicketSchema.safeParse(body).error).toBeUndefined()
+  }
+})
+
+test('each change that the dialog offers is made without another question', async () => {
+  const { control } = await installDemoService()
+  await control('billing/credits', { balance: 10_000 })
+  const { items } = await api.library.list({ first: 100 })
+  const change = { words: '', note: '', seconds: null, attachmentIds: [] }
+  for (const media of ['video', 'image'] as const) {
+    const made = items.find((one) => one.media === media && one.ticketId !== null)
+    if (!made) throw new Error(`The Library has no ${media}`)
+    const bodies = REUSE_COPY.edit.reasons[media].map((reason) =>
+      editTicketBody(made, { ...change, reasons: [reason] }),
+    )
+    for (const body of bodies) {
+      const { id } = await api.tickets.create(body, crypto.randomUUID())
+      await control('tickets/hurry', { ticket: id })
+      const { ticket } = await api.tickets.get(id)
+      expect([body.request, ticket.execution.status]).toEqual([body.request, 'waiting_review'])
+    }
   }
 })
 
