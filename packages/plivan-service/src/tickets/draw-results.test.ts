@@ -1,3 +1,4 @@
+import { CreditsSchema } from '@plivan/contract/records/credits.ts'
 import { expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { FilmProblem } from '../films/film-problem.ts'
@@ -144,4 +145,19 @@ test('a film that cannot be drawn ends the run, whose next start costs nothing',
   await act(id, 'execute')
   await comesTo(id, 'waiting_review')
   expect(await credits()).toBe(before)
+})
+
+test('a chat whose films cannot be drawn returns what they cost when it is deleted', async () => {
+  const { addProduct, create, comesTo, get, post, token } = await openWith(() =>
+    Promise.reject(new FilmProblem('There is no browser.')),
+  )
+  const balance = async () =>
+    CreditsSchema.parse(await (await get('/api/credits', token)).json()).balance ?? 0
+  await addProduct()
+  const before = await balance()
+  const { id } = await create({ request: REQUEST, autoExecute: true })
+  await comesTo(id, 'failed')
+  expect(await balance()).toBe(before - 450)
+  await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
+  expect(await balance()).toBe(before)
 })
