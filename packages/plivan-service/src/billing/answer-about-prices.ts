@@ -7,7 +7,7 @@ import { CREDIT_PRICES } from './catalogue.ts'
 
 const ASKS_PRICE = /\b(?:costs?|prices?|how much|how many credits|credits|expensive)\b/i
 const PRICE_WORDS = wordsOf(
-  `${[...FILLERS].join(' ')} how what what's whats many cost costs price prices pay charge credits credit expensive buy take takes`,
+  `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes`,
 )
 const USUAL_SECONDS = 15
 

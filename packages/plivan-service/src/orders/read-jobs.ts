@@ -1,10 +1,8 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
-import { anyPhrase, type Taken } from '../reading/sentence.ts'
-import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
 import type { Media } from '../tickets/shop.ts'
+import { groupsOf, type Group, OF_PRODUCT, withWishes } from './job-groups.ts'
+import { type Mark, takeMarks } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
-import { isForPicture } from './read-lines.ts'
 
 /** A number of videos or pictures of one product, or of one that is not known yet. */
 export interface Job {
@@ -15,61 +13,8 @@ export interface Job {
   wishes?: Wishes
 }
 
-interface Product {
-  slug: string
-  name: string
-}
-
-const IDEAS = {
-  video:
-    'video, videos, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktoks, spot, spots, commercial, commercials, footage',
-  image:
-    'picture, pictures, pic, pics, photo, photos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
-  /** "A video with three openings" means three videos. */
-  versions:
-    'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
-  each: 'each, apiece, every one',
-  also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
-  fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
-  /** Of several, one is enough. */
-  single: 'only 1 of them, just 1 of them, only 1 of those, just 1 of those',
-  second:
-    'the second one, the second 1, the other one, the other 1, the last one, the last 1, one of them, 1 of them, 1 of the videos, 1 of the pictures, 1 of the clips, 1 of the reels',
-} as const satisfies IdeaTable<string>
-const ideas = readerOf(IDEAS)
-export const JOB_WORDS = ideas.words
-export const MEDIA = ideas.finds('video', 'image')
-
-/** "One for the mug and the other for the vase" */
-const THE_OTHER = /\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/
-/** "One should be square" counts nothing. */
-const COUNT =
-  /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
 const PARTLY =
   /\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in|says?|saying)\b/
-/** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
-const NOT =
-  /\b(?:no|not|without|instead of|rather than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
-const isMedia = (is: Mark['is']): is is Media => is === 'video' || is === 'image'
-
-export interface Mark extends Taken {
-  is: keyof typeof IDEAS | 'count' | 'product' | 'not'
-  count?: number
-  product?: string
-}
-
-interface Group {
-  from: number
-  to: number
-  media: Media
-  count: number | undefined
-  products: string[]
-  /** "One of the Dusk lamp", after "two videos". */
-  isPart?: boolean
-  /** "A video with the mug and the vase" shows several at once, which nobody here can make. */
-  isTogether?: boolean
-  wishes?: Wishes
-}
 
 /** What was asked for before these words. It is open until it is made. */
 export interface Earlier {
@@ -99,9 +44,7 @@ export function takeJobs(
   wishesIn: (part: string) => Wishes,
 ): SaidJobs {
   const { said } = request
-  const marks = [...products, ...marksIn(request)]
-    .toSorted((a, b) => a.from - b.from)
-    .filter((mark, at, all) => !isReplaced(mark, all[at + 1], said))
+  const marks = takeMarks(request, products)
   const { groups: found, refused, versions } = groupsOf(marks, said, earlier.jobs.length > 0)
   const { groups, own } = withWishes(found, said, wishesIn)
   const kinds = new Set(marks.map(({ is }) => is))
@@ -137,32 +80,6 @@ export function takeJobs(
     isPartly: !asked.isOneOf && PARTLY.test(said),
     own,
   }
-}
-
-/** "Replace the mug with the vase" */
-const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
-  mark.is === 'product' &&
-  next?.is === 'product' &&
-  /\b(?:replace|swap|change|switch|exchange) (?:(?:the|my|our) )?$/.test(
-    said.slice(0, mark.from),
-  ) &&
-  /^ (?:with|for|to|by|against) (?:(?:the|my|our) )?$/.test(said.slice(mark.to, next.from))
-
-/** Of "a picture of the mug saying A and one of the vase saying B", each gets its own words. */
-function withWishes(groups: Group[], said: string, wishesIn: (part: string) => Wishes) {
-  if (groups.length < 2) return { groups, own: [] }
-  const each = groups.map(({ from }, at) =>
-    wishesIn(said.slice(at === 0 ? 0 : from, groups[at + 1]?.from)),
-  )
-  const keys = new Set(each.flatMap((wishes) => Object.keys(wishes) as (keyof Wishes)[]))
-  const own = [...keys].filter((key) => {
-    const values = each.flatMap((wishes) => (key in wishes ? JSON.stringify(wishes[key]) : []))
-    return new Set(values).size > 1
-  })
-  if (own.length === 0) return { groups, own }
-  const ownOf = (wishes: Wishes = {}) =>
-    Object.fromEntries(Object.entries(wishes).filter(([key]) => own.some((one) => one === key)))
-  return { groups: groups.map((group, at) => ({ ...group, wishes: ownOf(each[at]) })), own }
 }
 
 interface Asked {
@@ -218,148 +135,19 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
 
 const LONE =
   /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
-const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
 
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
 const LONE_MAX = 12
 
 /** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
-const isLoneCount = ({ is, to, count = 0 }: Mark, next: Mark | undefined, said: string) =>
+const isLoneCount = ({ is, from, to, count = 0 }: Mark, next: Mark | undefined, said: string) =>
   is === 'count' &&
   count <= LONE_MAX &&
+  !/\b(?:not|instead of|rather than) $/.test(said.slice(0, from)) &&
   (LONE.test(said.slice(to)) ||
     (next?.is === 'product' && OF_PRODUCT.test(said.slice(to, next.from))))
 
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
-/** "My candles" and "two candles" may be any of them. */
-const ALL_OF =
-  /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
-
-/** "The mug" may mean the Speckle mug. */
-export const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
-
-/**
- * Takes the products that a request names, by their names or by the last word of it when no other product
- * ends in that word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
- */
-export function takeProducts(
-  request: Request,
-  products: readonly Product[],
-  { isBesidePhoto = false } = {},
-): Mark[] {
-  const marks = (names: string[], product: string) =>
-    request.takeAll(anyPhrase(names)).map((taken): Mark => ({ ...taken, is: 'product', product }))
-  const whole = products
-    .toSorted((a, b) => b.name.length - a.name.length)
-    .flatMap(({ slug, name }) => marks([name, slug], slug))
-  // Quotes may hold a name too.
-  const quoted = request.quotes.flatMap((quote, at) => {
-    const named = products.find(({ name }) => plainWords(name) === plainWords(quote))
-    return named && !isForPicture(request.said) ? marks([`“${at}”`], named.slug) : []
-  })
-  if (isBesidePhoto) return [...whole, ...quoted]
-  const things = products.map(({ name }) => thingOf(name))
-  const isSeveral = ALL_OF.test(request.said)
-  return [
-    ...whole,
-    ...quoted,
-    ...products.flatMap(({ slug }, at) => {
-      const thing = things[at] ?? ''
-      const isOnly = things.indexOf(thing) === things.lastIndexOf(thing)
-      if (!isOnly || !/\p{L}{2}/u.test(thing)) return []
-      return marks(isSeveral ? [thing] : [thing, `${thing}s`], slug)
-    }),
-  ]
-}
-
-const marksIn = (request: Request): Mark[] => [
-  ...ideas.take(request).map(({ idea, ...taken }) => ({ ...taken, is: idea })),
-  ...request.takeAll(COUNT).map((taken) => ({
-    ...taken,
-    is: 'count' as const,
-    count: Number(taken.groups.find(Boolean)),
-  })),
-  ...request.takeAll(THE_OTHER).map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
-  ...request.takeAll(NOT).map((taken) => ({ ...taken, is: 'not' as const })),
-]
-
-/** Between a number and what it counts there may be a few words, but no pause. */
-const NEAR = /^(?: [\w':-]+){0,3} $|^$/
-const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
-const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
-const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
-const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
-
-/** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
-function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
-  const groups: Group[] = []
-  const waiting = new Set<string>()
-  /** Products and media. */
-  const refused: string[] = []
-  /** "Three versions of a video" */
-  let versions: number | undefined
-
-  function takeMedia(
-    media: Media,
-    { from, to }: Mark,
-    previous: Mark | undefined,
-    counted?: number,
-  ) {
-    // "The video" is the one that is there.
-    if (goesOn && THE_ONE.test(said.slice(0, from))) return
-    const article = ONE.test(said.slice(previous?.to ?? 0, from)) ? 1 : undefined
-    const count = versions ?? counted ?? article
-    // Beside a video, "these photos" may be what it is made from.
-    const isListed = LISTED.test(said.slice(0, from))
-    if (groups.length > 0 && media === 'image' && count === undefined && !isListed) return
-    const begins = counted === undefined ? from : (previous?.from ?? from)
-    groups.push({ from: begins, to, media, count, products: [...waiting] })
-    waiting.clear()
-  }
-
-  function takeProduct(product: string, { from, to }: Mark, previous?: Mark, counted?: number) {
-    const gap = said.slice(previous?.to ?? 0, from)
-    const group = groups.at(-1)
-    const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
-    // "The Dusk lamp in two pictures" begins anew.
-    const leadsOn = next && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
-    if (!group || leadsOn) waiting.add(product)
-    else if (counted !== undefined && OF_PRODUCT.test(gap)) {
-      const begins = previous?.from ?? from
-      const { media } = group
-      groups.push({ from: begins, to, media, count: counted, products: [product], isPart: true })
-    } else if (!group.products.includes(product)) {
-      group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, from))
-      group.products.push(product)
-    }
-  }
-
-  for (const [at, mark] of marks.entries()) {
-    const previous = marks[at - 1]
-    const gap = previous ? said.slice(previous.to, mark.from) : ''
-    const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
-    const group = groups.at(-1)
-    const isThing = isMedia(mark.is) || mark.is === 'product'
-    if (isThing && previous?.is === 'not' && ARTICLES.test(gap))
-      refused.push(mark.product ?? mark.is)
-    else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
-    else if (mark.product) takeProduct(mark.product, mark, previous, counted)
-    else if (mark.is === 'versions' && group) group.count = counted ?? group.count
-    else if (mark.is === 'versions') versions = counted
-    else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
-  }
-  return { groups: withoutSums(groups), refused, versions }
-}
-
-const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
-
-/** "Two videos: one of the mug and one of the vase" are two, not four. */
-const withoutSums = (groups: Group[]) =>
-  groups.filter(({ products, count }, at) => {
-    const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
-    const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
-    return products.length > 0 || parts.length === 0 || sum !== count
-  })
 
 function jobsOf(
   { groups, products, isEach, count: lone }: Asked,

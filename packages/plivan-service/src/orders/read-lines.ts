@@ -65,7 +65,7 @@ function changedLines(
   }
   const { old = '', now } = REPLACED.map((each) => each.exec(said)?.groups).find(Boolean) ?? {}
   if (now && lineOf(old) >= 0) return before.with(lineOf(old), quoted(now))
-  if (now && !old.startsWith('“')) return undefined
+  if (now && !old.startsWith('“') && !NAMED.test(old)) return undefined
   const [, removed] = REMOVED.exec(said) ?? []
   if (removed) return before.filter((_, at) => at !== lineOf(removed))
   const [newest = '', another] = quotes

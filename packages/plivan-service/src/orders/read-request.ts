@@ -1,16 +1,8 @@
 import { FILLERS, knownWords, openSentence, wordsOf } from '../reading/sentence.ts'
+import { JOB_WORDS, MEDIA, takeProducts, thingOf } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import { openRequest } from './quotes.ts'
-import {
-  type Earlier,
-  type Job,
-  JOB_WORDS,
-  MEDIA,
-  type SaidJobs,
-  takeJobs,
-  takeProducts,
-  thingOf,
-} from './read-jobs.ts'
+import { type Earlier, type Job, type SaidJobs, takeJobs } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
 import { type Before, LOOK_KINDS, SECONDS_MIN, takeWishes, WISH_WORDS } from './read-wishes.ts'
 
@@ -23,7 +15,7 @@ const REQUEST_FILLERS = wordsOf(`
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
   showing shows follow follows note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   light look looks looking feel feels feeling mood style tone vibe version format size way
-  same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough if possible else
+  same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough possible else
   retry redo fresh new other once surprise
   request yo move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin

@@ -86,7 +86,7 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
 const WHAT_THEY_TELL = 'They tell what your ads cost and sold, day by day and for each campaign.'
 
 const POINTS_BACK =
-  /^\W*(?:and|what about|how about|no|sorry|i meant?)\b|\b(?:it|its|that one|this one)\b/i
+  /^\W*(?:and|what about|how about|no|sorry|same|i meant?)\b|\b(?:it|its|that one|this one)\b/i
 
 /** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
 function readFollowUp(

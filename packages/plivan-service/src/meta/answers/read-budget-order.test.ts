@@ -24,6 +24,7 @@ test.each([
   ['If sales are good, raise Gift boxes to $60', 'if sales are good'],
   ['Tomorrow lower Gift boxes to $20', 'tomorrow'],
   ['Set Gift boxes to $60 on weekends', 'weekends'],
+  ['Set Gift boxes to $50 for now', 'for now'],
   ['Never raise Gift boxes above $50', 'never'],
 ])('“%s” changes nothing: “%s” is not understood', (text, unread) => {
   expect(read(text)?.unread).toContain(unread)

@@ -11,7 +11,7 @@ const ideas = readerOf({
   more: 'more, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
 const ORDER_FILLERS = wordsOf(
-  `${[...FILLERS].join(' ')} its existing current new should have only same think guess`,
+  `${[...FILLERS].join(' ')} its existing current new should have only enough fine same think guess`,
 )
 const KNOWN = knownWords(ideas.words, ORDER_FILLERS)
 

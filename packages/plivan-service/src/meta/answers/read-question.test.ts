@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readQuestion } from './read-question.ts'
+import { readQuestion, readQuestions } from './read-question.ts'
 
 const NAMES = {
   campaigns: [
@@ -44,6 +44,18 @@ test.each([
   ['How much did we spend per day?', 'How much did we spend per day'],
 ])('“%s” is not answered: nobody has read “%s”', (text, unread) => {
   expect(read(text).unread).toEqual([unread])
+})
+
+test.each([
+  ['Spend yesterday, and orders?', ['spend 2026-12-23', 'purchases 2026-12-23']],
+  ['What did we spend today and on Monday?', ['spend 2026-12-24', 'spend 2026-12-21']],
+  ['Orders on Monday, sorry, on Tuesday', ['purchases 2026-12-22']],
+  ['What did Gift boxes and Discount week cost yesterday?', ['spend 2026-12-23']],
+])('“%s” asks for %j', (text, asked) => {
+  const told = readQuestions(text, NAMES, '2026-12-24').map(
+    ({ topic, days }) => `${topic?.kind === 'figure' && topic.figure} ${days?.since}`,
+  )
+  expect(told).toEqual(asked)
 })
 
 test('names are taken out first, whatever they say', () => {

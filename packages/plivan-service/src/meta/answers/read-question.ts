@@ -55,7 +55,7 @@ const IDEAS = {
   who: 'who, age, ages, women, men',
   where: 'countries, country, where',
   change:
-    'why, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, more expensive',
+    'why, going up, going down, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, more expensive',
   before: 'since the period before, than before, the period before, the days before',
   summary:
     'doing, did we do, we did, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
@@ -68,7 +68,7 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only
+  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only same
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 

@@ -70,11 +70,18 @@ test.each<[string, number, ...string[]]>([
   ['by 10%', 44, 'Raise the budget of Candles'],
   ['Put $60 a day on Candles', 60],
   ['Double the budget of Candles', 80],
+  ['Candles budget 50', 50],
+  ['cut Candles in half', 20],
+  ['Raise Candles by fifteen dollars', 55],
+  ['Set Candels to 30, sorry, 50 a day', 50],
+  ['Would you be so kind as to raise Candles to $50? Thank you!', 50],
+  ['Actually make that $25', 25, 'Set Candles to $30 a day'],
+  ['And Candles too', 20, 'Set Gifts to $20 a day'],
 ])('"%s" sets a budget of $%d after %j', (message, to, ...earlier) => {
   const { card } = answerOf(
     { ...CHANGE, laneCampaignId: 'Candles' },
     { message, earlier },
-    { ...STATE, campaigns: [campaign('Candles')] },
+    { ...STATE, campaigns: [campaign('Candles'), campaign('Gifts')] },
   )
   expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', from: 40, to }])
 })

@@ -1,0 +1,114 @@
+import type { Media } from '../tickets/shop.ts'
+import { isMedia, type Mark } from './job-marks.ts'
+import type { Wishes } from './order.ts'
+
+/** What is said of some videos or pictures. */
+export interface Group {
+  from: number
+  to: number
+  media: Media
+  count: number | undefined
+  products: string[]
+  /** "One of the Dusk lamp", after "two videos". */
+  isPart?: boolean
+  /** "A video with the mug and the vase" shows several at once, which nobody here can make. */
+  isTogether?: boolean
+  wishes?: Wishes
+}
+
+/** Between a number and what it counts there may be a few words, but no pause. */
+const NEAR = /^(?: [\w':-]+){0,3} $|^$/
+const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
+const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
+const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
+const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
+
+/** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
+export function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
+  const groups: Group[] = []
+  const waiting = new Set<string>()
+  /** Products and media. */
+  const refused: string[] = []
+  /** "Three versions of a video" */
+  let versions: number | undefined
+
+  function takeMedia(
+    media: Media,
+    { from, to }: Mark,
+    previous: Mark | undefined,
+    counted?: number,
+  ) {
+    // "The video" is the one that is there.
+    if (goesOn && THE_ONE.test(said.slice(0, from))) return
+    const article = ONE.test(said.slice(previous?.to ?? 0, from)) ? 1 : undefined
+    const count = versions ?? counted ?? article
+    // Beside a video, "these photos" may be what it is made from.
+    const isListed = LISTED.test(said.slice(0, from))
+    if (groups.length > 0 && media === 'image' && count === undefined && !isListed) return
+    const begins = counted === undefined ? from : (previous?.from ?? from)
+    groups.push({ from: begins, to, media, count, products: [...waiting] })
+    waiting.clear()
+  }
+
+  function takeProduct(product: string, { from, to }: Mark, previous?: Mark, counted?: number) {
+    const gap = said.slice(previous?.to ?? 0, from)
+    const group = groups.at(-1)
+    const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
+    // "The Dusk lamp in two pictures" begins anew.
+    const leadsOn = next && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
+    if (!group || leadsOn) waiting.add(product)
+    else if (counted !== undefined && OF_PRODUCT.test(gap)) {
+      const begins = previous?.from ?? from
+      const { media } = group
+      groups.push({ from: begins, to, media, count: counted, products: [product], isPart: true })
+    } else if (!group.products.includes(product)) {
+      group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, from))
+      group.products.push(product)
+    }
+  }
+
+  for (const [at, mark] of marks.entries()) {
+    const previous = marks[at - 1]
+    const gap = previous ? said.slice(previous.to, mark.from) : ''
+    const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
+    const group = groups.at(-1)
+    const isThing = isMedia(mark.is) || mark.is === 'product'
+    if (isThing && previous?.is === 'not' && ARTICLES.test(gap))
+      refused.push(mark.product ?? mark.is)
+    else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
+    else if (mark.product) takeProduct(mark.product, mark, previous, counted)
+    else if (mark.is === 'versions' && group) group.count = counted ?? group.count
+    else if (mark.is === 'versions') versions = counted
+    else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
+  }
+  return { groups: withoutSums(groups), refused, versions }
+}
+
+const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
+
+/** "Two videos: one of the mug and one of the vase" are two, not four. */
+const withoutSums = (groups: Group[]) =>
+  groups.filter(({ products, count }, at) => {
+    const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
+    const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
+    return products.length > 0 || parts.length === 0 || sum !== count
+  })
+
+export const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
+
+/** Of "a picture of the mug saying A and one of the vase saying B", each gets its own words. */
+export function withWishes(groups: Group[], said: string, wishesIn: (part: string) => Wishes) {
+  if (groups.length < 2) return { groups, own: [] }
+  const each = groups.map(({ from }, at) =>
+    wishesIn(said.slice(at === 0 ? 0 : from, groups[at + 1]?.from)),
+  )
+  const keys = new Set(each.flatMap((wishes) => Object.keys(wishes) as (keyof Wishes)[]))
+  const own = [...keys].filter((key) => {
+    const values = each.flatMap((wishes) => (key in wishes ? JSON.stringify(wishes[key]) : []))
+    return new Set(values).size > 1
+  })
+  if (own.length === 0) return { groups, own }
+  const ownOf = (wishes: Wishes = {}) =>
+    Object.fromEntries(Object.entries(wishes).filter(([key]) => own.some((one) => one === key)))
+  return { groups: groups.map((group, at) => ({ ...group, wishes: ownOf(each[at]) })), own }
+}

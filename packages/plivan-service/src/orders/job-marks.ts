@@ -1,0 +1,116 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import { anyPhrase, type Taken } from '../reading/sentence.ts'
+import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
+import type { Media } from '../tickets/shop.ts'
+import type { Request } from './quotes.ts'
+import { isForPicture } from './read-lines.ts'
+
+interface Product {
+  slug: string
+  name: string
+}
+
+const IDEAS = {
+  video:
+    'video, videos, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktoks, spot, spots, commercial, commercials, footage',
+  image:
+    'picture, pictures, pic, pics, photo, photos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
+  /** "A video with three openings" means three videos. */
+  versions:
+    'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
+  each: 'each, apiece, every one',
+  also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
+  fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
+  /** Of several, one is enough. */
+  single: 'only 1 of them, just 1 of them, only 1 of those, just 1 of those',
+  second:
+    'the second one, the second 1, the other one, the other 1, the last one, the last 1, one of them, 1 of them, 1 of the videos, 1 of the pictures, 1 of the clips, 1 of the reels',
+} as const satisfies IdeaTable<string>
+const ideas = readerOf(IDEAS)
+export const JOB_WORDS = ideas.words
+export const MEDIA = ideas.finds('video', 'image')
+
+/** "One for the mug and the other for the vase" */
+const THE_OTHER = /\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/
+/** "One should be square" counts nothing. */
+const COUNT =
+  /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
+/** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
+const NOT =
+  /\b(?:no|not|without|never mind|forget about|skip|instead of|rather than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
+
+/** A word that tells which or how many videos and pictures are meant. */
+export interface Mark extends Taken {
+  is: keyof typeof IDEAS | 'count' | 'product' | 'not'
+  count?: number
+  product?: string
+}
+export const isMedia = (is: Mark['is']): is is Media => is === 'video' || is === 'image'
+
+/** Takes all such words, in their order, beside the products that were taken before. */
+export function takeMarks(request: Request, products: readonly Mark[]) {
+  const marks: Mark[] = [
+    ...products,
+    ...ideas.take(request).map(({ idea, ...taken }) => ({ ...taken, is: idea })),
+    ...request.takeAll(COUNT).map((taken) => ({
+      ...taken,
+      is: 'count' as const,
+      count: Number(taken.groups.find(Boolean)),
+    })),
+    ...request.takeAll(THE_OTHER).map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
+    ...request.takeAll(NOT).map((taken) => ({ ...taken, is: 'not' as const })),
+  ]
+  return marks
+    .toSorted((a, b) => a.from - b.from)
+    .filter((mark, at, all) => !isReplaced(mark, all[at + 1], request.said))
+}
+
+/** "Replace the mug with the vase" */
+const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
+  mark.is === 'product' &&
+  next?.is === 'product' &&
+  /\b(?:replace|swap|change|switch|exchange) (?:(?:the|my|our) )?$/.test(
+    said.slice(0, mark.from),
+  ) &&
+  /^ (?:with|for|to|by|against) (?:(?:the|my|our) )?$/.test(said.slice(mark.to, next.from))
+
+/** "My candles" and "two candles" may be any of them. */
+const ALL_OF =
+  /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
+
+/** "The mug" may mean the Speckle mug. */
+export const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
+
+/**
+ * Takes the products that a request names, by their names or by the last word of it when no other product
+ * ends in that word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
+ */
+export function takeProducts(
+  request: Request,
+  products: readonly Product[],
+  { isBesidePhoto = false } = {},
+): Mark[] {
+  const marks = (names: string[], product: string) =>
+    request.takeAll(anyPhrase(names)).map((taken): Mark => ({ ...taken, is: 'product', product }))
+  const whole = products
+    .toSorted((a, b) => b.name.length - a.name.length)
+    .flatMap(({ slug, name }) => marks([name, slug], slug))
+  // Quotes may hold a name too.
+  const quoted = request.quotes.flatMap((quote, at) => {
+    const named = products.find(({ name }) => plainWords(name) === plainWords(quote))
+    return named && !isForPicture(request.said) ? marks([`“${at}”`], named.slug) : []
+  })
+  if (isBesidePhoto) return [...whole, ...quoted]
+  const things = products.map(({ name }) => thingOf(name))
+  const isSeveral = ALL_OF.test(request.said)
+  return [
+    ...whole,
+    ...quoted,
+    ...products.flatMap(({ slug }, at) => {
+      const thing = things[at] ?? ''
+      const isOnly = things.indexOf(thing) === things.lastIndexOf(thing)
+      if (!isOnly || !/\p{L}{2}/u.test(thing)) return []
+      return marks(isSeveral ? [thing] : [thing, `${thing}s`], slug)
+    }),
+  ]
+}
