@@ -34,13 +34,14 @@ export async function pictureEmoji(painted: Element) {
   const found: Text[] = []
   while (texts.nextNode()) {
     const { currentNode: text } = texts
-    const isDrawing = text.parentElement instanceof SVGElement
-    if (text instanceof Text && !isDrawing && COLOURED.test(text.data)) found.push(text)
+    if (text instanceof Text && COLOURED.test(text.data)) found.push(text)
   }
   const characters = new Intl.Segmenter(undefined, { granularity: 'grapheme' })
   for (const text of found) {
+    // Text along a curve holds no pictures, and is better without than with empty boxes.
+    const isDrawing = text.parentElement instanceof SVGElement
     const parts = Array.from(characters.segment(text.data), ({ segment }) =>
-      COLOURED.test(segment) ? pictureOf(segment) : segment,
+      COLOURED.test(segment) ? (isDrawing ? '' : pictureOf(segment)) : segment,
     )
     text.replaceWith(...parts)
   }
