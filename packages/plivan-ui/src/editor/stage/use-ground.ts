@@ -12,7 +12,7 @@ const POINTS = { w: 18, h: 32 }
 const MOMENTS = 8
 
 interface GroundOptions {
-  strip: FilmstripSprite | null
+  strip: Pick<FilmstripSprite, 'url' | 'frames'> | null
   /** The part of the canvas that the source covers. */
   frame: Box
   clips: readonly LibraryTextClip[]
@@ -21,13 +21,13 @@ interface GroundOptions {
 
 /** Tells how light the video is behind whatever is put on it. */
 export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions): Ground {
-  const [light, setLight] = useState<Uint8ClampedArray | null>(null)
+  const [read, setRead] = useState<{ light: Uint8ClampedArray; frames: number } | null>(null)
   const { url, frames } = strip ?? { url: null, frames: 0 }
   useEffect(() => {
     if (url === null) return undefined
     let isWanted = true
     readPoints(url, frames).then(
-      (points) => isWanted && setLight(points),
+      (light) => isWanted && setRead({ light, frames }),
       // Without it a look has the colours that it has on dark pictures, and its halo.
       () => {},
     )
@@ -37,7 +37,8 @@ export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions
   }, [url, frames])
 
   return (box, from, to) => {
-    if (!light) return null
+    if (!read) return null
+    const { light, frames } = read
     const shown = Array.from({ length: MOMENTS }, (_, moment) => {
       const seconds = from + ((moment + 0.5) / MOMENTS) * (to - from)
       const at = Math.floor((sourceAt(clips, seconds) / sourceDuration) * frames)
