@@ -30,3 +30,22 @@ test('a video is followed for another product as often as was priced, whatever t
   expect(await workOf({ request, recreate: { ...mug, count: 1 } })).toHaveLength(1)
   expect(await workOf({})).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
 })
+
+test('every change that the Library offers is made', async () => {
+  const { create, read, hurry, library } = await openShopOf()
+  const { items } = await library('first=100')
+  const start = async (media: string, request: string) => {
+    const item = items.find((one) => one.media === media)
+    const { id } = await create({ request, autoExecute: true, referenceAssetId: item?.id })
+    await hurry(id)
+    return (await read(id)).ticket.execution.startedAt !== null
+  }
+  const asked = [
+    ['video', 'Another opening, Other words on screen, Other music, Calmer pace, Another place'],
+    ['video', 'Another opening'],
+    ['video', 'Other words on screen'],
+    ['image', 'Other words, Another background, More of the product, Brighter, Calmer'],
+  ] as const
+  const started = await Promise.all(asked.map(([media, request]) => start(media, request)))
+  expect(started).toEqual(asked.map(() => true))
+})
