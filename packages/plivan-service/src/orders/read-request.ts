@@ -13,7 +13,7 @@ const REQUEST_FILLERS = wordsOf(`
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
-  showing shows follow follows opening openings words screen note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
+  showing shows follow follows opening openings words screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   light look looks looking feel feels feeling mood style tone vibe version format size way
   same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough possible else
   retry redo fresh new other once surprise

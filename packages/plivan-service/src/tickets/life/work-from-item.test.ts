@@ -32,20 +32,23 @@ test('a video is followed for another product as often as was priced, whatever t
 })
 
 test('every change that the Library offers is made', async () => {
-  const { create, read, hurry, library } = await openShopOf()
+  const { create, read, hurry, library, upload } = await openShopOf()
   const { items } = await library('first=100')
-  const start = async (media: string, request: string) => {
+  const { id: photo } = await upload('mug.png', 'image/png')
+  const start = async (media: string, request: string, attachmentIds: string[] = []) => {
     const item = items.find((one) => one.media === media)
-    const { id } = await create({ request, autoExecute: true, referenceAssetId: item?.id })
+    const asked = { request, autoExecute: true, referenceAssetId: item?.id, attachmentIds }
+    const { id } = await create(asked)
     await hurry(id)
     return (await read(id)).ticket.execution.startedAt !== null
   }
-  const asked = [
+  const asked: Parameters<typeof start>[] = [
     ['video', 'Another opening, Other words on screen, Other music, Calmer pace, Another place'],
     ['video', 'Another opening'],
     ['video', 'Other words on screen'],
     ['image', 'Other words, Another background, More of the product, Brighter, Calmer'],
-  ] as const
-  const started = await Promise.all(asked.map(([media, request]) => start(media, request)))
+    ['video', 'Use the attached pictures.', [photo]],
+  ]
+  const started = await Promise.all(asked.map((one) => start(...one)))
   expect(started).toEqual(asked.map(() => true))
 })
