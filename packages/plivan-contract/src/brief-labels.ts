@@ -28,4 +28,6 @@ export const BRIEF_LABELS = {
   resolution: 'Quality',
   notes: 'Notes',
   aiPick: 'AI pick',
+  /** Begins the line that says why the application has picked a product. */
+  picked: 'Picked by Zorvel Marketing',
 } as const

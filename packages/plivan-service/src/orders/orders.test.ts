@@ -46,6 +46,21 @@ test('exactly what the wizard ordered is made, and paid for', async () => {
   ])
 })
 
+test('of a product that the application has picked, as many videos are made as it said', async () => {
+  const { create, read, hurry } = await openShopOf()
+  const request = [
+    'Product: Hearth candle [hearth-candle]',
+    'Make: 3 videos',
+    'Notes:',
+    'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos of the product.',
+  ].join('\n')
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  const { ticket, plans } = await read(id)
+  expect(ticket.execution.startedAt).not.toBeNull()
+  expect(plans[0]?.planSteps.at(-1)?.args).toMatchObject({ count: 3 })
+})
+
 const MUG_BRIEF = BRIEF.replace('Hearth candle [hearth-candle]', 'Blue mug [blue-mug]')
 
 test.each([

@@ -17,7 +17,8 @@ export interface Brief {
 const PICTURE_SECONDS = 15
 
 /** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
-export function ownWordsIn(request: string) {
+export function ownWordsIn(asked: string) {
+  const request = asked.replace(WHY_PICKED, '')
   if (!readBrief(request)) return request.replace(CHOSEN_PRODUCT, '')
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
@@ -25,6 +26,9 @@ export function ownWordsIn(request: string) {
   )
   return [...types, ...notes].join('\n')
 }
+
+/** Why the application has picked a product is nothing to see, and how many it wants was said before. */
+const WHY_PICKED = new RegExp(`^${LABELS.picked}: .*$`, 'gm')
 
 /** The message box names the chosen product, or its photo's file, in a line of its own. */
 const CHOSEN_PRODUCT = new RegExp(

@@ -1,3 +1,4 @@
+import { BRIEF_LABELS } from '@plivan/contract/brief-labels.ts'
 import { num } from '../lib/figures.ts'
 import { plural } from '../lib/words.ts'
 
@@ -63,7 +64,7 @@ export const SUGGESTIONS_COPY = {
     ticketTitle: (count: number, product: string) => `${count} new video ads for ${product}`,
     make: (count: number) => `${count} videos`,
     picked: (why: string, count: number) =>
-      `Picked by Zorvel Marketing: ${why} Make ${count} fresh ad videos of the product.`,
+      `${BRIEF_LABELS.picked}: ${why} Make ${count} fresh ad videos of the product.`,
     started: (number: number, count: number, product: string) =>
       `Task #${number} on the board · ${count} videos of ${product}`,
     notFiled: (number: number, archived: boolean, reason: string) => {
