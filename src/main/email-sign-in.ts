@@ -76,6 +76,13 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
     if (challenge === answered) challenge = null
   }
 
+  function forget() {
+    challenge = null
+    asked = null
+    accepted = null
+    isCodeUnsure = false
+  }
+
   async function openSession(
     { token, user: { id, email, name, avatar } }: Identity,
     cancelled: AbortSignal,
@@ -162,10 +169,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         const identity = parseRedeemed(await ask(loginOperation(input)), 'loginWithPassword')
         if (identity.user.suspended) return suspended()
         if (signal.aborted) return expired()
-        challenge = null
-        asked = null
-        accepted = null
-        isCodeUnsure = false
+        forget()
         return await openSession(identity, signal)
       } catch (error) {
         return emailRefusal(error)
@@ -176,10 +180,7 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
     cancel() {
       wanted.abort()
       wanted = new AbortController()
-      challenge = null
-      asked = null
-      accepted = null
-      isCodeUnsure = false
+      forget()
     },
   }
 }
