@@ -331,7 +331,7 @@ export const DATA_COPY = {
     },
     flow: {
       line: (people: string, event: string, days: number) =>
-        `${people} people did “${event}” in the last ${days} days · the flow is still off`,
+        `${people} people did ${event} in the last ${days} days · the flow is still off`,
       link: 'Turn on',
     },
     connectMeta: {

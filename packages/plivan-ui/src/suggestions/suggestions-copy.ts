@@ -83,13 +83,13 @@ export const SUGGESTIONS_COPY = {
     firstMessage: 'First message',
     who: 'Who',
     why: (count: number, event: string, days: number) =>
-      `${num(count)} people did “${event}” in the last ${days} days, and the flow is still off.`,
+      `${num(count)} people did ${event} in the last ${days} days, and the flow is still off.`,
     expected: 'Expected',
     discount: 'It gives a discount code: outside the limit you set',
     applies: (when: string) => `First sends ${when} · stops for anyone who buys`,
     cta: 'Turn it on',
     does: (flow: string, count: number, event: string, when: string) => [
-      `Turns on ${flow} for the ${num(count)} people who did “${event}”`,
+      `Turns on ${flow} for the ${num(count)} people who did ${event}`,
       `The first message goes out ${when}`,
     ],
     wont: ['No ad money: email and SMS are included', 'You can turn it off at any time'],

@@ -166,7 +166,13 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
     async reload() {
       useStarted.setState({ started: true })
       await loadAdAccounts()
-      await Promise.all([readAnew(insightsOf(query())), readAnew(adAccount), campaigns().reload()])
+      await Promise.all([
+        readAnew(insightsOf(query())),
+        readAnew(adAccount),
+        readAnew(treeFor(ATTENTION_SHORT_RANGE)),
+        campaigns().reload(),
+        inputs.load?.(),
+      ])
       return getSnapshot()
     },
     reset: () => useStarted.setState({ started: false }),

@@ -102,7 +102,10 @@ export function DataPage() {
               onChange={adapter.setRange}
               title={COPY.range.hint}
             >
-              <Button title={COPY.range.hint}>
+              <Button
+                title={COPY.range.hint}
+                aria-label={`${COPY.range.name}: ${rangeTitle(dashboard.filters.range)}`}
+              >
                 <Icon name="calendar" />
                 {rangeTitle(dashboard.filters.range)}
                 <Icon name="chevron-down" />

@@ -21,11 +21,18 @@ export const CheckRow = ({ line }: { line: ManageRow }) => (
   >
     <RowTile row={line} />
     <span className="w-22 shrink-0 truncate text-14 font-medium">{line.title}</span>
-    <span className="min-w-0 flex-1 truncate text-13 text-ink-3">{line.detail}</span>
+    <span title={line.detail} className="min-w-0 flex-1 truncate text-13 text-ink-3">
+      {line.detail}
+    </span>
     <code className="w-38 shrink-0 truncate font-mono text-12 text-ink-3 @max-[1180px]/page:hidden">
       {line.call}
     </code>
-    <span className={cn('w-55 shrink-0 text-right text-13 tabular-nums', RESULT_CLASS[line.state])}>
+    <span
+      className={cn(
+        'w-55 shrink-0 text-right text-13 tabular-nums @max-[860px]/page:w-auto @max-[860px]/page:max-w-45',
+        RESULT_CLASS[line.state],
+      )}
+    >
       {resultWords(line)}
     </span>
   </li>

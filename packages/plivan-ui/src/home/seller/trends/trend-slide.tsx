@@ -51,7 +51,7 @@ export function TrendSlide({ slide, state, direction, position, play, onPick }: 
       <div className="relative flex h-full max-w-[48%] flex-col items-start p-6">
         <span className="text-13 font-medium text-white/90">{slide.label}</span>
         <h3 className="mt-1 line-clamp-1 text-20 font-semibold">{slide.title}</h3>
-        <p className="mt-0.5 line-clamp-2 text-14 text-balance text-white/90">{slide.line}</p>
+        <p className="mt-0.5 line-clamp-3 text-14 text-balance text-white/90">{slide.line}</p>
         <button
           type="button"
           aria-label={COPY.pick(slide.title)}
