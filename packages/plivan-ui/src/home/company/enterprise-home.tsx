@@ -132,7 +132,8 @@ function Morning({ metrics, hasMeta }: MorningProps) {
         }
       />
       <Running tickets={tasks.running} running={metrics.running} />
-      {!lacksNumbers && <BehindTheNumbers analytics={analytics} />}
+      {metrics.status === 'ready' && <BehindTheNumbers analytics={analytics} />}
+      {metrics.status === 'loading' && <Skeleton className="mt-8 h-80 rounded-14" />}
       <DoneLog
         log={autonomy.log}
         meta={autonomy.logMeta}
