@@ -28,6 +28,7 @@ test.each([
   ['a 15, no 30 second video', 'a 30 second video'],
   ['30 seconds, or rather 20', '20 seconds'],
   ['Two videos, actually make them 10 seconds', '2 videos, actually make them 10 seconds'],
+  ['Two pictures, no wait, one is enough', '1 pictures is enough'],
   ['A video, no pictures', 'a video, no pictures'],
   ['A picture of the mug, wait, a video', 'a video of the mug'],
   ['orders on Monday, sorry, on Tuesday?', 'orders on tuesday?'],

@@ -69,7 +69,7 @@ const VERY = '(?:(?:so|very|most|really|terribly|awfully|ever|just|only|kindly) 
 const I_AM = "(?:i am|i'm|im|i was|i would be|i'd be) "
 /** What people say to be kind. None of it changes what they ask for, though "if" and "would" stand in it. */
 const COURTESIES = [
-  `(?:if )?(?:would you|you would|you'd) be ${VERY}(?:kind|good)(?: as to)?`,
+  `(?:if )?(?:would you|could you|you would|you'd) be ${VERY}(?:kind|good)(?: as to)?`,
   `(?:${I_AM})?${VERY}(?:grateful|thankful|obliged|happy|glad) (?:if you (?:could|would|can)|for)`,
   `(?:${I_AM}${VERY}wondering|i wonder)(?: (?:if|whether)(?: (?:you|we|i) (?:could|can|might))?)?`,
   `(?:${I_AM})?${VERY}sorry(?: (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?)?,? but`,
@@ -124,13 +124,16 @@ export function meantWords(text: string, kinds: () => readonly RegExp[] = () => 
   return said
 }
 
+/** "One is enough" counts no other things. */
+const UNIT_NAME = /^[ -]?(?!(?:is|are|would|will|please|instead)\b)\p{L}+/u
+
 function corrected(before: string, after: string, kinds: readonly RegExp[]) {
   for (const kind of kinds) {
     const right = [...after.matchAll(kind)].find(({ index }) => index === 0)?.[0]
     const wrong = right && [...before.matchAll(kind)].at(-1)
     if (!right || !wrong) continue
     const [between, rest] = [before.slice(wrong.index + wrong[0].length), after.slice(right.length)]
-    const [counted, countedNow] = [between, rest].map((words) => /^[ -]?\p{L}+/u.exec(words)?.[0])
+    const [counted, countedNow] = [between, rest].map((words) => UNIT_NAME.exec(words)?.[0])
     // "Two videos, actually make them 10 seconds" counts other things.
     if (kind === AMOUNT && counted && countedNow && counted !== countedNow) continue
     return before.slice(0, wrong.index) + right + (countedNow ? '' : between) + rest

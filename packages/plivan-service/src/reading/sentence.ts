@@ -90,7 +90,7 @@ export const FILLERS = wordsOf(`
   and or so then also too of for to in on at with by from as
   is are am was were be been do does did done can could would will may might shall let let's have has had get got
   please pls plz kindly asap thanks thank thx ty cheers hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps
-  want wants wanted need needs like love rather tell show give make say there here some any bit little tiny slightly touch tad know lot much very quite
+  want wants wanted need needs like love rather tell show give make say there here some any bit little tiny slightly somewhat total touch tad know lot much very quite
   tbh btw um uh oh sorry wait lol haha idk imo rn r ur teh way bro hmm hm ah guys team dear u're
   i'll we'll you'll i'm im id ill ive anyway honestly basically
 `)
