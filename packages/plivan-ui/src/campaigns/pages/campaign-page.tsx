@@ -24,6 +24,7 @@ import type { CampaignsData, CampaignView, GroupView } from '../state/campaigns-
 import { FiguresTime } from './figures-time.tsx'
 import { budgetWords, GoIn } from './groups/campaign-columns.tsx'
 import { LevelPage } from './level-page.tsx'
+import { useSmallTable } from './use-small-table.ts'
 
 interface CampaignPageProps {
   data: CampaignsData
@@ -35,6 +36,8 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
   const navigate = useNavigate()
   const rows = adSetRows(data, campaign)
   const [adding, setAdding] = useState(false)
+  const { frame, tight } = useSmallTable()
+  const columns = columnsIn(data.currency)
   return (
     <LevelPage
       trail={[
@@ -55,15 +58,18 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
       }
     >
       <SectionHead first title={COPY.campaign.section} meta={rows.length} right={<FiguresTime />} />
-      <DataTable
-        label={COPY.campaign.section}
-        columns={columnsIn(data.currency)}
-        rows={rows}
-        nameOf={({ adSet }) => adSet.name}
-        onRowPress={({ route }) => void navigate(route)}
-        rowHeight={64}
-        message={COPY.campaign.empty}
-      />
+      <div ref={frame}>
+        <DataTable
+          label={COPY.campaign.section}
+          // Beside the assistant only an ad set's own page says where its ads run.
+          columns={tight ? columns.filter(({ id }) => id !== 'where') : columns}
+          rows={rows}
+          nameOf={({ adSet }) => adSet.name}
+          onRowPress={({ route }) => void navigate(route)}
+          rowHeight={64}
+          message={COPY.campaign.empty}
+        />
+      </div>
       <NewAdSetDialog
         open={adding}
         campaign={campaign}

@@ -15,6 +15,7 @@ const TONES = { good: 'text-green-text', bad: 'text-red-text' }
 const WIDTHS = { status: 148, spend: 112, purchases: 112, roas: 104, cost: 156 }
 /** Leave the names whole in a small window. */
 const SMALL_WIDTHS = { status: 124, spend: 92, purchases: 96, roas: 76, cost: 140 }
+const TIGHT_WIDTHS = { status: 92, spend: 88, purchases: 92, roas: 68, cost: 120 }
 
 interface ColumnsInput {
   data: CampaignsData
@@ -24,6 +25,8 @@ interface ColumnsInput {
   switching: readonly string[]
   actions: AdActions
   small: boolean
+  /** Even smaller, with a short head. */
+  tight: boolean
 }
 
 export function adColumns({
@@ -33,8 +36,9 @@ export function adColumns({
   switching,
   actions,
   small,
+  tight,
 }: ColumnsInput): TableColumn<AdView>[] {
-  const widths = small ? SMALL_WIDTHS : WIDTHS
+  const widths = tight ? TIGHT_WIDTHS : small ? SMALL_WIDTHS : WIDTHS
   return [
     {
       id: 'name',
@@ -92,7 +96,8 @@ export function adColumns({
     },
     {
       id: 'cost',
-      head: COPY.columns.cost,
+      head: tight ? COPY.columns.costShort : COPY.columns.cost,
+      hint: tight ? COPY.columns.cost : undefined,
       width: widths.cost,
       num: true,
       cell({ totals }) {

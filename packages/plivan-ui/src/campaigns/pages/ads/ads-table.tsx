@@ -38,7 +38,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
   const [asked, setAsked] = useState<readonly AdView[]>([])
   const [deleting, setDeleting] = useState(false)
   const now = useNow()
-  const { frame, small } = useSmallTable()
+  const { frame, small, tight } = useSmallTable()
   const picked = (ads ?? []).filter(({ id }) => ticked.has(id))
 
   async function remove(chosen: readonly AdView[]) {
@@ -70,7 +70,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
     <div ref={frame}>
       <DataTable
         label={CAMPAIGNS_COPY.adSet.section}
-        columns={adColumns({ data, now, running, switching, actions, small })}
+        columns={adColumns({ data, now, running, switching, actions, small, tight })}
         rows={ads ?? undefined}
         nameOf={({ name }) => name}
         ticks={{ ticked, onChange: setTicked }}
