@@ -35,6 +35,12 @@ type HomeAnalytics = ReturnType<typeof buildRealHomeAnalytics>
 
 const CURRENCY = 'USD'
 
+/** The shop's sales and orders come from all its channels, not from Meta alone. */
+const SUBS: Partial<Record<HomeMetric, string>> = {
+  sales: 'From marketing',
+  orders: 'From marketing',
+}
+
 /** What 30 days of ads came to: the people who saw one, and how many of them went on. */
 const mockFunnel = { reach: 13_400, linkClicks: 827, addToCarts: 94, purchases: 36 }
 
@@ -64,7 +70,7 @@ const homeKpis = (range: HomeRange, now: Date): HomeAnalytics['kpis'] =>
     return {
       metric,
       label: homeMetricLabel(metric),
-      sub: COPY.measures[metric].sub,
+      sub: SUBS[metric] ?? COPY.measures[metric].sub,
       value: formatHomeMetric(metric, delta.cur, CURRENCY),
       delta,
     }
