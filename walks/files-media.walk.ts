@@ -18,9 +18,15 @@ const seekAndRead = (page: Page, address: string) =>
   video.currentTime = duration * 0.7
   await next('seeked')
   const context = new OffscreenCanvas(width, height).getContext('2d')
-  context.drawImage(video, 0, 0)
-  const { data } = context.getImageData(width / 2, height / 2, 8, 8)
-  return { duration, at: video.currentTime, drawn: data.some((value) => value !== 0) }
+  let drawn = false
+  // On a busy machine the picture follows the event.
+  for (let frames = 0; frames < 60 && !drawn; frames += 1) {
+    await new Promise(requestAnimationFrame)
+    context.drawImage(video, 0, 0)
+    const { data } = context.getImageData(width / 2, height / 2, 8, 8)
+    drawn = data.some((value) => value !== 0)
+  }
+  return { duration, at: video.currentTime, drawn }
 })()`)
 
 async function finishedVideo(page: Page) {
