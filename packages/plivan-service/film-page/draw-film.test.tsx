@@ -103,7 +103,8 @@ async function frameOf(address: string, seconds: number) {
   video.src = address
   // A frame's time is rounded in the file.
   video.currentTime = seconds + 0.01
-  await new Promise((resolve) => video.addEventListener('seeked', resolve, { once: true }))
+  // On a busy machine the picture comes later than the event "seeked".
+  await new Promise((resolve) => video.requestVideoFrameCallback(resolve))
   return video
 }
 
