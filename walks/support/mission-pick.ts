@@ -11,8 +11,9 @@ export async function offerMission(page: Page) {
   // The board's scripts bring the adapter along.
   await expect(page.getByRole('heading', { name: 'Picked for today' })).toBeVisible()
   await page.evaluate(`(async () => {
-    const scripts = await import(document.querySelector('script[type=module]').src)
-    const functions = Object.values(scripts).filter((one) => typeof one === 'function')
+    const links = document.querySelectorAll('link[rel=modulepreload]')
+    const scripts = await Promise.all(Array.from(links, ({ href }) => import(href)))
+    const functions = scripts.flatMap(Object.values).filter((one) => typeof one === 'function')
     const setAdapters = functions.find((one) => String(one).includes('getOwnPropertyDescriptors'))
     const getAdapters = functions.find(
       (one) => /^\\(\\)=>[\\w$]+$/.test(String(one)) && Object.hasOwn(Object(one()), 'autonomy'),

@@ -53,8 +53,10 @@ export function createApprovals({ store, secrets }: Service) {
     if (store.get('heldChanges', id)?.approved) return id
     const held = { organizationId: organization.id, rule, subjectId, accountId: account.id }
     store.commit((change) => change.put('heldChanges', { ...held, id, approved: false }))
-    const hold: ApprovalHold = { rule, changeHash: id, approverRole: policy.approverRole }
-    return refuse('CONFLICT', 'This waits for an approval before it goes to Meta.', hold)
+    const { approverRole } = policy
+    const hold: ApprovalHold = { rule, changeHash: id, approverRole }
+    const who = `one of the organisation's ${approverRole}s`
+    return refuse('CONFLICT', `This needs an approval from ${who} before it goes to Meta.`, hold)
   }
 
   const routes: ServiceModule['routes'] = {
