@@ -2,14 +2,13 @@ import { type Products, readRequest } from '../orders/read-request.ts'
 import { SECONDS_MIN } from '../orders/read-wishes.ts'
 import { FILLERS, wordsOf } from '../reading/sentence.ts'
 import { amountOf } from '../tickets/life/plan-words.ts'
-import { priceOf } from '../tickets/price.ts'
+import { priceOf, USUAL_SECONDS } from '../tickets/price.ts'
 import { CREDIT_PRICES } from './catalogue.ts'
 
 const ASKS_PRICE = /\b(?:costs?|prices?|how much|how many credits|credits|expensive)\b/i
 const PRICE_WORDS = wordsOf(
   `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes`,
 )
-const USUAL_SECONDS = 15
 
 /** Answers what videos and pictures would cost, once it knows every word of the question. */
 export function priceAsked(message: string, products: Products = []) {
@@ -25,7 +24,7 @@ export function priceAsked(message: string, products: Products = []) {
   if (isList) return priceList()
   const lines = jobs.map((job) => {
     const length = job.media === 'video' ? ` of ${seconds} seconds` : ''
-    return `${amountOf(job)}${length}: **${priceOf([{ ...job, seconds }])} credits**.`
+    return `${amountOf(job)}${length}: **${priceOf({ ...job, seconds })} credits**.`
   })
   return [...lines, 'You see the price before anything is made.'].join(' ')
 }

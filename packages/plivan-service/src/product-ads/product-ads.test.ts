@@ -30,10 +30,14 @@ test('a new product gets its pictures, and its videos once they are approved, fo
   expect(made).toMatchObject({ state: 'images_review', imagesDone: 4, videoTicketId: null })
 
   const chat = service.store.get('tickets', made?.imageTicketId ?? '')
-  const variantIds = chat?.variants.map(({ id }) => id)
-  await post(`/api/tickets/${chat?.id}/variants/approve`, { variantIds }, token)
+  const path = `/api/tickets/${chat?.id}`
+  const [first, ...others] = (chat?.variants ?? []).map(({ id }) => id)
+  await post(`${path}/variants/skip`, { variantIds: [first] }, token)
+  await post(`${path}/variants/approve`, { variantIds: others }, token)
   await control('tickets/hurry')
   await expect.poll(async () => (await rowOf('Hearth candle'))?.videoTicketId).toBeTruthy()
+  const again = await post(`${path}/make-again`, { videos: [1] }, token)
+  expect(again.ticket.execution.status).toBe('running')
   expect(credits()).toBe(before)
 })
 

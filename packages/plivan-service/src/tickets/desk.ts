@@ -19,10 +19,9 @@ import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { notNow, turn } from './life/turn.ts'
-import { workOfPlan } from './life/work-of.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
-import { priceOf, priceOfPlan } from './price.ts'
+import { priceOfPlan } from './price.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import { isInFlight, isPlanning, freshPlan, type TicketFile, withRun } from './ticket-file.ts'
@@ -141,7 +140,8 @@ export function openDesk(
     const { organizationId, createdByUserId, plans } = file
     if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
     const organization = store.get('organizations', organizationId)
-    const credits = priceOf(plans.slice(-1).flatMap(workOfPlan))
+    const [plan] = plans.slice(-1)
+    const credits = plan ? priceOfPlan(file, plan) : 0
     return (
       organization !== undefined &&
       planIsLive(organization, Date.parse(files.at())) &&

@@ -1,6 +1,6 @@
 import { finalResults } from './life/finishing.ts'
 import { workOfRun } from './life/work-of.ts'
-import { priceOfOne } from './price.ts'
+import { priceIn } from './price.ts'
 import type { TicketFile } from './ticket-file.ts'
 
 /** What a run still holds for work that it has not done. */
@@ -14,6 +14,6 @@ export function heldAtFailure(run: TicketFile) {
   const work = workOfRun(run)
   if (!work) return 0
   const approved = finalResults(run).filter(({ status }) => status === 'approved')
-  const missing = work.count - approved.length
-  return Math.min(run.paid ?? 0, missing * priceOfOne(work.media, work.seconds))
+  const missing = { ...work, count: work.count - approved.length }
+  return Math.min(run.paid ?? 0, priceIn(run, missing))
 }

@@ -4,27 +4,31 @@ import type { Work } from './asked-work.ts'
 import { workOfPlan } from './life/work-of.ts'
 import { planOfRun, type TicketFile } from './ticket-file.ts'
 
-const BASE_SECONDS = 15
+/** The length of a video unless somebody names one. The catalogue's price is for it. */
+export const USUAL_SECONDS = 15
 
 /** Chats with this label cost no credits. */
 export const FREE_LABEL = 'new-product'
 
+type Priced = Pick<Work, 'media' | 'count' | 'seconds'>
+
 /** The price of the work in credits. */
-export const priceOf = (work: Pick<Work, 'media' | 'count' | 'seconds'>[]) =>
-  work.reduce((sum, { media, count, seconds }) => sum + count * priceOfOne(media, seconds), 0)
+export function priceOf({ media, count, seconds }: Priced) {
+  if (media === 'image') return count * CREDIT_PRICES.image
+  const listed = CREDIT_PRICES.videoLengths?.find((length) => length.seconds === seconds)
+  return count * (listed?.credits ?? Math.ceil((CREDIT_PRICES.video * seconds) / USUAL_SECONDS))
+}
+
+/** What the work costs in a chat. */
+export const priceIn = ({ labels }: Pick<TicketFile, 'labels'>, work: Priced) =>
+  labels.includes(FREE_LABEL) ? 0 : priceOf(work)
 
 /** What the run of a plan costs. */
-export const priceOfPlan = ({ labels }: Pick<TicketFile, 'labels'>, plan: Plan) =>
-  labels.includes(FREE_LABEL) ? 0 : priceOf(workOfPlan(plan))
+export const priceOfPlan = (file: Pick<TicketFile, 'labels'>, plan: Plan) =>
+  workOfPlan(plan).reduce((sum, work) => sum + priceIn(file, work), 0)
 
 /** What the latest run cost, or will cost. */
 export function priceOfRun(file: Pick<TicketFile, 'labels' | 'plans' | 'execution'>) {
   const plan = planOfRun(file)
   return plan ? priceOfPlan(file, plan) : 0
-}
-
-export function priceOfOne(media: Work['media'], seconds: number) {
-  if (media === 'image') return CREDIT_PRICES.image
-  const listed = CREDIT_PRICES.videoLengths?.find((length) => length.seconds === seconds)
-  return listed?.credits ?? Math.ceil((CREDIT_PRICES.video * seconds) / BASE_SECONDS)
 }

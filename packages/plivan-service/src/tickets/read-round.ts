@@ -11,7 +11,7 @@ import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { workOfRun } from './life/work-of.ts'
-import { priceOfOne } from './price.ts'
+import { priceIn } from './price.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
 
 const MORE = /\b(?:start over|(?:another|new|one more|other) one|one more)\b/i
@@ -63,7 +63,7 @@ export const changePrice = (file: TicketFile, text: string, length: number | und
   if (!work) return 0
   const before = { seconds: length ?? work.seconds }
   const { seconds = before.seconds } = readWishes(text, before)
-  return priceOfOne(work.media, seconds)
+  return priceIn(file, { media: work.media, count: 1, seconds })
 }
 
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */

@@ -8,6 +8,7 @@ import type { Job, SaidJobs } from '../../orders/read-jobs.ts'
 import type { Offer } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { beginsAsQuestion } from '../../reading/is-question.ts'
+import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { NO_NAME, photographed } from './photographed.ts'
@@ -35,11 +36,10 @@ export interface Asked {
 
 /** As many are made at once. */
 export const COUNT_MAX = 8
-const DEFAULT_SECONDS = 15
 
 const NOTHING: Asked = {
   jobs: [],
-  seconds: DEFAULT_SECONDS,
+  seconds: USUAL_SECONDS,
   namesMedia: false,
   isUnderstood: false,
   isNew: false,

@@ -2,7 +2,7 @@ import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import { type JsonObject, JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
-import { priceOfOne } from '../price.ts'
+import { priceIn } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
   type Execution,
@@ -99,7 +99,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const isOut = result?.status === 'failed' || result?.status === 'skipped'
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
-  const price = priceOfOne(work.media, work.seconds)
+  const price = priceIn(file, { ...work, count: 1 })
   // A run that failed gives back the price of all that it should have made.
   const isReturned = Boolean(file.execution.creditsReturned)
   return [

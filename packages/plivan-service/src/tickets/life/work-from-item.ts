@@ -1,7 +1,6 @@
 import type { Work } from '../asked-work.ts'
+import { USUAL_SECONDS } from '../price.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
-
-const DEFAULT_SECONDS = 15
 
 /**
  * The work of a chat that was ordered from a Library item at a price: nothing that its words happen
@@ -14,7 +13,7 @@ export function workFromItem(file: TicketFile): Work | undefined {
   return {
     media: referenceAsset.media,
     count: referenceAsset.recreate && typeof count === 'number' ? count : 1,
-    seconds: typeof seconds === 'number' ? seconds : DEFAULT_SECONDS,
+    seconds: typeof seconds === 'number' ? seconds : USUAL_SECONDS,
     product: photoProducts.at(-1)?.product ?? null,
     idea: null,
   }
