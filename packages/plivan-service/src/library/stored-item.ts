@@ -87,6 +87,10 @@ export function expectItem(store: Store, { organization }: Pick<Call, 'organizat
   return refuse('NOT_FOUND', 'This is not in the Library any more.')
 }
 
+/** Its length in whole seconds, by which it is paid. */
+export const secondsOf = ({ durationMs }: StoredItem) =>
+  durationMs ? Math.max(1, Math.round(durationMs / 1000)) : undefined
+
 /** Stores a row and tells the pages to read it again. */
 export function putItem(change: Change, item: StoredItem, from?: string) {
   tellOf(change, item)

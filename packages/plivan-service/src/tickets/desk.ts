@@ -1,5 +1,6 @@
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
 import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
@@ -136,16 +137,14 @@ export function openDesk(
   const isWhole = (file: TicketFile) => leftOut(file, shopOf(file.organizationId)).length === 0
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
-  function startsUnasked(file: TicketFile) {
-    const { organizationId, createdByUserId, plans } = file
+  function startsUnasked(file: TicketFile, plan: Plan) {
+    const { organizationId, createdByUserId } = file
     if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
     const organization = store.get('organizations', organizationId)
-    const [plan] = plans.slice(-1)
-    const credits = plan ? priceOfPlan(file, plan) : 0
     return (
       organization !== undefined &&
       planIsLive(organization, Date.parse(files.at())) &&
-      balanceFor(file) >= credits
+      balanceFor(file) >= priceOfPlan(file, plan)
     )
   }
 
@@ -228,9 +227,10 @@ export function openDesk(
       }
       const before = freshPlan(get(id))
       happen(id, { do: 'go on' })
-      const isNew = !before && freshPlan(get(id)) !== undefined
-      if (isNew) keepShown(get(id))
-      if (isNew && startsUnasked(get(id))) startNew(id)
+      const plan = freshPlan(get(id))
+      if (before || !plan) return
+      keepShown(get(id))
+      if (startsUnasked(get(id), plan)) startNew(id)
     },
 
     /** Stops a chat's run, its jobs and its planning. */

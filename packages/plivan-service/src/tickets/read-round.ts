@@ -1,7 +1,7 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../http/refuse.ts'
-import { itemIdOf } from '../library/stored-item.ts'
+import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { readWishes } from '../orders/read-wishes.ts'
 import { whyUndone } from '../orders/why-undone.ts'
@@ -41,38 +41,37 @@ function productsIn(store: Store, file: TicketFile) {
 /** In a chat with one finished video, notes are a change of that video. */
 export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
   const reading = readRound(store, file, text)
-  const video = deliveredVideo(file)
+  const offer = changeOffer(store, file, text)
   // The planner says why it cannot be done. Nothing is offered at a price.
   const isUndone = () => whyUndone(text, productsIn(store, file))
-  if (reading.kind !== 'note' || !video || isUndone()) return reading
-  return {
-    kind: 'change',
-    delivered: { variantId: video.id, credits: changePrice(file, text, lengthOf(store, video)) },
-  }
+  if (reading.kind !== 'note' || !offer || isUndone()) return reading
+  return { kind: 'change', delivered: { variantId: offer.variantId, credits: offer.credits } }
 }
 
-/** How long a result is, as the Library knows it too. */
-export function lengthOf(store: Store, result: Variant) {
-  const { durationMs = null } = store.get('libraryItems', itemIdOf(result)) ?? {}
-  return durationMs === null ? undefined : Math.max(1, Math.round(durationMs / 1000))
-}
-
-/** A change costs as much as a new video of its length. */
-export const changePrice = (file: TicketFile, text: string, length: number | undefined) => {
+/** What a change of the finished video costs: as much as a new one of its length. */
+export function changeOffer(store: Store, file: TicketFile, note: string) {
+  const video = deliveredVideo(file)
   const work = workOfRun(file)
-  if (!work) return 0
-  const before = { seconds: length ?? work.seconds }
-  const { seconds = before.seconds } = readWishes(text, before)
-  return priceIn(file, { media: work.media, count: 1, seconds })
+  if (!video || !work) return undefined
+  const item = store.get('libraryItems', itemIdOf(video))
+  const length = (item && secondsOf(item)) ?? work.seconds
+  const changed = { ...work, count: 1, seconds: lengthAfter(note, length) }
+  return { variantId: video.id, length, credits: priceIn(file, changed) }
 }
+
+const lengthAfter = (note: string, seconds: number) =>
+  readWishes(note, { seconds }).seconds ?? seconds
 
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
-export function expectDoable(store: Store, file: TicketFile, note: string, isPaid: boolean) {
+export function expectDoable(store: Store, file: TicketFile, note: string) {
   const why = whyUndone(note, productsIn(store, file))
   if (why) refuse('CONFLICT', why, { cause: 'not_available' })
+}
+
+/** Refuses notes that make results longer than those that were paid for. */
+export function expectPaid(file: TicketFile, note: string) {
   const paid = workOfRun(file)?.seconds ?? 0
-  const { seconds = paid } = readWishes(note, { seconds: paid })
-  if (isPaid || seconds <= paid) return
+  if (lengthAfter(note, paid) <= paid) return
   refuse(
     'CONFLICT',
     `These are ${paid} seconds long, and longer ones cost more. Ask for a new one.`,
@@ -80,7 +79,7 @@ export function expectDoable(store: Store, file: TicketFile, note: string, isPai
 }
 
 /** The finished video of a chat, if there is exactly one and nothing else is in progress. */
-export function deliveredVideo(file: TicketFile) {
+function deliveredVideo(file: TicketFile) {
   const { execution, jobs, variants } = file
   if (execution.status !== 'done' || jobs.length > 0) return undefined
   if (isPlanning(file) || freshPlan(file)) return undefined

@@ -3,7 +3,7 @@ import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
-import type { StoredItem } from '../library/stored-item.ts'
+import { secondsOf, type StoredItem } from '../library/stored-item.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Original } from './life/changing.ts'
@@ -44,11 +44,11 @@ export function startingPoint(
  */
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
   const item = store.get('libraryItems', referenceAssetId ?? '')
-  const milliseconds = item?.durationMs
+  const seconds = item && secondsOf(item)
   const original = recreate || !item ? undefined : originalOf(store, item)
   return {
     ...(recreate && { count: recreate.count }),
-    ...(milliseconds && { seconds: Math.max(Math.round(milliseconds / 1000), 1) }),
+    ...(seconds && { seconds }),
     ...(original && { original }),
   }
 }

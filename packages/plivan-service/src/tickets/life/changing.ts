@@ -93,9 +93,9 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
 }
 
 /** The next version is as long as the one that it changes. */
-export function withLength(file: TicketFile, seconds: number | undefined, shop: Shop) {
+export function withLength(file: TicketFile, seconds: number, shop: Shop) {
   const work = workOfRun(file)
-  return work && seconds ? withWork(file, { ...work, seconds }, shop) : file
+  return work ? withWork(file, { ...work, seconds }, shop) : file
 }
 
 function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {

@@ -40,7 +40,7 @@ export type Input =
   | { do: 'review'; review: Review }
   /** Ends the round with what was approved, so that a new one can begin. */
   | { do: 'close round' }
-  | { do: 'change delivered'; variantId: string; message: string; seconds?: number | undefined }
+  | { do: 'change delivered'; variantId: string; message: string; seconds: number }
   /** Gives a video the file with or without its music. */
   | { do: 'switch music'; variantId: string; on: boolean; url: string }
   /** Makes failed or skipped results again. */

@@ -3,13 +3,12 @@ import {
   ReviewVariantsSchema,
 } from '@plivan/contract/records/ticket-actions.ts'
 import { z } from 'zod'
-import { creditsOf } from '../../billing/credits.ts'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Review } from '../life/reviewing.ts'
-import { changePrice, deliveredVideo, expectDoable, lengthOf } from '../read-round.ts'
+import { changeOffer, expectDoable, expectPaid } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
@@ -26,7 +25,10 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       const { variantIds, message = '', pins, category, quote, attachmentIds = [] } = body
       const userId = call.account.id
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
-      if (verdict === 'decline') expectDoable(store, desk.get(id), review.message, false)
+      if (verdict === 'decline') {
+        expectDoable(store, desk.get(id), review.message)
+        expectPaid(desk.get(id), review.message)
+      }
       desk.happen(id, { do: 'review', review })
       if (!quote) return
       // The operator wrote these words in the chat, so the chat keeps them and not the job.
@@ -70,25 +72,20 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       act(call, (desk, file) => {
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
-        expectDoable(store, file, message, true)
-        const video = deliveredVideo(file)
-        const seconds = video && lengthOf(store, video)
-        const price = changePrice(file, message, seconds)
-        const { balance } = creditsOf(store, file.organizationId)
-        const refuseFor = (cause: string, why: string) =>
-          refuse('CONFLICT', why, { cause, credits: price, needed: price })
-        if (video?.id !== variantId) {
-          refuseFor('not_available', 'This video cannot be changed any more.')
+        expectDoable(store, file, message)
+        const offer = changeOffer(store, file, message)
+        if (offer?.variantId !== variantId) {
+          const details = { cause: 'not_available' }
+          return refuse('CONFLICT', 'This video cannot be changed any more.', details)
         }
-        if (price !== credits) refuseFor('price_moved', `This costs ${price} credits now.`)
-        if (balance < price) refuseFor('not_enough_credits', 'There are not enough credits.')
+        const { credits: price, length: seconds } = offer
+        if (price !== credits) {
+          const details = { cause: 'price_moved', credits: price, needed: price }
+          refuse('CONFLICT', `This costs ${price} credits now.`, details)
+        }
         desk.expectCredits(file.id, price)
-        desk.happen(file.id, {
-          do: 'change delivered',
-          variantId,
-          message: message.trim(),
-          seconds,
-        })
+        const words = message.trim()
+        desk.happen(file.id, { do: 'change delivered', variantId, message: words, seconds })
       }),
   }
 }
