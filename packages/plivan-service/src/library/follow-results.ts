@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { Change, Store } from '../store/store.ts'
+import { isFinal } from '../tickets/life/finishing.ts'
 import { creativeOf } from '../tickets/life/renders.ts'
 import { workOfRun } from '../tickets/life/work-of.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
@@ -63,7 +64,7 @@ export function followResults(store: Store) {
           const frames = keyFramesOf({ file, chat, result, product, material }, held)
           if (frames && !isSame(frames, held)) keep(id, frames, at)
         }
-        if (result.step !== 'video' && result.step !== 'images') continue
+        if (!isFinal(result)) continue
         const versions = versionsOf(result, materialOf, held)
         if (versions.length === 0 && !isInFlight(file)) {
           // The run stopped before it had made a first file of this result.

@@ -10,7 +10,7 @@ const AGAIN = ['', ' In other pictures.', ' From another side.']
 export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative[] {
   return AGAIN.flatMap((again, round) =>
     order.takes.map((take, at) =>
-      creativeOf(work, order, take, {
+      orderedCreative(work, order, take, {
         line: `${take.line}${again}`,
         look: at + round * order.takes.length,
         shop,
@@ -25,7 +25,7 @@ interface Placed {
   shop: Shop
 }
 
-function creativeOf(
+export function orderedCreative(
   work: Work,
   order: Order,
   take: OrderedTake,

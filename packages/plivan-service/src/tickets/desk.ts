@@ -225,10 +225,9 @@ export function openDesk(
         const waiting = { ...file, autoExecute: false }
         return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))
       }
-      const before = freshPlan(get(id))
       happen(id, { do: 'go on' })
       const plan = freshPlan(get(id))
-      if (before || !plan) return
+      if (!plan || freshPlan(file)) return
       keepShown(get(id))
       if (startsUnasked(get(id), plan)) startNew(id)
     },

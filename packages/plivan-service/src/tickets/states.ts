@@ -1,7 +1,7 @@
-import type { Variant } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../http/refuse.ts'
 import { type Desk, NO_CREDITS } from './desk.ts'
 import type { Failure } from './life/failing.ts'
+import { isFinal } from './life/finishing.ts'
 import { CAPACITY_REST_MS } from './life/live.ts'
 import { nextSubject } from './life/questions.ts'
 import { withVariants } from './life/running.ts'
@@ -32,15 +32,13 @@ const waitsAt =
   ({ execution }: TicketFile) =>
     execution.status === 'waiting_review' && steps.includes(execution.gate ?? '')
 
-const isResult = ({ step }: Variant) => step === 'video' || step === 'images'
-
 const isDone = ({ execution }: TicketFile) => execution.status === 'done'
 
 /** Declines the first result of the chat, or of each of its jobs. */
 function declineFirst(desk: Desk, id: string, message: string) {
   const jobs = desk.jobsOf(desk.get(id))
   for (const file of jobs.length > 0 ? jobs : [desk.get(id)]) {
-    const first = file.variants.filter(isResult).slice(0, 1)
+    const first = file.variants.filter(isFinal).slice(0, 1)
     const given = { message, pins: undefined, category: undefined }
     const review = { variantIds: first.map((result) => result.id), ...given }
     const userId = file.createdByUserId ?? null
@@ -75,9 +73,9 @@ const WAYS = {
   results: until(waitsAt('video', 'images')),
   /** The first result fails, and the others wait for a verdict. */
   'failed-result'(desk, id) {
-    playUntil(desk, id, ({ variants }) => variants.some(isResult))
+    playUntil(desk, id, ({ variants }) => variants.some(isFinal))
     for (const file of [desk.get(id), ...desk.jobsOf(desk.get(id))]) {
-      const broken = file.variants.find(isResult)
+      const broken = file.variants.find(isFinal)
       if (!broken) continue
       const error = 'The picture kept falling apart at the end.'
       const failed = withVariants(file, [{ ...broken, status: 'failed', url: null, error }])

@@ -77,8 +77,10 @@ export function retoldResult(file: TicketFile, shop: Shop): TicketFile {
 
 export const plain = (value: object) => JsonObjectSchema.parse(JSON.parse(JSON.stringify(value)))
 
-export const finalResults = ({ variants }: TicketFile) =>
-  variants.filter(({ step }) => step === 'video' || step === 'images')
+/** Key frames and samples only lead to a result. */
+export const isFinal = ({ step }: Pick<Variant, 'step'>) => step === 'video' || step === 'images'
+
+export const finalResults = ({ variants }: TicketFile) => variants.filter(isFinal)
 
 /** Lists the state of each video or picture, for runs that make several. */
 export function withTally(file: TicketFile): TicketFile {

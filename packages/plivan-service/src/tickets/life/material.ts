@@ -1,6 +1,5 @@
 import { nameInAddress } from '../../media/public-files.ts'
-import { drawnCreative } from '../../orders/drawn-creative.ts'
-import { orderedCreatives } from '../../orders/ordered-creatives.ts'
+import { orderedCreative, orderedCreatives } from '../../orders/ordered-creatives.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 
@@ -21,15 +20,10 @@ const inLength = (film: Creative, seconds: number, shop: Shop): Creative =>
 const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
   (work.changed ?? [])
     .filter((each) => each.media === media)
-    .flatMap(({ order, shown, seconds, look }) =>
-      order.takes.map((take): Creative => ({
-        product: work.product,
-        title: take.name,
-        line: take.line,
-        script: take.wishes?.lines?.join(' ') ?? take.script,
-        hasWords: false,
-        ...drawnCreative(shown, { work: { media, seconds }, take, order, look }, shop),
-      })),
+    .flatMap(({ order, look, ...made }) =>
+      order.takes.map((take) =>
+        orderedCreative({ ...work, ...made }, order, take, { line: take.line, look, shop }),
+      ),
     )
 
 /** As many ideas as results are asked for, the chosen one first. */

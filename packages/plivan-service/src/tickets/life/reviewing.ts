@@ -3,7 +3,7 @@ import { refuse } from '../../http/refuse.ts'
 import { itemIdOf } from '../../library/stored-item.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
-import { finish, retoldResult } from './finishing.ts'
+import { finish, isFinal, retoldResult } from './finishing.ts'
 import { withVariants } from './running.ts'
 import { stagesOf } from './stages.ts'
 import { notNow, runNews, type Turn, turn } from './turn.ts'
@@ -100,7 +100,7 @@ function withVerdict(variant: Variant, at: string, given: Review): Variant {
   const { verdict, message, pins, category, userId } = given
   const { step, version, name, saved } = variant
   const note = { step, version, message, at, ...(pins && { pins }) }
-  const isDelivered = verdict === 'approve' && (step === 'video' || step === 'images')
+  const isDelivered = verdict === 'approve' && isFinal(variant)
   const known = { assetId: itemIdOf(variant), name, version, ...saved }
   // An approved result may be changed, and then still counts as it was.
   const isKept = isDelivered || (saved && variant.status === 'approved')
