@@ -37,10 +37,12 @@ const SignupFormSchema = z.object({
   again: z.boolean(),
 })
 
+export type SignupForm = z.output<typeof SignupFormSchema>
+
 /** As it is kept among the organisation's state. */
 export const StoredSignupFormSchema = z.object({ form: SignupFormSchema })
 
-export const NEW_SIGNUP_FORM: z.output<typeof SignupFormSchema> = {
+export const NEW_SIGNUP_FORM: SignupForm = {
   headline: 'Good things, now and then',
   offer: OFFERS[0],
   show: SHOWS[0],

@@ -2,6 +2,7 @@ import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import {
   NEW_SIGNUP_FORM,
   OFFER_BUTTONS,
+  type SignupForm,
   StoredSignupFormSchema,
 } from '@plivan/contract/records/signup-form.ts'
 import { html, raw } from 'hono/html'
@@ -13,8 +14,6 @@ import { slotId } from '../state/state-slots.ts'
 import { signUp } from './sign-up.ts'
 
 const WEEK_MS = 7 * 24 * 60 * 60_000
-
-type Form = typeof NEW_SIGNUP_FORM
 
 const PostSchema = z.object({
   email: z.email().toLowerCase(),
@@ -57,7 +56,7 @@ export function shopPage(app: App, service: Service) {
   })
 }
 
-const popup = ({ headline, offer, phone }: Form, isWrong = false) =>
+const popup = ({ headline, offer, phone }: SignupForm, isWrong = false) =>
   html`<form method="post" action="/shop" class="popup">
     <button type="button" class="close" aria-label="Close">×</button>
     <h1 dir="auto">${headline}</h1>
@@ -97,7 +96,7 @@ const SIGNED_UP = 'localStorage.signedUp = 1'
  * Shows the form when the shop wants it, and at once to correct what was typed. The visitor's own
  * browser remembers whom it leaves alone.
  */
-const showing = ({ show, hide, again }: Form, now: number, isWrong = false) => {
+const showing = ({ show, hide, again }: SignupForm, now: number, isWrong = false) => {
   const seconds = /After (\d+)/.exec(show)?.[1]
   const isTimed = !isWrong
   return `

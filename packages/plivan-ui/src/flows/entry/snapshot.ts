@@ -1,12 +1,12 @@
 import type { EmailSmsConnection, Storefront } from '@plivan/contract/records/connections.ts'
 import type { FlowFigures, FlowSend, FlowStatus } from '@plivan/contract/records/flow.ts'
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
+import { NEW_SIGNUP_FORM, type SignupForm } from '@plivan/contract/records/signup-form.ts'
 import type { ReadState } from '../../core/reads/store-read.ts'
 import type { Sender } from '../../settings/entry/sender.ts'
 import type { ActivityRow } from '../records/activity.ts'
 import type { PageFlow } from '../records/page-flow.ts'
 import type { PanelState } from '../records/panel.ts'
-import { DEFAULT_SIGNUP, type SignupForm } from '../records/signup-form.ts'
 import { templateOf } from '../records/templates.ts'
 
 /**
@@ -113,7 +113,7 @@ export const emptyRetargetingData: RetargetingSnapshot = {
   numbers: true,
   fresh: null,
   signupOn: false,
-  signupForm: DEFAULT_SIGNUP,
+  signupForm: NEW_SIGNUP_FORM,
 }
 
 /** Finds a flow by its id, and one made from a template by the template's too. */

@@ -1,7 +1,6 @@
-import { OFFER_BUTTONS } from '@plivan/contract/records/signup-form.ts'
+import { OFFER_BUTTONS, type SignupForm } from '@plivan/contract/records/signup-form.ts'
 import { notify } from '../../kit/layers/notify.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import type { SignupForm } from '../records/signup-form.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 
 const COPY = RETARGETING_COPY.signup.popup

@@ -2,7 +2,7 @@ import { Avatar } from '../../kit/look/avatar.tsx'
 import { FlowArt } from '../canvas/flow-art.tsx'
 import type { ArtName } from '../records/art-names.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { useSite } from '../state/site-store.ts'
+import { useSite } from '../state/site.ts'
 
 const COPY = RETARGETING_COPY.side.email
 

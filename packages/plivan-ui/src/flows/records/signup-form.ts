@@ -1,14 +1,9 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import {
-  NEW_SIGNUP_FORM,
   type SHOWS,
+  type SignupForm,
   StoredSignupFormSchema,
 } from '@plivan/contract/records/signup-form.ts'
-
-/** The popup on the shop's website, as its members have set it. */
-export type SignupForm = typeof NEW_SIGNUP_FORM
-
-export const DEFAULT_SIGNUP = NEW_SIGNUP_FORM
 
 /** When the popup shows, for the middle of a sentence. */
 export const SHOW_WHEN: Record<(typeof SHOWS)[number], string> = {

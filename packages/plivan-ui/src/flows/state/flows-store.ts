@@ -1,7 +1,8 @@
-import type { StoredFlow } from '@plivan/contract/records/flow.ts'
+import type { StoredFlow, UpdateFlow } from '@plivan/contract/records/flow.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
 
 interface FlowsState extends ReadState {
   flows: readonly StoredFlow[]
@@ -26,3 +27,10 @@ export const landFlow = (flow: StoredFlow) =>
     const at = flows.findIndex(({ id }) => id === flow.id)
     return { flows: at < 0 ? [...flows, flow] : flows.with(at, flow) }
   })
+
+/** Stores a change of a flow, and shows what the server has made of it. */
+export async function storeFlow(id: string, change: UpdateFlow) {
+  const flow = await untilSignOut(api.flows.update(id, change))
+  landFlow(flow)
+  return flow
+}

@@ -37,9 +37,13 @@ const projects = queryOptions({
 
 type EventPages = InfiniteData<PanelEvents, number>
 
-/** How many events the server has given, with those that are not shown. */
-const givenIn = (pages: readonly PanelEvents[]) =>
-  pages.reduce((count, { events }) => count + events.length, 0)
+/** Where the next page begins, if there is one. What is not shown counts too. */
+function nextOffset(pages: readonly PanelEvents[]) {
+  const given = pages.reduce((count, { events }) => count + events.length, 0)
+  const last = pages.at(-1)
+  // An empty page is the last one, whatever was counted.
+  return last && last.events.length > 0 && given < last.total ? given : undefined
+}
 
 const eventsOf = (projectId: string, search: string) =>
   infiniteQueryOptions({
@@ -52,9 +56,7 @@ const eventsOf = (projectId: string, search: string) =>
         ...(offset > 0 && { offset }),
       }),
     initialPageParam: 0,
-    // An empty page is the last one, whatever was counted.
-    getNextPageParam: ({ events, total }, pages) =>
-      events.length > 0 && givenIn(pages) < total ? givenIn(pages) : undefined,
+    getNextPageParam: (_, pages) => nextOffset(pages),
     ...KEPT,
   })
 
@@ -127,7 +129,7 @@ function eventsRead({ data, error, fetchStatus, fetchMeta }: QueryState<EventPag
     events: [...byName.values()],
     total: last?.total ?? 0,
     days: last?.days ?? TRIGGER_PEOPLE_DAYS,
-    hasMore: last !== undefined && last.events.length > 0 && givenIn(pages) < last.total,
+    hasMore: nextOffset(pages) !== undefined,
     loadingMore: isNext && fetchStatus === 'fetching',
   }
 }

@@ -14,7 +14,7 @@ import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { templateOf } from '../records/templates.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { syncAdsInsights } from './ads-sources.ts'
-import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
+import { landFlow, loadFlows, storedFlow, storeFlow } from './flows-store.ts'
 import { note } from './shown.ts'
 import { ensureStored, flowNow } from './write-flow.ts'
 
@@ -32,7 +32,7 @@ export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowR
   try {
     await settingsOf(templateOf(flow)).run(async () => {
       const { id } = await ensureStored(flow)
-      landFlow(await untilSignOut(api.flows.update(id, { ads })))
+      await storeFlow(id, { ads })
     })
     return { ok: true }
   } catch (error) {

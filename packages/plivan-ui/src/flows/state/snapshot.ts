@@ -1,4 +1,5 @@
 import type { StoredFlow } from '@plivan/contract/records/flow.ts'
+import { NEW_SIGNUP_FORM } from '@plivan/contract/records/signup-form.ts'
 import { useAudiencesStore } from '../../campaigns/entry/audiences.ts'
 import { heldTree, treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { derive } from '../../core/adapters/derive.ts'
@@ -13,14 +14,14 @@ import type { ResultsRead, RetargetingSnapshot, SignupFigures } from '../entry/s
 import { adsResultsOf } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow, pageFlowOf } from '../records/page-flow.ts'
 import { NO_FIGURES, withResults, withSends } from '../records/results.ts'
-import { DEFAULT_SIGNUP, signupFormOfValue, siteName } from '../records/signup-form.ts'
+import { signupFormOfValue, siteName } from '../records/signup-form.ts'
 import { templateFlows } from '../records/templates.ts'
 import { adsSourcesNow } from './ads-sources.ts'
 import { flowInsights, flowReads, flowSends, flowReadState, recentSends } from './flow-reads.ts'
 import { useFlowsStore } from './flows-store.ts'
 import { panelNow } from './panel-reads.ts'
 import { useShown } from './shown.ts'
-import { siteNow, siteSource } from './site-store.ts'
+import { siteNow, siteSource } from './site.ts'
 
 export const SIGNUP_FORM_STATE_KEY = 'signupForm'
 
@@ -105,7 +106,7 @@ export const retargetingSnapshot = derive(
       flowsError,
       flowsErrorCode,
       signupOn: useStorefrontStore.getState().storefront?.formEnabled ?? false,
-      signupForm: signupFormOfValue(form.value) ?? DEFAULT_SIGNUP,
+      signupForm: signupFormOfValue(form.value) ?? NEW_SIGNUP_FORM,
       formStatus: form.status,
       formError: form.error,
       signup: signupFigures(),

@@ -7,7 +7,7 @@ import { statusOf } from '../entry/snapshot.ts'
 import { type FlowResult, refusedWith } from '../flow-result.ts'
 import type { PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { landFlow, loadFlows, storedFlow } from './flows-store.ts'
+import { loadFlows, storedFlow, storeFlow } from './flows-store.ts'
 import { note, statusOfFlow, useShown } from './shown.ts'
 import { flowNow } from './write-flow.ts'
 
@@ -57,7 +57,7 @@ async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promi
 
   try {
     // Whoever may not turn it on learns that before anything changes at Meta.
-    if (turnsOn) landFlow(await storeStatus(id, 'live'))
+    if (turnsOn) await storeFlow(id, { status: 'live' })
   } catch (error) {
     const result = refusalOf(error)
     if (result.why === 'refused' || result.why === 'unknown') await loadFlows(true)
@@ -73,7 +73,7 @@ async function write({ flow: { id, name }, to, kind, before }: AdsSwitch): Promi
         ? { ok: true, message: COPY.rehearsed, icon: 'info' }
         : refusedWith(notPutBack())
     }
-    if (!turnsOn) landFlow(await storeStatus(id, to))
+    if (!turnsOn) await storeFlow(id, { status: to })
   } catch (error) {
     const result = refusalOf(error)
     if (result.why === 'nothing') return result
@@ -96,16 +96,13 @@ const DONE = {
   undo: (name: string) => ({ message: COPY.offAgain(name), icon: 'undo' }) as const,
 }
 
-const storeStatus = (id: string, status: FlowStatus) =>
-  untilSignOut(api.flows.update(id, { status }))
-
 const setAtMeta = (id: string, on: boolean) =>
   untilSignOut(api.meta.setStatus({ id, status: on ? 'active' : 'paused' }))
 
 /** Tries twice, because a flow that counts as on while its ads do not run misleads everybody. */
 async function putStatusBack(id: string, status: FlowStatus, triesLeft = 2): Promise<boolean> {
   try {
-    landFlow(await storeStatus(id, status))
+    await storeFlow(id, { status })
     return true
   } catch {
     if (triesLeft > 1) return putStatusBack(id, status, triesLeft - 1)

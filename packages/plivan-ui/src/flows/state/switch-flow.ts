@@ -1,13 +1,11 @@
 import type { FlowStatus } from '@plivan/contract/records/flow.ts'
 import { NOTHING, refusalOf } from '../../core/actions/action-result.ts'
-import { api } from '../../core/api/api.ts'
-import { untilSignOut } from '../../core/until-sign-out.ts'
 import { isFlowLive, isStored, statusOf } from '../entry/snapshot.ts'
 import { type FlowResult, refusedWith } from '../flow-result.ts'
 import { isMadeOnMeta } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { landFlow, storedFlow } from './flows-store.ts'
+import { storedFlow, storeFlow } from './flows-store.ts'
 import { runAds } from './run-ads.ts'
 import { note, statusOfFlow, useShown } from './shown.ts'
 import { switchAds } from './switch-ads.ts'
@@ -66,7 +64,7 @@ async function writeStatus({ id }: PageFlow, status: FlowStatus): Promise<FlowRe
   try {
     await statusOfFlow(id).write(
       () => status,
-      async () => landFlow(await untilSignOut(api.flows.update(id, { status }))),
+      () => storeFlow(id, { status }),
     )
     return { ok: true }
   } catch (error) {

@@ -17,7 +17,14 @@ import {
   storedStepOf,
 } from '../records/page-flow.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { knownFlows, landFlow, loadFlows, storedFlow, useFlowsStore } from './flows-store.ts'
+import {
+  knownFlows,
+  landFlow,
+  loadFlows,
+  storedFlow,
+  storeFlow,
+  useFlowsStore,
+} from './flows-store.ts'
 import { note, useShown } from './shown.ts'
 import { flowsNow } from './snapshot.ts'
 
@@ -81,9 +88,9 @@ async function createFlowOnce(body: ReturnType<typeof createInputOf>) {
   }
 }
 
-async function update(flow: PageFlow, { steps, ...rest }: FlowChange) {
+function update({ id }: PageFlow, { steps, ...rest }: FlowChange) {
   const body: UpdateFlow = { ...rest, ...(steps && { steps: steps.map(storedStepOf) }) }
-  return landed(flow, await untilSignOut(api.flows.update(flow.id, body)))
+  return storeFlow(id, body)
 }
 
 function landed(from: PageFlow, stored: StoredFlow) {

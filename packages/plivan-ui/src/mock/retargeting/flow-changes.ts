@@ -4,6 +4,7 @@ import {
   type FlowStatus,
   NO_FLOW_ADS,
 } from '@plivan/contract/records/flow.ts'
+import type { SignupForm } from '@plivan/contract/records/signup-form.ts'
 import { NOTHING } from '../../core/actions/action-result.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { findFlow, isFlowLive, statusOf } from '../../flows/entry/snapshot.ts'
@@ -16,7 +17,6 @@ import {
   pageFlowOf,
   type WaitUnit,
 } from '../../flows/records/page-flow.ts'
-import type { SignupForm } from '../../flows/records/signup-form.ts'
 import { type TriggerChoice, triggerDefOf } from '../../flows/records/trigger-def.ts'
 import { delayWords, waitTitle } from '../../flows/records/wait-words.ts'
 import { RETARGETING_COPY } from '../../flows/retargeting-copy.ts'

@@ -1,5 +1,5 @@
+import { NEW_SIGNUP_FORM } from '@plivan/contract/records/signup-form.ts'
 import type { PageFlow, PageStep } from '../../flows/records/page-flow.ts'
-import { DEFAULT_SIGNUP } from '../../flows/records/signup-form.ts'
 import { templateFlows } from '../../flows/records/templates.ts'
 import { initialsOf } from '../../lib/initials.ts'
 import { MOCK_SITE } from '../shop/products.ts'
@@ -53,7 +53,7 @@ function withStats(steps: readonly PageStep[], stats: readonly string[]) {
 }
 
 export const mockSignupForm = {
-  ...DEFAULT_SIGNUP,
+  ...NEW_SIGNUP_FORM,
   headline: 'New glass, now and then',
   phone: true,
 }

@@ -113,7 +113,6 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
   )
 }
 
-/** The operator, if the new address counts already. A code works only once. */
 function refusalWords(failure: unknown) {
   const code = isPlivanApiError(failure) ? failure.code : null
   if (code === 'EMAIL_CHANGE_EXPIRED') return COPY.expired

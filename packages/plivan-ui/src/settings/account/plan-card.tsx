@@ -27,11 +27,11 @@ const COPY = ACCOUNT_COPY.plan
 
 const openPlans = () => useUiStore.getState().openPlans('settings_account')
 
-/** What the account's plan gives, and the ways to its bill and to other plans. */
 interface PlanCardProps {
   billing: ReturnType<typeof useBilling>
 }
 
+/** What the account's plan gives, and the ways to its bill and to other plans. */
 export const PlanCard = ({ billing }: PlanCardProps) =>
   useLookAround() ? <PlansOffer /> : <CurrentPlan billing={billing} />
 
