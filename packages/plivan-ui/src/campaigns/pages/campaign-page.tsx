@@ -24,7 +24,7 @@ import type { CampaignsData, CampaignView, GroupView } from '../state/campaigns-
 import { FiguresTime } from './figures-time.tsx'
 import { budgetWords, GoIn } from './groups/campaign-columns.tsx'
 import { LevelPage } from './level-page.tsx'
-import { useSmallTable } from './use-small-table.ts'
+import { useTableSize } from './use-table-size.ts'
 
 interface CampaignPageProps {
   data: CampaignsData
@@ -36,7 +36,7 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
   const navigate = useNavigate()
   const rows = adSetRows(data, campaign)
   const [adding, setAdding] = useState(false)
-  const { frame, tight } = useSmallTable()
+  const { frame, size } = useTableSize()
   const columns = columnsIn(data.currency)
   return (
     <LevelPage
@@ -62,7 +62,7 @@ export function CampaignPage({ data, group, campaign }: CampaignPageProps) {
         <DataTable
           label={COPY.campaign.section}
           // Beside the assistant only an ad set's own page says where its ads run.
-          columns={tight ? columns.filter(({ id }) => id !== 'where') : columns}
+          columns={size === 'tight' ? columns.filter(({ id }) => id !== 'where') : columns}
           rows={rows}
           nameOf={({ adSet }) => adSet.name}
           onRowPress={({ route }) => void navigate(route)}

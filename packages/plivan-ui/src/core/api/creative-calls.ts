@@ -9,7 +9,7 @@ import {
 import type { ScriptsRequest, StrongerRequest } from '@plivan/contract/records/creative.ts'
 import type { NewSupportMessage } from '@plivan/contract/records/support.ts'
 import { deviceTimeZone } from './query.ts'
-import { ask, orLook, request } from './request.ts'
+import { ask, orFind, orLook, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const adWords = () => import('@plivan/contract/records/ad-words.ts')
@@ -51,13 +51,12 @@ export const creativeCalls = {
     list: supportList,
     /** `known` are the conversations that were there before. */
     send: async (body: NewSupportMessage, known: ReadonlySet<string>) =>
-      orLook(
+      orFind(
         ask((await support()).SupportConversationSchema, 'POST /api/support/messages', { body }),
         async () =>
           (await supportList()).conversations.find(
             ({ id, messages }) => !known.has(id) && messages[0]?.text === body.text,
           ),
-        () => true,
       ),
     read: (id: string) => request('POST /api/support/messages/:id/read', { params: { id } }),
     /** `said` is how often the text stood in the conversation before. What comes back is open. */

@@ -1,6 +1,6 @@
 import type { CreateFlow, FlowTest, UpdateFlow } from '@plivan/contract/records/flow.ts'
 import { holds } from './holds.ts'
-import { ask, orLook } from './request.ts'
+import { ask, orFind, orLook } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const flows = () => import('@plivan/contract/records/flow.ts')
@@ -13,13 +13,10 @@ export const flowCalls = {
     list,
     /** `known` are the flows that were there before. */
     create: async (body: CreateFlow, known: ReadonlySet<string>) =>
-      orLook(
-        ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }),
-        async () =>
-          (await list()).flows.find(
-            ({ id, template }) => !known.has(id) && template === body.template,
-          ),
-        () => true,
+      orFind(ask((await flows()).StoredFlowSchema, 'POST /api/flows', { body }), async () =>
+        (await list()).flows.find(
+          ({ id, template }) => !known.has(id) && template === body.template,
+        ),
       ),
     update: async (id: string, body: UpdateFlow) =>
       orLook(

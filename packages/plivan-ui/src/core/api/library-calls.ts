@@ -7,7 +7,7 @@ import { fillTemplate } from '@plivan/contract/routes.ts'
 import { upload } from '../transport/call.ts'
 import { withAdsOnly } from './query.ts'
 import { readAnswer } from './read-answer.ts'
-import { ask, orLook } from './request.ts'
+import { ask, orFind, orLook } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
 const libraryQuery = () => import('@plivan/contract/records/library-query.ts')
@@ -125,13 +125,12 @@ export const libraryCalls = {
         (found) => found.version === version,
       ),
     createTextVersion: async (id: string, body: CreateTextVersion) =>
-      orLook(
+      orFind(
         ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
           params: { id },
           body,
         }),
         () => findTextVersion(id, body),
-        () => true,
       ),
     /** For another try after one without an answer, which may have made the version. */
     findTextVersion,
@@ -158,13 +157,12 @@ export const libraryCalls = {
     link: (body: AttachLink) => ask(UploadSchema, 'POST /api/uploads/url', { body }),
     /** Copies an uploaded file into the Library. */
     library: async (id: string, body: ImportUpload) =>
-      orLook(
+      orFind(
         ask((await library()).LibraryItemSchema, 'POST /api/uploads/:id/library', {
           params: { id },
           body,
         }),
         () => findUpload(id),
-        () => true,
       ),
     /** What a file has become in the Library, for another try after one without an answer. */
     findInLibrary: findUpload,

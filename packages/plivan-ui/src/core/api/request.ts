@@ -62,6 +62,10 @@ export async function orLook<Value>(
   }
 }
 
+/** For something new, which the server has made if `find` finds it there. */
+export const orFind = <Value>(change: Promise<Value>, find: () => Promise<Value | undefined>) =>
+  orLook(change, find, () => true)
+
 /** Where routes begin that change what a sample replaces on the pages. */
 let replaced: readonly string[] = []
 /** What the sample tells in the place of the server, by the route's name. */

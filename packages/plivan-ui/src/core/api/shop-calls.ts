@@ -21,7 +21,7 @@ import {
 } from '@plivan/contract/records/project.ts'
 import { holds } from './holds.ts'
 import { removed } from './removed.ts'
-import { ask, orLook, request } from './request.ts'
+import { ask, orFind, orLook, request } from './request.ts'
 
 /** More than the products that share a name. */
 const PRODUCT_ADS_FOUND = 50
@@ -31,7 +31,6 @@ const productAds = () => import('@plivan/contract/records/product-ads.ts')
 
 /** What was there before something new is made, by which the new one is told. */
 type Known = ReadonlySet<string>
-const isFound = () => true
 
 const productAdsList = async (query: { tab: string; search?: string; limit: number }) =>
   ask((await productAds()).ProductAdsViewSchema, 'GET /api/product-ads', { query })
@@ -64,11 +63,8 @@ export const shopCalls = {
   brands: {
     list: brands,
     create: (body: CreateBrand, known: Known) =>
-      orLook(
-        ask(BrandSchema, 'POST /api/brands', { body }),
-        async () =>
-          (await brands()).brands.find(({ id, link }) => !known.has(id) && link === body.link),
-        isFound,
+      orFind(ask(BrandSchema, 'POST /api/brands', { body }), async () =>
+        (await brands()).brands.find(({ id, link }) => !known.has(id) && link === body.link),
       ),
     update: (id: string, body: UpdateBrand) =>
       brandAfter(id, ask(BrandSchema, 'PATCH /api/brands/:id', { params: { id }, body }), (brand) =>
@@ -84,13 +80,8 @@ export const shopCalls = {
 
   products,
   createProduct: (body: CreateProduct, known: Known) =>
-    orLook(
-      ask(ProductSchema, 'POST /api/products', { body }),
-      async () =>
-        (await products()).products.find(
-          ({ slug, name }) => !known.has(slug) && name === body.name,
-        ),
-      isFound,
+    orFind(ask(ProductSchema, 'POST /api/products', { body }), async () =>
+      (await products()).products.find(({ slug, name }) => !known.has(slug) && name === body.name),
     ),
   updateProduct: (slug: string, body: UpdateProduct) =>
     orLook(ask(ProductSchema, 'PATCH /api/products/:slug', { params: { slug }, body }), async () =>
@@ -115,11 +106,8 @@ export const shopCalls = {
     list: projects,
     get: (id: string) => ask(ProjectWithTicketsSchema, 'GET /api/projects/:id', { params: { id } }),
     create: (body: { name: string }, known: Known) =>
-      orLook(
-        ask(ProjectSchema, 'POST /api/projects', { body }),
-        async () =>
-          (await projects()).projects.find(({ id, name }) => !known.has(id) && name === body.name),
-        isFound,
+      orFind(ask(ProjectSchema, 'POST /api/projects', { body }), async () =>
+        (await projects()).projects.find(({ id, name }) => !known.has(id) && name === body.name),
       ),
     rename: (id: string, body: { name: string }) =>
       orLook(

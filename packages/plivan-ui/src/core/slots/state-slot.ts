@@ -37,9 +37,6 @@ export function conflictingSlot(error: unknown) {
   return present ? storedSlot(present.value, present.version) : undefined
 }
 
-/** An older server has no state routes. The page then works with its own values. */
-export const isRouteMissing = isUnknown
-
 type Settle = (key: string, slot: StateSlot) => StateSlot
 
 export function settledBy(entries: readonly StateEntry[]): Settle {
@@ -54,6 +51,7 @@ export function settledBy(entries: readonly StateEntry[]): Settle {
 export const settledByFailure =
   (error: unknown): Settle =>
   (_key, slot) =>
-    isRouteMissing(error)
+    // An older server has no state routes. The page then works with its own values.
+    isUnknown(error)
       ? { ...slot, status: 'ready', error: null, local: true }
       : { ...slot, status: 'error', error: errorMessage(error) }

@@ -2,17 +2,12 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import type { StateScope } from '@plivan/contract/records/state.ts'
 import type { Api } from '../api/api.ts'
 import { isAbortError } from '../errors/abort.ts'
+import { isUnknown } from '../errors/api-error.ts'
 import { createSignal } from '../signal.ts'
 import { type Merge, mergeIntoSlot } from './merge-into-slot.ts'
 import { newEntry, type SlotEntry } from './slot-entry.ts'
 import { createSlotReads } from './slot-reads.ts'
-import {
-  conflictingSlot,
-  isRouteMissing,
-  refusedSlot,
-  type StateSlot,
-  storedSlot,
-} from './state-slot.ts'
+import { conflictingSlot, refusedSlot, type StateSlot, storedSlot } from './state-slot.ts'
 
 export type StateStore = ReturnType<typeof createStateStore>
 
@@ -59,7 +54,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
         confirm(() => storedSlot(stored.value, stored.version))
       } catch (error) {
         const present = conflictingSlot(error)
-        if (isRouteMissing(error)) confirm(() => shown)
+        if (isUnknown(error)) confirm(() => shown)
         else if (present || !isOvertaken()) {
           confirm((slot) => refusedSlot(present ?? slot, error))
           throw error

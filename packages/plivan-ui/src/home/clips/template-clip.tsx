@@ -1,16 +1,10 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import {
-  clipHidden,
-  clipVisible,
-  dropFilm,
-  holdClip,
-  releaseClip,
-  stopClip,
-} from '../../kit/player/clip-player.ts'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { holdClip, releaseClip, stopClip } from '../../kit/player/clip-player.ts'
 import { useInView } from '../../kit/watch/in-view.ts'
 import { useNear } from '../../kit/watch/near.ts'
 import { cn } from '../../lib/cn.ts'
 import { SilentClip } from './silent-clip.tsx'
+import { usePlayedClip } from './use-played-clip.ts'
 
 /** The share of a clip that must be in view before it plays. */
 const CLIP_VISIBLE_THRESHOLD = 0.5
@@ -38,17 +32,8 @@ export function TemplateClip({
   const box = useRef<HTMLDivElement>(null)
   const near = useNear(box)
   const [watch, inView] = useInView({ threshold })
-  const [video, setVideo] = useState<HTMLVideoElement | null>(null)
   const plays = inView && autoplay
-
-  useEffect(() => {
-    if (!video) return
-    if (plays) clipVisible(video)
-    else clipHidden(video)
-    return () => clipHidden(video)
-  }, [video, plays])
-
-  useEffect(() => (video ? () => dropFilm(video) : undefined), [video])
+  const [video, takeClip] = usePlayedClip(plays)
 
   const endHold = useEffectEvent((held: HTMLVideoElement) => {
     releaseClip(held)
@@ -67,7 +52,7 @@ export function TemplateClip({
           <img src={poster} alt="" loading="lazy" className="size-full object-cover select-none" />
         )}
         {near && (autoplay || hovered) && (
-          <SilentClip ref={setVideo} src={src} preload="none" className="absolute inset-0" />
+          <SilentClip ref={takeClip} src={src} preload="none" className="absolute inset-0" />
         )}
       </div>
     </div>

@@ -3,7 +3,7 @@ import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { type AccountStep, placeOf } from '../../campaigns/entry/account-steps.ts'
 import { type ActionNotDone, NOTHING, resultOf } from '../../core/actions/action-result.ts'
-import { isRouteMissing } from '../../core/slots/state-slot.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { startTicket } from '../../work/start/start-ticket.ts'
 import { stepsOf } from '../engine/change.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
@@ -68,7 +68,7 @@ export async function ticketsFor(rule: SuggestionRule, from = 0): Promise<Filed>
     if (filed.ok && filed.value) tickets.push(filed.value)
     else if (filed.ok) return { tickets, refusal: NOTHING }
     else {
-      const isOld = 'error' in filed && isRouteMissing(filed.error) && tickets.length + from === 0
+      const isOld = 'error' in filed && isUnknown(filed.error) && tickets.length + from === 0
       return isOld ? {} : { tickets, refusal: filed }
     }
   }

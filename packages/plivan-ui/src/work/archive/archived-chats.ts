@@ -24,7 +24,6 @@ export const useArchivedStore = create<ArchivedState>(() => ({
 }))
 
 const archived = createStoreRead(useArchivedStore, async () => {
-  follow()
   const { member } = useArchivedStore.getState()
   const { tickets } = await api.tickets.list({ archived: true, member })
   return listsOf(tickets.filter(({ archivedAt }) => archivedAt !== null))
@@ -53,18 +52,11 @@ export const putArchived = (card: TicketSummary) =>
 export const dropArchived = (ticketId: string) =>
   archived.change(({ rows }) => listsOf(rows.filter(({ id }) => id !== ticketId)))
 
-let isFollowed = false
-
-/** From the first read on, whoever asks for it. */
-function follow() {
-  if (isFollowed) return
-  isFollowed = true
-  followArchive({
-    isRead: () => useArchivedStore.getState().status !== 'idle',
-    reload: loadArchivedChats,
-    drop: dropArchived,
-  })
-}
+followArchive({
+  isRead: () => useArchivedStore.getState().status !== 'idle',
+  reload: loadArchivedChats,
+  drop: dropArchived,
+})
 
 const listsOf = (rows: readonly TicketSummary[]) => ({
   rows,

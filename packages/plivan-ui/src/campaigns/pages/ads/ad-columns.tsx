@@ -7,15 +7,17 @@ import { costOf, returnOf } from '../../entry/totals.ts'
 import { costTone, lifeWords } from '../../rows/ad-rows.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
+import type { TableSize } from '../use-table-size.ts'
 import { type AdActions, AdMenu } from './ad-menu.tsx'
 import { AdSwitch } from './ad-switch.tsx'
 
 const TONES = { good: 'text-green-text', bad: 'text-red-text' }
 
-const WIDTHS = { status: 148, spend: 112, purchases: 112, roas: 104, cost: 156 }
-/** Leave the names whole in a small window. */
-const SMALL_WIDTHS = { status: 124, spend: 92, purchases: 96, roas: 76, cost: 140 }
-const TIGHT_WIDTHS = { status: 92, spend: 88, purchases: 92, roas: 68, cost: 120 }
+const WIDTHS = {
+  wide: { status: 148, spend: 112, purchases: 112, roas: 104, cost: 156 },
+  small: { status: 124, spend: 92, purchases: 96, roas: 76, cost: 140 },
+  tight: { status: 92, spend: 88, purchases: 92, roas: 68, cost: 120 },
+}
 
 interface ColumnsInput {
   data: CampaignsData
@@ -24,9 +26,7 @@ interface ColumnsInput {
   running: ReadonlySet<string>
   switching: readonly string[]
   actions: AdActions
-  small: boolean
-  /** Even smaller, with a short head. */
-  tight: boolean
+  size: TableSize
 }
 
 export function adColumns({
@@ -35,10 +35,10 @@ export function adColumns({
   running,
   switching,
   actions,
-  small,
-  tight,
+  size,
 }: ColumnsInput): TableColumn<AdView>[] {
-  const widths = tight ? TIGHT_WIDTHS : small ? SMALL_WIDTHS : WIDTHS
+  const widths = WIDTHS[size]
+  const isTight = size === 'tight'
   return [
     {
       id: 'name',
@@ -96,8 +96,8 @@ export function adColumns({
     },
     {
       id: 'cost',
-      head: tight ? COPY.columns.costShort : COPY.columns.cost,
-      hint: tight ? COPY.columns.cost : undefined,
+      head: isTight ? COPY.columns.costShort : COPY.columns.cost,
+      hint: isTight ? COPY.columns.cost : undefined,
       width: widths.cost,
       num: true,
       cell({ totals }) {

@@ -10,7 +10,7 @@ import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
-import { useSmallTable } from '../use-small-table.ts'
+import { useTableSize } from '../use-table-size.ts'
 import { adColumns } from './ad-columns.tsx'
 import { CopyAdDialog } from './copy-ad-dialog.tsx'
 import { DeleteAdsDialog } from './delete-ads-dialog.tsx'
@@ -38,7 +38,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
   const [asked, setAsked] = useState<readonly AdView[]>([])
   const [deleting, setDeleting] = useState(false)
   const now = useNow()
-  const { frame, small, tight } = useSmallTable()
+  const { frame, size } = useTableSize()
   const picked = (ads ?? []).filter(({ id }) => ticked.has(id))
 
   async function remove(chosen: readonly AdView[]) {
@@ -70,7 +70,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
     <div ref={frame}>
       <DataTable
         label={CAMPAIGNS_COPY.adSet.section}
-        columns={adColumns({ data, now, running, switching, actions, small, tight })}
+        columns={adColumns({ data, now, running, switching, actions, size })}
         rows={ads ?? undefined}
         nameOf={({ name }) => name}
         ticks={{ ticked, onChange: setTicked }}

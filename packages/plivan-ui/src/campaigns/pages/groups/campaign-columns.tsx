@@ -6,6 +6,7 @@ import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { costOf, sumTotals, type Totals } from '../../entry/totals.ts'
 import type { CampaignRow, GroupRow } from '../../rows/campaign-rows.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../../state/campaigns-data.ts'
+import type { TableSize } from '../use-table-size.ts'
 import { BudgetCell } from './budget-cell.tsx'
 import { CampaignMenu } from './campaign-menu.tsx'
 import { CampaignName, GroupName } from './campaign-names.tsx'
@@ -22,10 +23,11 @@ export const costWords = (totals: Totals, currency: string) => {
 export const budgetWords = (budget: number, currency: string) =>
   budget > 0 ? COPY.aDay(usdShort(budget, currency)) : COPY.none
 
-const WIDTHS = { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 48 }
-/** Leave the names whole in a small window. */
-const SMALL_WIDTHS = { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 48 }
-const TIGHT_WIDTHS = { status: 104, budget: 92, spend: 88, purchases: 104, cost: 92, open: 48 }
+const WIDTHS = {
+  wide: { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 48 },
+  small: { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 48 },
+  tight: { status: 104, budget: 92, spend: 88, purchases: 104, cost: 92, open: 48 },
+}
 
 interface ColumnsInput {
   /** What stands above the names. */
@@ -33,20 +35,18 @@ interface ColumnsInput {
   /** Those that the last row adds up. */
   campaigns: readonly CampaignRow[]
   data: CampaignsData
-  small: boolean
-  /** Even smaller: short heads, and groups without their states. */
-  tight: boolean
+  size: TableSize
 }
 
 export function campaignColumns({
   head,
   campaigns,
   data,
-  small,
-  tight,
+  size,
 }: ColumnsInput): TableColumn<TableRow>[] {
   const { currency } = data
-  const widths = tight ? TIGHT_WIDTHS : small ? SMALL_WIDTHS : WIDTHS
+  const widths = WIDTHS[size]
+  const isTight = size === 'tight'
   const { columns } = COPY
   const sum = sumTotals(campaigns.map(({ totals }) => totals))
   const running = campaigns.filter(({ campaign }) => campaign.status !== 'paused')
@@ -70,14 +70,14 @@ export function campaignColumns({
         <span className="flex flex-wrap gap-1">
           {row.kind === 'campaign' && <CampaignStatus status={row.campaign.status} />}
           {row.kind === 'group' &&
-            !tight &&
+            !isTight &&
             row.statuses.map((status) => <CampaignStatus key={status.status} {...status} />)}
         </span>
       ),
     },
     {
       id: 'budget',
-      head: tight ? columns.budget : columns.dailyBudget,
+      head: isTight ? columns.budget : columns.dailyBudget,
       width: widths.budget,
       num: true,
       cell: (row) =>
@@ -104,8 +104,8 @@ export function campaignColumns({
     },
     {
       id: 'cost',
-      head: tight ? columns.costShort : columns.cost,
-      hint: tight ? columns.cost : undefined,
+      head: isTight ? columns.costShort : columns.cost,
+      hint: isTight ? columns.cost : undefined,
       width: widths.cost,
       num: true,
       cell: (row) => figure(row, costWords(row.totals, currency)),

@@ -5,7 +5,7 @@ import type { TableLevels } from '../../../kit/tables/data-table-lines.ts'
 import { DataTable } from '../../../kit/tables/data-table.tsx'
 import type { CampaignRow } from '../../rows/campaign-rows.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
-import { useSmallTable } from '../use-small-table.ts'
+import { useTableSize } from '../use-table-size.ts'
 import { campaignColumns, type TableRow } from './campaign-columns.tsx'
 
 const CAMPAIGN_PX = 52
@@ -33,8 +33,8 @@ export function CampaignsTable({
   message,
 }: CampaignsTableProps) {
   const navigate = useNavigate()
-  const { frame, small, tight } = useSmallTable()
-  const columns = campaignColumns({ head, campaigns, data, small, tight })
+  const { frame, size } = useTableSize()
+  const columns = campaignColumns({ head, campaigns, data, size })
   return (
     <div ref={frame} className="@container">
       <DataTable

@@ -1,6 +1,6 @@
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
-import { isRouteMissing } from '../../../core/slots/state-slot.ts'
+import { isUnknown } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
@@ -53,7 +53,7 @@ async function sendAsRead(
     kind = (await api.tickets.round.read(chatId, { text: words.text })).kind
   } catch (error) {
     // An older server takes all words as notes.
-    if (isRouteMissing(error)) return noteAfterHeld(desk, targets, words)
+    if (isUnknown(error)) return noteAfterHeld(desk, targets, words)
     showFailure(error, 'ticket_gate_ask_read', COPY.notSent)
     return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
   }
@@ -116,7 +116,7 @@ async function startNewRound(chatId: string, { text, attachmentIds }: Words): Pr
     )
     return { sent: true, intent: 'new_round' }
   } catch (error) {
-    const say = isRouteMissing(error) ? () => COPY.noNewRound : COPY.notSent
+    const say = isUnknown(error) ? () => COPY.noNewRound : COPY.notSent
     showFailure(error, 'ticket_round_start', say)
     return { sent: false, intent: 'new_round', errorKind: errorCodeOf(error) }
   }

@@ -6,8 +6,11 @@ const SMALL_PX = 1040
 /** Below this one, as beside the assistant, it says only what the names need room for. */
 const TIGHT_PX = 900
 
-export function useSmallTable() {
+export type TableSize = 'wide' | 'small' | 'tight'
+
+export function useTableSize() {
   const frame = useRef<HTMLDivElement>(null)
   const { width } = useBoxSize(frame)
-  return { frame, small: width < SMALL_PX, tight: width < TIGHT_PX }
+  const size: TableSize = width < TIGHT_PX ? 'tight' : width < SMALL_PX ? 'small' : 'wide'
+  return { frame, size }
 }

@@ -1,0 +1,15 @@
+import { useEffect, useState } from 'react'
+import { clipHidden, clipVisible, dropFilm } from '../../kit/player/clip-player.ts'
+
+/** Plays a clip while it may, and frees its film when it goes. Gives the clip and what takes it as `ref`. */
+export function usePlayedClip(plays: boolean) {
+  const [video, setVideo] = useState<HTMLVideoElement | null>(null)
+  useEffect(() => {
+    if (!video) return
+    if (plays) clipVisible(video)
+    else clipHidden(video)
+    return () => clipHidden(video)
+  }, [video, plays])
+  useEffect(() => (video ? () => dropFilm(video) : undefined), [video])
+  return [video, setVideo] as const
+}
