@@ -56,6 +56,7 @@ interface Payer {
 
 /** Starts a paid period and grants the plan's credits. */
 export function beginPeriod(
+  store: Store,
   change: Change,
   { organization, billing }: Payer,
   choice: PlanChoice,
@@ -80,6 +81,13 @@ export function beginPeriod(
   change.put('organizations', { ...organization, plan, subscription })
   grantMonth(change, organization.id, plan, at)
   wait(change, 'billing-month', organization.id, addMonths(at, 1))
+  // A payment page that was left open must not sell a second plan.
+  for (const checkout of store.all('checkouts')) {
+    const isOpen = checkout.organizationId === organization.id && checkout.state === 'open'
+    if (isOpen && checkout.buys.kind === 'plan') {
+      change.put('checkouts', { ...checkout, state: 'cancelled' })
+    }
+  }
 }
 
 /** Grants the next month's credits, or renews or ends the plan when its period is over. */
@@ -102,7 +110,7 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
     change.put('organizations', { ...organization, subscription })
     wait(change, 'billing-grace', subject, graceUntil)
   } else {
-    beginPeriod(change, { organization, billing }, nextChoice(running))
+    beginPeriod(store, change, { organization, billing }, nextChoice(running))
   }
 }
 
@@ -118,7 +126,8 @@ export function endGrace(store: Store, change: Change, { subject }: Step) {
   const billing = billingOf(store, subject)
   const { running, card } = billing
   // Credits may have been bought with another card meanwhile.
-  if (running && canPay(card)) beginPeriod(change, { organization, billing }, nextChoice(running))
+  if (running && canPay(card))
+    beginPeriod(store, change, { organization, billing }, nextChoice(running))
   else endPlan(change, { organization, billing }, 'unpaid')
 }
 

@@ -16,7 +16,7 @@ import { billingAnswer } from './billing-answer.ts'
 import { CREDIT_PRICES, monthCents, planNamed, PURCHASE, purchaseCents } from './catalogue.ts'
 import { changePlan } from './change-plan.ts'
 import { openCheckout } from './checkout.ts'
-import { creditsOf, spendCredits } from './credits.ts'
+import { type CreditEntry, creditHistory, creditsOf, spendCredits } from './credits.ts'
 import { expectLivePlan } from './live-plan.ts'
 import { payPages } from './pay-pages.ts'
 import { portalPages, portalUrl } from './portal-pages.ts'
@@ -71,12 +71,15 @@ export function createBillingModule(service: Service): ServiceModule {
       },
       'GET /api/credits/ledger'({ query, organization }) {
         const { filter } = query(z.object({ filter: z.enum(CREDIT_LEDGER_FILTERS) }))
-        const rows = store
-          .all('creditEntries')
-          .filter(
-            ({ organizationId, amount }) => organizationId === organization.id && amount !== 0,
-          )
-          .filter(({ amount }) => filter === 'all' || amount > 0 === (filter === 'added'))
+        const isIn = {
+          all: () => true,
+          spent: ({ kind, amount }: CreditEntry) => kind === 'spent' && amount < 0,
+          added: ({ amount }: CreditEntry) => amount > 0,
+        }
+        const rows = creditHistory(store, organization.id)
+          .filter(isIn[filter])
+          // Entries of the same moment stand in their order, too.
+          .reverse()
           .sort((a, b) => b.at.localeCompare(a.at))
           .slice(0, ROWS_MAX)
           .map(({ id, title, amount, at }): CreditLedgerEntry => ({ id, title, amount, at }))
@@ -115,7 +118,7 @@ export function createBillingModule(service: Service): ServiceModule {
           )
           const offer = planNamed(plan) ?? refuse('NOT_FOUND', `There is no plan ${plan}.`)
           const choice = { plan, interval, monthCents: monthCents(offer, interval) }
-          store.commit((change) => beginPeriod(change, payerOf(email), choice))
+          store.commit((change) => beginPeriod(store, change, payerOf(email), choice))
         },
       },
       'billing/card': {

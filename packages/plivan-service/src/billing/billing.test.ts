@@ -95,6 +95,37 @@ test('a payment page that was cancelled can still be paid', async () => {
   expect((await session()).plan).toBe('creator')
 })
 
+test('without a card, only what is due now has to be paid on a page', async () => {
+  const { change, control } = await signedIn(PAYING)
+  await control('billing/card', { none: true })
+  expect(await change('creator')).toMatchObject({ kind: 'scheduled', scheduledPlan: 'creator' })
+  expect(await change('plivan')).toMatchObject({ kind: 'changed', plan: 'plivan' })
+  expect(await change('agency')).toMatchObject({ kind: 'checkout' })
+})
+
+test('a payment page that was left open sells no second plan', async () => {
+  const { change, press, billing, control } = await signedIn(PAYING)
+  await control('billing/card', { none: true })
+  const { url } = await change('agency')
+  const { manageUrl } = await billing()
+  await press(manageUrl, { act: 'card', ...CARD })
+  expect(await change('agency')).toMatchObject({ kind: 'changed' })
+  expect(await press(url, CARD)).toContain('Nothing was paid')
+  expect((await press(manageUrl, { act: 'keep' })).match(/\$299/g)).toHaveLength(1)
+})
+
+test('the history adds up to the balance, whatever ran out on the way', async () => {
+  const { change, credits, ledger, control } = await signedIn(PAYING)
+  const sum = async () => (await ledger('all')).reduce((total, { amount }) => total + amount, 0)
+  expect(await sum()).toBe((await credits()).balance)
+  await change('agency')
+  await control('time', { days: 32 })
+  expect(await sum()).toBe((await credits()).balance)
+  expect((await ledger('spent')).map(({ title }) => title)).not.toContain(
+    'Unused credits that ran out',
+  )
+})
+
 test('a year brings its credits every month', async () => {
   const { credits, control, billing } = await signedIn(LOOKING)
   await control('billing/plan', { email: LOOKING, plan: 'creator', interval: 'year' })

@@ -13,7 +13,7 @@ import { offersNow } from './sale.ts'
 
 /**
  * A dearer plan begins at once, a cheaper one when the period ends. Until then, asking for the
- * current plan takes that change back. Without a live plan or a card to charge, the new plan has to
+ * current plan takes that change back. What is due now without a live plan or a card to charge has to
  * be paid on a page first.
  */
 export function changePlan(
@@ -35,17 +35,20 @@ export function changePlan(
   const billing = billingOf(service.store, organizationId)
   const { running, card } = billing
 
-  if (!running || !card || !planIsLive(organization, service.now())) {
+  function payOnPage(): BillingPlanAnswer {
     const cents = periodCents(choice)
     // After a payment the same plan is another purchase.
     const key = `${plan} ${interval} ${cents} ${billing.invoices.length}`
-    const buys = { kind: 'plan', ...choice } as const
+    const wish = { organizationId, payerId: account.id, key, cents }
     return {
       kind: 'checkout',
-      url: openCheckout(service, { organizationId, payerId: account.id, key, buys, cents }),
+      url: openCheckout(service, { ...wish, buys: { kind: 'plan', ...choice } }),
     }
   }
+
+  if (!running || !planIsLive(organization, service.now())) return payOnPage()
   if (organization.subscription?.status === 'past_due') {
+    if (!card) return payOnPage()
     refuse('CONFLICT', 'Your last payment did not go through. Update your card first.')
   }
   const save = (changed: typeof running) =>
@@ -60,8 +63,11 @@ export function changePlan(
   const rank = (id: string) => offers.findIndex((other) => other.id === id)
   const up = plan === running.plan ? interval === 'year' : rank(plan) > rank(running.plan)
   if (up) {
+    if (!card) return payOnPage()
     if (card.declines) refuse('CONFLICT', 'Your card was declined. Use another one.')
-    service.store.commit((change) => beginPeriod(change, { organization, billing }, choice))
+    service.store.commit((change) =>
+      beginPeriod(service.store, change, { organization, billing }, choice),
+    )
     const renewsAt = billingOf(service.store, organizationId).running?.periodEnd ?? null
     return { kind: 'changed', plan, renewsAt }
   }

@@ -52,19 +52,11 @@ export function payCheckout(
   const held = billingOf(store, organizationId)
   const isOwners = card?.holderId === ownerOf(store, organizationId)?.id
   const billing = isOwners ? { ...held, card } : held
+  if (buys.kind === 'plan') beginPeriod(store, change, { organization, billing }, buys)
+  // A new plan has closed its payment pages, this one as well.
   change.put('checkouts', { ...checkout, state: 'paid' })
+  if (buys.kind === 'plan') return
 
-  if (buys.kind === 'plan') {
-    beginPeriod(change, { organization, billing }, buys)
-    // A second page that was left open must not sell a second plan.
-    for (const other of store.all('checkouts')) {
-      const open = other.organizationId === organizationId && other.state === 'open'
-      if (open && other.id !== checkout.id && other.buys.kind === 'plan') {
-        change.put('checkouts', { ...other, state: 'cancelled' })
-      }
-    }
-    return
-  }
   const title = `${buys.credits.toLocaleString('en-US')} credits`
   const invoices = [{ title, cents, at: change.at }, ...billing.invoices]
   change.put('billingAccounts', { ...billing, invoices })

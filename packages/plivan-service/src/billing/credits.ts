@@ -31,10 +31,21 @@ export function enterCredits(
   change.signal(entry.organizationId, CREDITS_CHANGED_EVENT, {})
 }
 
+const entriesOf = (store: Store, organizationId: string): CreditEntry[] =>
+  store.all('creditEntries').filter((entry) => entry.organizationId === organizationId)
+
 export const creditsOf = (store: Store, organizationId: string) =>
-  countCredits(
-    store.all('creditEntries').filter((entry) => entry.organizationId === organizationId),
-  )
+  countCredits(entriesOf(store, organizationId))
+
+/** The entries, with those for credits that ran out with their month, so that all add up. */
+export const creditHistory = (store: Store, organizationId: string) =>
+  entriesOf(store, organizationId).flatMap((entry, at, entries) => {
+    const left = entry.kind === 'plan' ? countCredits(entries.slice(0, at)).monthlyLeft : 0
+    const ranOut = { ...entry, id: `${entry.id}-before`, title: UNUSED, amount: -left }
+    return [ranOut, entry].filter(({ amount }) => amount !== 0)
+  })
+
+const UNUSED = 'Unused credits that ran out'
 
 export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'chatId'>[]) {
   let monthly = 0

@@ -70,7 +70,7 @@ function saveCard(
   const due = ['past_due', 'unpaid'].includes(organization.subscription?.status ?? '')
   store.commit((change) => {
     const { running } = billing
-    if (due && running) beginPeriod(change, { organization, billing }, nextChoice(running))
+    if (due && running) beginPeriod(store, change, { organization, billing }, nextChoice(running))
     else change.put('billingAccounts', billing)
   })
 }

@@ -54,7 +54,7 @@ export function seedBilling({ store, now }: Service, change: Change) {
     interval: 'month',
     monthCents: monthCents(offer, 'month'),
   } as const
-  beginPeriod(change, { organization: paying, billing }, choice, begun)
+  beginPeriod(store, change, { organization: paying, billing }, choice, begun)
   spend(12, 0)
 
   const allowance = {

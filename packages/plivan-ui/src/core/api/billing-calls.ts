@@ -1,4 +1,5 @@
 import {
+  type BillingPlanAnswer,
   BillingPlanAnswerSchema,
   type BillingPlanChange,
   BillingSchema,
@@ -11,12 +12,31 @@ import {
   CreditPurchaseOptionsAnswerSchema,
   CreditsSchema,
 } from '@plivan/contract/records/credits.ts'
-import { ask } from './request.ts'
+import { ask, orLook } from './request.ts'
+
+const billing = (signal?: AbortSignal) => ask(BillingSchema, 'GET /api/billing', { signal })
+
+/** What a change of plan has led to, or undefined while the account is as it was. */
+async function planAfter({ plan, interval }: BillingPlanChange) {
+  const found = await billing()
+  if (!found.visible) return undefined
+  const { scheduledPlan, currentPeriodEnd: at } = found
+  if (scheduledPlan === plan && found.scheduledInterval === interval) {
+    return { kind: 'scheduled', plan: found.plan, scheduledPlan, at } satisfies BillingPlanAnswer
+  }
+  if (scheduledPlan !== null || found.plan !== plan || found.interval !== interval) return undefined
+  return { kind: 'changed', plan, renewsAt: found.renewsAt } satisfies BillingPlanAnswer
+}
 
 export const billingCalls = {
-  billing: (signal?: AbortSignal) => ask(BillingSchema, 'GET /api/billing', { signal }),
+  billing,
+  /** A larger plan is paid at once, so that a lost answer must not look like a failure. */
   billingPlan: (body: BillingPlanChange) =>
-    ask(BillingPlanAnswerSchema, 'POST /api/billing/plan', { body }),
+    orLook<BillingPlanAnswer>(
+      ask(BillingPlanAnswerSchema, 'POST /api/billing/plan', { body }),
+      () => planAfter(body),
+      () => true,
+    ),
   billingPortal: () => ask(PaymentPageSchema, 'POST /api/billing/portal'),
 
   credits: () => ask(CreditsSchema, 'GET /api/credits'),
