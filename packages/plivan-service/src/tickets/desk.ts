@@ -1,16 +1,13 @@
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { planIsLive } from '../billing/live-plan.ts'
-import { refuse } from '../http/refuse.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
-import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
@@ -23,6 +20,7 @@ import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOfPlan } from './price.ts'
+import { openPurse } from './purse.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import { isInFlight, isPlanning, freshPlan, type TicketFile, withRun } from './ticket-file.ts'
@@ -50,57 +48,12 @@ export function openDesk(
 ) {
   const { store, files: publicFiles } = service
   const files = openFiles(store, change, shopOf, earlier ?? change.at)
-  const { get, jobsOf, parentOf } = files
-
-  const balanceFor = ({ organizationId }: TicketFile) =>
-    earlier ? Infinity : creditsOf(store, organizationId).balance
-
-  /** Whose payment it is: a job's is that of its chat. */
-  function payerOf(file: TicketFile) {
-    const { id: chatId, organizationId, title } = parentOf(file) ?? file
-    return { chatId, organizationId, title }
-  }
-
-  function spend(file: TicketFile, credits: number) {
-    if (credits !== 0 && !earlier) spendCredits(change, payerOf(file), credits, files.at())
-  }
-
-  /** Returns what the runs of a chat still hold for work that they will never do. */
-  function refund(chat: TicketFile) {
-    const unused = [chat, ...jobsOf(chat)].filter((run) => unusedOf(run) > 0)
-    spend(chat, -unused.reduce((sum, run) => sum + unusedOf(run), 0))
-    for (const run of unused) files.keep({ file: { ...run, paid: 0 }, news: [] })
-  }
-
-  /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
-  const refunds: (() => void)[] = []
+  const { get, jobsOf } = files
+  const purse = openPurse(store, change, files, earlier !== undefined)
 
   function happen(id: string, input: Input) {
     files.happen(id, input)
-    const returned = (input.do === 'fail' && input.failure.creditsReturned) || 0
-    if (returned === 0) return
-    const payer = payerOf(get(id))
-    const at = files.at()
-    refunds.push(() => {
-      // First records were not charged for, so that both lines are missing.
-      if (earlier) spendCredits(change, payer, returned, at)
-      spendCredits(change, payer, -returned, at)
-    })
-  }
-
-  /** Charges the credits, or refuses the call when there are not enough. */
-  function expectCredits(id: string, credits: number) {
-    if (credits === 0) return
-    const file = get(id)
-    const balance = balanceFor(file)
-    if (balance < credits) {
-      const details = { cause: 'not_enough_credits', credits, needed: credits }
-      refuse('CONFLICT', `This costs ${credits} credits and you have ${balance}.`, details)
-    }
-    spend(file, credits)
-    // The jobs of a chat hold their own credits.
-    const paid = file.jobs.length > 0 ? 0 : (file.paid ?? 0) + credits
-    files.keep({ file: { ...file, paid }, news: [] })
+    if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
   }
 
   /** Charges for a new plan and starts its run. */
@@ -109,14 +62,14 @@ export function openDesk(
     const plan = freshPlan(file)
     if (!plan) return notNow('There is no plan to run yet.')
     const creditsNeeded = priceOfPlan(file, plan)
-    const creditsLeft = balanceFor(file)
+    const creditsLeft = purse.balanceFor(file)
     if (creditsLeft < creditsNeeded) {
       const failure = { failureCode: 'not_enough_credits' as const, creditsNeeded, creditsLeft }
       return happen(id, { do: 'fail', failure, why: NO_CREDITS })
     }
     // The new run takes the place of the earlier ones.
-    refund(file)
-    spend(file, creditsNeeded)
+    purse.refund(id)
+    purse.spend(file, creditsNeeded)
     const approved = file.planApprovedAt ? file : approve(file, files.at(), null)
     const after = files.lastNumber(file.organizationId)
     const shop = shopOf(file.organizationId)
@@ -144,7 +97,7 @@ export function openDesk(
     return (
       organization !== undefined &&
       planIsLive(organization, Date.parse(files.at())) &&
-      balanceFor(file) >= priceOfPlan(file, plan)
+      purse.balanceFor(file) >= priceOfPlan(file, plan)
     )
   }
 
@@ -182,7 +135,7 @@ export function openDesk(
 
   /** A stopped run is already paid for, unless its credits went back. */
   function runAgain({ id, execution }: TicketFile) {
-    expectCredits(id, execution.creditsReturned ?? 0)
+    purse.expectCredits(id, execution.creditsReturned ?? 0)
     happen(id, { do: 'run' })
   }
 
@@ -194,7 +147,7 @@ export function openDesk(
   }
 
   function leaveQueue(id: string) {
-    refund(get(id))
+    purse.refund(id)
     const file = get(id)
     const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts } }
     files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
@@ -214,7 +167,7 @@ export function openDesk(
     ...files,
     happen,
     run,
-    expectCredits,
+    expectCredits: purse.expectCredits,
 
     /** Does the next thing that a ticket does by itself. */
     goOn(id: string) {
@@ -240,7 +193,7 @@ export function openDesk(
     },
 
     /** Returns what was paid for what a chat will never make. Call it before the chat goes. */
-    giveBack: (id: string) => refund(get(id)),
+    giveBack: purse.refund,
 
     /** Takes a waiting run out of the queue. */
     dequeue(id: string) {
@@ -291,7 +244,7 @@ export function openDesk(
       if (chosen.length === 0 || chosen.some(({ state }) => state !== 'not_made')) {
         return notNow('This video is made or being made.')
       }
-      expectCredits(
+      purse.expectCredits(
         id,
         chosen.reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0),
       )
@@ -312,7 +265,7 @@ export function openDesk(
 
     /** Stores all changes and schedules the work that follows. */
     done() {
-      for (const book of refunds) book()
+      purse.close()
       for (const file of files.store()) if (!asleep) schedule(change, file, pace)
     },
   }

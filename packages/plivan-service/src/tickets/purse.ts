@@ -1,0 +1,74 @@
+import { creditsOf, spendCredits } from '../billing/credits.ts'
+import { refuse } from '../http/refuse.ts'
+import type { Change, Store } from '../store/store.ts'
+import { unusedOf } from './held-credits.ts'
+import type { OpenFiles } from './open-files.ts'
+import type { TicketFile } from './ticket-file.ts'
+
+/**
+ * All that tickets pay and get back within one commit. A run remembers in `paid` what it was paid with;
+ * a chat pays for its jobs, which remember their own part.
+ */
+export function openPurse(
+  store: Store,
+  change: Change,
+  files: OpenFiles,
+  /** First records are from earlier days. They were never charged for. */
+  isPast: boolean,
+) {
+  /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
+  const returned: (() => void)[] = []
+
+  const balanceFor = ({ organizationId }: TicketFile) =>
+    isPast ? Infinity : creditsOf(store, organizationId).balance
+
+  function payerOf(file: TicketFile) {
+    const { id: chatId, organizationId, title } = files.parentOf(file) ?? file
+    return { chatId, organizationId, title }
+  }
+
+  function spend(file: TicketFile, credits: number) {
+    if (credits !== 0 && !isPast) spendCredits(change, payerOf(file), credits, files.at())
+  }
+
+  /** Charges the credits, or refuses the call when there are not enough. */
+  function expectCredits(id: string, credits: number) {
+    if (credits === 0) return
+    const file = files.get(id)
+    const balance = balanceFor(file)
+    if (balance < credits) {
+      const details = { cause: 'not_enough_credits', credits, needed: credits }
+      refuse('CONFLICT', `This costs ${credits} credits and you have ${balance}.`, details)
+    }
+    spend(file, credits)
+    const paid = file.jobs.length > 0 ? 0 : (file.paid ?? 0) + credits
+    files.keep({ file: { ...file, paid }, news: [] })
+  }
+
+  /** Returns what the runs of a chat still hold for work that they will never do. */
+  function refund(id: string) {
+    const chat = files.get(id)
+    const unused = [chat, ...files.jobsOf(chat)].filter((run) => unusedOf(run) > 0)
+    spend(chat, -unused.reduce((sum, run) => sum + unusedOf(run), 0))
+    for (const run of unused) files.keep({ file: { ...run, paid: 0 }, news: [] })
+  }
+
+  /** Takes what a run gives back as it fails. */
+  function takeBack(run: TicketFile, credits: number) {
+    if (credits === 0) return
+    const payer = payerOf(run)
+    const at = files.at()
+    returned.push(() => {
+      // Without its charge, a line of the first records would be a gift.
+      if (isPast) spendCredits(change, payer, credits, at)
+      spendCredits(change, payer, -credits, at)
+    })
+  }
+
+  /** Books what runs gave back. */
+  function close() {
+    for (const book of returned) book()
+  }
+
+  return { balanceFor, spend, expectCredits, refund, takeBack, close }
+}
