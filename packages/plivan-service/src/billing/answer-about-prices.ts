@@ -24,7 +24,7 @@ export function priceAsked(message: string, products: Products = []) {
   if (isList) return priceList()
   const lines = jobs.map((job) => {
     const length = job.media === 'video' ? ` of ${seconds} seconds` : ''
-    return `${amountOf(job)}${length}: **${priceOf({ ...job, seconds })} credits**.`
+    return `${amountOf(job)}${length}: **${priceOf([{ ...job, seconds }])} credits**.`
   })
   return [...lines, 'You see the price before anything is made.'].join(' ')
 }

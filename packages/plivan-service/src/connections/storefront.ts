@@ -1,5 +1,5 @@
 import { type Storefront, UpdateStorefrontSchema } from '@plivan/contract/records/connections.ts'
-import { openFlowBooks, RANGE_DAYS } from '../flows/flow-books.ts'
+import { openFlowBooks } from '../flows/flow-books.ts'
 import { SIGNED_UP } from '../flows/shop-events.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import type { Store } from '../store/store.ts'
@@ -45,7 +45,7 @@ export function storefrontRoutes(service: Service): ServiceModule['routes'] {
   /** The same people as those whom the flows write to. */
   function visitsOf(call: Call) {
     const { countPeople, spansOf } = openFlowBooks(service, call)
-    const span = spansOf(`last_${RANGE_DAYS}d`).now
+    const span = spansOf().now
     const visitors30d = countPeople('page_viewed', span)
     return {
       signups30d: countPeople(SIGNED_UP, span),

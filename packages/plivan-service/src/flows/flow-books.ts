@@ -15,7 +15,6 @@ import type { FlowRecord } from './stored-flow.ts'
 
 /** Every figure of the pages covers the same days. */
 export const RANGE_DAYS = 30
-const USUAL_RANGE = `last_${RANGE_DAYS}d`
 
 const SHOWN_SENDS = 100
 
@@ -30,7 +29,7 @@ export function openFlowBooks(
   const flows = store.all('flows').filter((flow) => flow.organizationId === organization.id)
   const clock = clockIn(US_ACCOUNT.timeZone)
   /** With today: whoever has just turned a flow on wants to see it work. */
-  const spansOf = (range: string) => {
+  const spansOf = (range = `last_${RANGE_DAYS}d`) => {
     const days = range.startsWith('last_') ? range.replace(/d$/, 'd_and_today') : range
     const windows = windowsOf(days, 'period', clock, at)
     return {
@@ -113,7 +112,7 @@ export function openFlowBooks(
       ].toSorted((a, b) => b.createdAt.localeCompare(a.createdAt)),
 
     sends(flow: FlowRecord): FlowSends {
-      const sends = sentBy(flow, spansOf(USUAL_RANGE).now).map(({ send }) => send)
+      const sends = sentBy(flow, spansOf().now).map(({ send }) => send)
       const places = [...new Set(sends.map(({ stepIndex }) => stepIndex ?? 0))].sort(
         (a, b) => a - b,
       )

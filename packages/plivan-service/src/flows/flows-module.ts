@@ -22,6 +22,7 @@ import type { Change } from '../store/store.ts'
 import { FIRST_FLOWS } from './first-flows.ts'
 import { openFlowBooks } from './flow-books.ts'
 import { readLeavings } from './flow-people.ts'
+import { isMessage } from './journey.ts'
 import { leavePage } from './leave-page.ts'
 import { letterOf } from './letters.ts'
 import { panelRoutes } from './panel-routes.ts'
@@ -108,7 +109,7 @@ export function createFlowsModule(service: Service): ServiceModule {
         const stepIndex = Number(call.param('index'))
         const stored = flow.steps[stepIndex]
         const step = stored && flowStepOf(stored)
-        if (step?.t !== channel || (step.t !== 'email' && step.t !== 'sms')) {
+        if (!step || !isMessage(step) || step.t !== channel) {
           return refuse('CONFLICT', 'This step has changed meanwhile.')
         }
         const { sendMode: mode, sendReadiness } = senderOf(call.organization)
@@ -167,7 +168,7 @@ export function createFlowsModule(service: Service): ServiceModule {
 
 /** The pages keep to the same limits. */
 function isTooLong(step: FlowStep) {
-  if (step.t !== 'email' && step.t !== 'sms') return false
+  if (!isMessage(step)) return false
   const { title, body = [] } = step
   const cta = step.t === 'email' ? (step.cta ?? '') : ''
   return (

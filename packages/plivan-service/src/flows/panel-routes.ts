@@ -28,7 +28,7 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
   'GET /api/panel/events'(call): PanelEvents {
     const { projectId, search, limit, offset } = call.query(EventsQuery)
     const { crowd, spansOf } = openFlowBooks(service, call)
-    const { from, to } = spansOf(`last_${RANGE_DAYS}d`).now
+    const { from, to } = spansOf().now
     const words = search.toLowerCase()
     const found = SHOP_EVENTS.filter(
       ({ name, words: title }) =>

@@ -47,7 +47,7 @@ export function shopPage(app: App, service: Service) {
         return answer(website(picture, popup(form, true), showing(form, service.now(), true)), 400)
       }
       signUp(service, organization, typed.data)
-      return answer(website(picture, THANKS, SIGNED_UP))
+      return answer(website(picture, THANKS, REMEMBERED))
     }
     const { formEnabled } = storefrontOf(store, organization.id)
     return answer(
@@ -90,7 +90,7 @@ button { height: 44px; border: 0; border-radius: 8px; background: #1f3a2b; color
 small { color: #6a7068; } [role=alert] { color: #a02c2c; }
 `)
 
-const SIGNED_UP = 'localStorage.signedUp = 1'
+const REMEMBERED = 'localStorage.signedUp = 1'
 
 /**
  * Shows the form when the shop wants it, and at once to correct what was typed. The visitor's own
@@ -98,7 +98,6 @@ const SIGNED_UP = 'localStorage.signedUp = 1'
  */
 const showing = ({ show, hide, again }: SignupForm, now: number, isWrong = false) => {
   const seconds = /After (\d+)/.exec(show)?.[1]
-  const isTimed = !isWrong
   return `
   const shade = document.querySelector('.shade')
   const show = () => {
@@ -110,9 +109,9 @@ const showing = ({ show, hide, again }: SignupForm, now: number, isWrong = false
     shade.hidden = true
     localStorage.closedAt = ${now}
   }
-  shade.hidden = ${isTimed}
-  ${isTimed && seconds ? `setTimeout(show, ${seconds}000)` : ''}
-  ${isTimed && /leaving/.test(show) ? `document.documentElement.onmouseleave = show` : ''}`
+  shade.hidden = ${!isWrong}
+  ${!isWrong && seconds ? `setTimeout(show, ${seconds}000)` : ''}
+  ${!isWrong && /leaving/.test(show) ? `document.documentElement.onmouseleave = show` : ''}`
 }
 
 const website = (picture: string, over?: Html, script = '') =>

@@ -1,15 +1,16 @@
 import {
   type FlowAds,
   type FlowAdsPatch,
-  type FlowStatus,
   type FlowStep,
   flowStepOf,
   NO_FLOW_ADS,
   type StoredFlow,
-  type StoredStep,
+  StoredFlowSchema,
   type TriggerDef,
+  type UpdateFlowSchema,
 } from '@plivan/contract/records/flow.ts'
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
+import type { z } from 'zod'
 
 /** A follow-up of an organisation. */
 export interface FlowRecord extends StoredFlow {
@@ -31,15 +32,8 @@ export interface Chapter {
 export const chapterAt = ({ chapters }: Pick<FlowRecord, 'chapters'>, at: number) =>
   chapters.findLast(({ from }) => Date.parse(from) <= at)
 
-/** What a write may change. */
-export interface FlowChange {
-  name?: string | undefined
-  trigger?: string | undefined
-  why?: string | undefined
-  channels?: StoredFlow['channels'] | undefined
-  status?: FlowStatus | undefined
-  steps?: StoredStep[] | undefined
-  triggerDef?: TriggerDef | null | undefined
+/** What a write may change. Runs also enter what they have made into `ads`. */
+export type FlowChange = Omit<z.output<typeof UpdateFlowSchema>, 'ads'> & {
   ads?: Partial<FlowAds> | FlowAdsPatch | null | undefined
 }
 
@@ -63,26 +57,5 @@ export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: st
   }
 }
 
-export const answerOf = ({
-  id,
-  template,
-  name,
-  trigger,
-  channels,
-  status,
-  why,
-  steps,
-  triggerDef,
-  ads,
-}: FlowRecord): StoredFlow => ({
-  id,
-  template,
-  name,
-  trigger,
-  channels,
-  status,
-  why,
-  steps,
-  triggerDef,
-  ads,
-})
+/** Leaves out what only the service needs. */
+export const answerOf = (flow: FlowRecord): StoredFlow => StoredFlowSchema.parse(flow)

@@ -15,5 +15,5 @@ export function heldAtFailure(run: TicketFile) {
   if (!work) return 0
   const approved = finalResults(run).filter(({ status }) => status === 'approved')
   const missing = { ...work, count: work.count - approved.length }
-  return Math.min(run.paid ?? 0, priceIn(run, missing))
+  return Math.min(run.paid ?? 0, priceIn(run, [missing]))
 }

@@ -12,20 +12,23 @@ export const FREE_LABEL = 'new-product'
 
 type Priced = Pick<Work, 'media' | 'count' | 'seconds'>
 
-/** The price of the work in credits. */
-export function priceOf({ media, count, seconds }: Priced) {
-  if (media === 'image') return count * CREDIT_PRICES.image
+function priceOfOne({ media, seconds }: Priced) {
+  if (media === 'image') return CREDIT_PRICES.image
   const listed = CREDIT_PRICES.videoLengths?.find((length) => length.seconds === seconds)
-  return count * (listed?.credits ?? Math.ceil((CREDIT_PRICES.video * seconds) / USUAL_SECONDS))
+  return listed?.credits ?? Math.ceil((CREDIT_PRICES.video * seconds) / USUAL_SECONDS)
 }
 
+/** The price of the work in credits. */
+export const priceOf = (work: Priced[]) =>
+  work.reduce((sum, each) => sum + each.count * priceOfOne(each), 0)
+
 /** What the work costs in a chat. */
-export const priceIn = ({ labels }: Pick<TicketFile, 'labels'>, work: Priced) =>
+export const priceIn = ({ labels }: Pick<TicketFile, 'labels'>, work: Priced[]) =>
   labels.includes(FREE_LABEL) ? 0 : priceOf(work)
 
 /** What the run of a plan costs. */
 export const priceOfPlan = (file: Pick<TicketFile, 'labels'>, plan: Plan) =>
-  workOfPlan(plan).reduce((sum, work) => sum + priceIn(file, work), 0)
+  priceIn(file, workOfPlan(plan))
 
 /** What the latest run cost, or will cost. */
 export function priceOfRun(file: Pick<TicketFile, 'labels' | 'plans' | 'execution'>) {

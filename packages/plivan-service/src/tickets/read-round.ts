@@ -56,7 +56,7 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
   const changed = { ...work, count: 1, seconds: lengthAfter(note, length) }
-  return { variantId: video.id, length, credits: priceIn(file, changed) }
+  return { variantId: video.id, length, credits: priceIn(file, [changed]) }
 }
 
 const lengthAfter = (note: string, seconds: number) =>

@@ -101,7 +101,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const isOut = result?.status === 'failed' || result?.status === 'skipped'
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
-  const price = priceIn(file, { ...work, count: 1 })
+  const price = priceIn(file, [{ ...work, count: 1 }])
   // A run that failed gives back the price of all that it should have made.
   const isReturned = Boolean(file.execution.creditsReturned)
   return [

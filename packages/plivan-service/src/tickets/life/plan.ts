@@ -17,9 +17,12 @@ import { workOfPlan } from './work-of.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
-  const asked = workAsked(file, shop)
   const edited = changedResult(file, shop)
-  const work = workSettled(file, asked, shop)
+  const asked = workAsked(file, edited, shop)
+  const work =
+    edited === undefined
+      ? workSettled(file, asked, shop)
+      : asked.map((job) => editOf(file, job, edited, shop))
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
@@ -56,10 +59,8 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   }
 }
 
-/** What is asked for, with all that it is made from. */
+/** What is asked for anew, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
-  const edited = changedResult(file, shop)
-  if (edited !== undefined) return asked.map((job) => editOf(file, job, edited, shop))
   const isOrder = isOrdered(file, shop)
   const { wishes, offer } = isOrder ? { wishes: {}, offer: {} } : askedIn(file, shop)
   const isOneProduct = new Set(asked.map(({ product }) => product)).size === 1
@@ -104,7 +105,7 @@ const withoutPhoto = (work: Work[]) =>
     ? ['There is no photo, so it is made of words. Add one to see the product']
     : []
 
-function workAsked(file: TicketFile, shop: Shop): Work[] {
+function workAsked(file: TicketFile, edited: string | undefined, shop: Shop): Work[] {
   const ordered = orderedWork(file, shop) ?? workFromItem(file)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
@@ -113,7 +114,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
-  if (changedResult(file, shop) !== undefined) {
+  if (edited !== undefined) {
     const [asked = { media: 'video' as const }] = jobs
     return [{ media: asked.media, count: 1, product: productIn(file, shop), seconds, idea: null }]
   }
