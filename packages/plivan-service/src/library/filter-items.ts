@@ -8,6 +8,7 @@ import {
 } from '@plivan/contract/records/library-query.ts'
 import type { z } from 'zod'
 import type { Stored } from '../store/tables.ts'
+import { nameOf } from './stored-item.ts'
 
 export type Item = Stored<'libraryItems'>
 export type Filter = Partial<z.output<typeof LibraryListQuery>> &
@@ -87,8 +88,9 @@ export function statusOf(
 const endOf = (bound: string) =>
   new Date(Date.parse(bound) + (bound.includes('T') ? 0 : DAY_MS)).toISOString()
 
-function holds({ givenName, runName, ticketTitle, product, concept }: Item, words: string[]) {
+function holds(item: Item, words: string[]) {
   if (words.length === 0) return true
-  const text = [givenName ?? runName, ticketTitle, product, concept].join(' ').toLowerCase()
+  const { ticketTitle, product, concept } = item
+  const text = [nameOf(item), ticketTitle, product, concept].join(' ').toLowerCase()
   return words.every((word) => text.includes(word))
 }

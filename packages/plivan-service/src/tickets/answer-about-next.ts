@@ -1,5 +1,6 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { itemsOf } from '../library/stored-item.ts'
 import { NOT_CONNECTED } from '../meta/answers/answer-about-ads.ts'
 import { isRefused } from '../meta/connection/meta-link.ts'
 import type { Call, Service } from '../module.ts'
@@ -30,7 +31,7 @@ export function answerAboutNext(
     }
   }
   const { name } = product
-  if (!store.all('libraryItems').some((item) => item.organizationId === organization.id)) {
+  if (itemsOf(store, organization.id).length === 0) {
     return { text: `Make a first video of ${name}.`, card: { kind: 'product', name } }
   }
   const link = store.get('metaLinks', organization.id)

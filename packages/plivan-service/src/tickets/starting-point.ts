@@ -3,7 +3,7 @@ import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
-import { secondsOf, type StoredItem } from '../library/stored-item.ts'
+import { nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Original } from './life/changing.ts'
@@ -28,7 +28,7 @@ export function startingPoint(
   return {
     referenceAsset: {
       assetId: referenceAssetId,
-      name: item.givenName ?? item.runName,
+      name: nameOf(item),
       media: item.media,
       url: item.url,
       posterUrl: item.posterUrl,

@@ -4,7 +4,7 @@ import { accountNow } from '../account/account-now.ts'
 import type { AdAccount } from '../account/meta-world.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { type DayWindow, rangeOf } from '../figures/window.ts'
-import type { Insights } from './figures.ts'
+import type { Insights } from './insights-answer.ts'
 
 /** The figures of an ad account, for any days that a question names. */
 export interface AdBooks {

@@ -8,12 +8,9 @@ import { daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import { answerAboutChanges } from './answer-about-changes.ts'
 import { answerQuestion, type Told } from './answer-question.ts'
-import { adBooksFor } from './figure-routes.ts'
+import { adBooksFor, LAST_WEEK } from './figure-routes.ts'
 import { moneyIn } from './figures-in-words.ts'
 import { readQuestion } from './read-question.ts'
-
-/** Where a question names no days. */
-const LAST_WEEK = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
 
 const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in stock)\b/i
 const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?)\b|\bcalendar\b/i

@@ -1,5 +1,7 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
+import { itemsOf, nameOf } from '../../library/stored-item.ts'
 import type { Call, Service } from '../../module.ts'
+import { productsOf } from '../../products/stored-product.ts'
 import { isQuestion } from '../../reading/is-question.ts'
 import { knownWords, openSentence } from '../../reading/sentence.ts'
 import { readerOf } from '../../reading/take-ideas.ts'
@@ -18,25 +20,23 @@ export function answerAboutChanges(
   { usual: { campaigns, currency } }: AdBooks,
 ): AskAnswer | undefined {
   const { message, lanes, page } = asked
-  const isOwn = (record: { organizationId: string }) => record.organizationId === organization.id
   const order = budgetOrderIn(asked, campaigns)
   if (order)
     return lanes.includes('campaign_change') ? budgetAnswer(order, campaigns, currency) : undefined
   if (isQuestion(message)) return undefined
 
-  const creatives = store.all('libraryItems').filter(isOwn)
+  const creatives = itemsOf(store, organization.id)
   const upload = readUpload(message, campaigns, [
-    ...creatives.map(({ givenName, runName }) => ({ name: givenName ?? runName })),
-    ...store.all('products').filter(isOwn),
+    ...creatives.map((item) => ({ name: nameOf(item) })),
+    ...productsOf(store, organization.id),
   ])
   if (!upload) return undefined
   if (upload.isSwitch) return switchAnswer(upload.campaign)
   if (!lanes.includes('campaign_change')) return undefined
   if (upload.unread.length > 0)
     return notFollowed(upload.unread, 'I put one video or picture into one campaign, at once.')
-  const open = store.get('libraryItems', page?.itemId ?? '')
-  const isOpen = upload.isThisOne && open && isOwn(open)
-  return { ...changeIn(upload.campaign, campaigns), ...(isOpen && { laneMediaAssetId: open.id }) }
+  const meant = upload.isThisOne && creatives.find(({ id }) => id === page?.itemId)
+  return { ...changeIn(upload.campaign, campaigns), ...(meant && { laneMediaAssetId: meant.id }) }
 }
 
 /** An order for another budget, or a reply that goes on with the one before it. */

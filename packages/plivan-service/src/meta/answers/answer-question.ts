@@ -13,7 +13,8 @@ import {
   sellersOf,
   summaryOf,
 } from './figures-in-words.ts'
-import { type Figure, type Insights, kindOfFigure, type Metrics } from './figures.ts'
+import { type Figure, kindOfFigure, type Metrics } from './figures.ts'
+import type { Insights } from './insights-answer.ts'
 import {
   type AdQuestion,
   type Level,

@@ -40,8 +40,8 @@ const QuestionSchema = InsightsQuerySchema.extend({
 /** An answer takes a moment, as from a machine that thinks. */
 const THINKING_MS = 2000
 
-/** The range of the start page's banner. */
-const OVERVIEW = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
+/** What the start page and the assistant tell of, unless somebody names other days. */
+export const LAST_WEEK = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
 
 /** Everything that is told about an ad account in figures. */
 export function figureRoutes(service: Service): ServiceModule['routes'] {
@@ -79,7 +79,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       const { account } = call.query(z.object({ account: z.string().optional() }))
       const link = store.get('metaLinks', call.organization.id)
       if (!link || isRefused(link, now())) return { state: 'not_connected' }
-      const { accountId, currency, totals, previous } = insights(call, { ...OVERVIEW, account })
+      const { accountId, currency, totals, previous } = insights(call, { ...LAST_WEEK, account })
       return { state: 'ready', accountId, currency, totals, previous }
     },
     'GET /api/meta/account'(call): MetaAccount {

@@ -1,7 +1,5 @@
-import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
-import type { z } from 'zod'
+import type { Insights } from './insights-answer.ts'
 
-type Insights = z.input<typeof InsightsSchema>
 type AdRow = Insights['ads'][number]
 
 /** A campaign, an ad or a day with its figures. */

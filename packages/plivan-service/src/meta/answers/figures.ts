@@ -1,8 +1,6 @@
-import type { InsightsSchema } from '@plivan/contract/records/insights.ts'
-import type { z } from 'zod'
 import { moneyIn, purchasesIn } from './figures-in-words.ts'
+import type { Insights } from './insights-answer.ts'
 
-export type Insights = z.input<typeof InsightsSchema>
 export type Metrics = Insights['totals']
 
 interface FigureKind {

@@ -8,7 +8,8 @@ import { type DayWindow, windowsOf } from '../figures/window.ts'
 import { byAgeGender, byCountry } from './breakdowns.ts'
 import { insightsLevels } from './insights-levels.ts'
 
-type Insights = z.input<typeof InsightsSchema>
+/** The figures as they are answered, before the pages' defaults. */
+export type Insights = z.input<typeof InsightsSchema>
 
 export interface InsightsInput {
   query: InsightsQuery

@@ -1,7 +1,7 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { answerQuestion } from '../../meta/answers/answer-question.ts'
 import { sellersOf } from '../../meta/answers/figures-in-words.ts'
-import type { Insights } from '../../meta/answers/figures.ts'
+import type { Insights } from '../../meta/answers/insights-answer.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 
 const NOT_CONNECTED =

@@ -8,7 +8,7 @@ import {
 } from '@plivan/contract/records/ticket-actions.ts'
 import type { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
-import { itemsOf } from '../../library/stored-item.ts'
+import { itemsOf, nameOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { UNREAD, uploadOf } from '../../uploads/stored-upload.ts'
@@ -60,7 +60,7 @@ export function talkRoutes({ service, work, act }: TicketOffice): ServiceModule[
     return {
       variantId,
       version,
-      ...(found && { name: found.givenName ?? found.runName }),
+      ...(found && { name: nameOf(found) }),
       ...(pictureUrl && { pictureUrl }),
       ...(assetId && { assetId }),
       opensRound: true,
