@@ -1,5 +1,4 @@
 import { type Products, readRequest } from '../orders/read-request.ts'
-import { SECONDS_MIN } from '../orders/read-wishes.ts'
 import { FILLERS, wordsOf } from '../reading/sentence.ts'
 import { amountOf } from '../tickets/life/plan-words.ts'
 import { priceOf, USUAL_SECONDS } from '../tickets/price.ts'
@@ -13,10 +12,7 @@ const PRICE_WORDS = wordsOf(
 /** Answers what videos and pictures would cost, once it knows every word of the question. */
 export function priceAsked(message: string, products: Products = []) {
   if (!ASKS_PRICE.test(message)) return undefined
-  const { jobs, namesMedia, wishes, unread } = readRequest(message, {
-    products,
-    before: { seconds: SECONDS_MIN },
-  })
+  const { jobs, namesMedia, wishes, unread } = readRequest(message, { products })
   const isRead = unread.every((words) => words.split(' ').every((word) => PRICE_WORDS.has(word)))
   if (!namesMedia || !isRead) return undefined
   const { seconds = USUAL_SECONDS } = wishes

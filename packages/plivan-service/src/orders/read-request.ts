@@ -58,7 +58,7 @@ export type Products = readonly {
 interface Asking {
   products: Products
   earlier?: Earlier
-  before: Before
+  before?: Before
   /** The product is on a photo that came with the request. */
   isBesidePhoto?: boolean
 }
@@ -66,7 +66,12 @@ interface Asking {
 /** Reads a request to its last word: names first, since they may hold any words. */
 export function readRequest(
   text: string,
-  { products, earlier = { jobs: [], isOpen: false }, before, isBesidePhoto }: Asking,
+  {
+    products,
+    earlier = { jobs: [], isOpen: false },
+    before = { seconds: SECONDS_MIN },
+    isBesidePhoto,
+  }: Asking,
 ): ReadRequest {
   const sign = /^\p{Sc}/u.exec(`${products.find(({ price }) => price)?.price}`)?.[0] ?? '$'
   const request = openRequest(text.replace(PLAIN_PRICE, `$1${sign}$2`), {
@@ -101,11 +106,7 @@ function withoutWishes({ wishes = {}, ...job }: Job, keys: readonly string[]): J
 }
 
 /** Reads what a note wants of a result that is there, together with its price. */
-export function readNote(
-  note: string,
-  products: Products,
-  before: Before = { seconds: SECONDS_MIN },
-) {
+export function readNote(note: string, products: Products, before?: Before) {
   const earlier = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
   const { wishes, offer, unread } = readRequest(note, { products, earlier, before })
   const price = priceWords(offer, '')

@@ -1,5 +1,5 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { anyPhrase } from '../reading/sentence.ts'
+import { anyPhrase, inQuotes } from '../reading/sentence.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'
 import { type Products, readNote } from './read-request.ts'
@@ -28,8 +28,7 @@ export function whyUndone(note: string, products: Products = []) {
   if (limit) return `${limit} It cost nothing.`
   const { wishes, unread } = readNote(note, products)
   if (unread.length > 0) {
-    const words = unread.map((each) => `“${each}”`).join(' and ')
-    return `I cannot follow ${words}, so nothing changes, and it cost nothing. ${WHAT_CHANGES}`
+    return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing. ${WHAT_CHANGES}`
   }
   if (Object.keys(wishes).length > 0 || ANOTHER.test(plainWords(note))) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'

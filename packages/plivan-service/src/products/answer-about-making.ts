@@ -1,6 +1,5 @@
 import type { AskAnswer } from '@plivan/contract/records/assistant.ts'
 import { readRequest } from '../orders/read-request.ts'
-import { SECONDS_MIN } from '../orders/read-wishes.ts'
 import { isQuestion } from '../reading/is-question.ts'
 import type { StoredProduct } from './stored-product.ts'
 
@@ -18,10 +17,7 @@ export function answerAboutMaking(
   const [command, kind = ''] = COMMAND.exec(message) ?? []
   if (!MAKES.test(message) || OTHERS.test(message) || isQuestion(message)) return undefined
   const wish = message.replace(COMMAND, '')
-  const { jobs, namesMedia, wishes, unread } = readRequest(wish, {
-    products,
-    before: { seconds: SECONDS_MIN },
-  })
+  const { jobs, namesMedia, wishes, unread } = readRequest(wish, { products })
   if (!command && !namesMedia && !AN_AD.test(wish)) return undefined
   const [job, another] = jobs
   const isPicture = command ? kind.toLowerCase() === 'image' : job?.media === 'image'

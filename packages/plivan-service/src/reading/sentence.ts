@@ -76,6 +76,9 @@ export function openSentence(
   }
 }
 
+/** Names what was left, such as “on radio” and “not”. */
+export const inQuotes = (left: readonly string[]) => left.map((words) => `“${words}”`).join(' and ')
+
 function withoutEnds(words: string[], fillers: ReadonlySet<string>) {
   const means = (word: string) => /[\p{L}\p{N}]/u.test(word) && !fillers.has(word)
   return words.slice(words.findIndex(means), words.findLastIndex(means) + 1).join(' ')

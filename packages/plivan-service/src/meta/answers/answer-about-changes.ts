@@ -3,7 +3,7 @@ import { itemsOf, nameOf } from '../../library/stored-item.ts'
 import type { Call, Service } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import { isQuestion } from '../../reading/is-question.ts'
-import { knownWords, openSentence } from '../../reading/sentence.ts'
+import { inQuotes, knownWords, openSentence } from '../../reading/sentence.ts'
 import { readerOf } from '../../reading/take-ideas.ts'
 import { takeNames } from '../../reading/take-names.ts'
 import type { AdBooks } from './ad-books.ts'
@@ -85,7 +85,7 @@ function budgetAnswer(
 }
 
 const notFollowed = (unread: readonly string[], instead: string): AskAnswer => ({
-  text: `I cannot follow ${unread.map((words) => `“${words}”`).join(' and ')}, so nothing changes. ${instead}`,
+  text: `I cannot follow ${inQuotes(unread)}, so nothing changes. ${instead}`,
   openScreens: ['campaigns'],
 })
 

@@ -1,4 +1,5 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
+import { inQuotes } from '../../reading/sentence.ts'
 import { daysInWords } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
@@ -73,8 +74,7 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
     read,
   })
   if (unread.length > 0) {
-    const words = unread.map((each) => `“${each}”`).join(' and ')
-    return told(`The numbers do not tell me about ${words}. ${WHAT_THEY_TELL}`)
+    return told(`The numbers do not tell me about ${inQuotes(unread)}. ${WHAT_THEY_TELL}`)
   }
   if (days && days.since < addDays(today, -MOST_DAYS)) {
     return told(`There are no figures for the time ${daysInWords(days, today)}, only for a year.`)

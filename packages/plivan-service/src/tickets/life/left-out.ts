@@ -2,6 +2,7 @@ import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
+import { inQuotes } from '../../reading/sentence.ts'
 import { FREE_LABEL } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -49,7 +50,7 @@ const isNamedIn = (told: string[], words: string) =>
   (words.match(/\p{L}{4,}/gu) ?? []).some((word) => told.join(' ').toLowerCase().includes(word))
 
 const withoutWords = (unseen: string[]) =>
-  `You will not see or hear ${unseen.map((words) => `“${words}”`).join(' and ')}: that is something that I cannot make.`
+  `You will not see or hear ${inQuotes(unseen)}: that is something that I cannot make.`
 
 function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
   if (!isVideo) return ['I put logos on videos only, so this comes without yours.']
