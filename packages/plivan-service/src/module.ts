@@ -121,4 +121,4 @@ export interface Control {
 }
 
 /** Reads the JSON body of a control call by a schema. */
-export type ControlBody = <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>
+type ControlBody = <Schema extends z.ZodType>(schema: Schema) => z.output<Schema>

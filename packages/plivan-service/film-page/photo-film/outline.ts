@@ -1,7 +1,7 @@
 import type { Backdrop } from './backdrop.ts'
 
 /** For each pixel, from 0 for the backdrop to 1 for the product. */
-export type Outline = Float32Array
+type Outline = Float32Array
 
 /** A shadow has the backdrop's colour, only darker. These colours are something else. */
 const OTHER_COLOUR = [12, 26] as const

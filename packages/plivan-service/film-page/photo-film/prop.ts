@@ -5,7 +5,7 @@ import type { Photo } from './open-photo.ts'
 type Context = OffscreenCanvasRenderingContext2D
 
 /** A thing that stands in a room. */
-export interface Prop {
+interface Prop {
   /** Its width for a height of 1. */
   ratio: number
   /** Stands it on a point. `glance` moves a light over it from 0 to 1. */

@@ -38,7 +38,7 @@ interface SetWord {
   struck?: number
 }
 
-export interface SetText {
+interface SetText {
   words: SetWord[]
   size: number
   /** Of the longest line. */

@@ -11,7 +11,7 @@ const SILENCE_MS = 60_000
 
 type Places = Pick<PublicFiles, 'addressOf' | 'pathOf'>
 
-export interface DrawnFilm extends DrawnShape {
+interface DrawnFilm extends DrawnShape {
   url: string
   /** A picture needs none. */
   posterUrl: string | null

@@ -31,7 +31,7 @@ export const FaultSchema = z.discriminatedUnion('kind', [
   z.object({ ...common, kind: z.literal('cut'), afterBytes }),
 ])
 
-export type Fault = z.infer<typeof FaultSchema>
+type Fault = z.infer<typeof FaultSchema>
 export type Faults = ReturnType<typeof createFaults>
 
 /** Makes answers fail on purpose, for tests and demonstrations. */

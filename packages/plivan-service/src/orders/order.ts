@@ -3,7 +3,7 @@ import { MannerSchema, PictureSceneSchema } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 
 /** What somebody has said about one video or picture. It counts more than the order. */
-export const WishesSchema = z.object({
+const WishesSchema = z.object({
   /** The words on it, exactly. An empty list takes them off. */
   lines: z.array(z.string()).optional(),
   place: z.enum(['top', 'middle', 'bottom']).optional(),

@@ -4,7 +4,7 @@ import { type Knowledge, openSentence, type Sentence } from '../reading/sentence
 const QUOTED =
   /[“„«"]([^“”„«»"]{1,200})[”“»"]|(?:^|[\s(:])['‘]([^\n]{1,200}?)['’](?=$|[\s.,;:!?)])/gu
 
-export const quotesIn = (text: string) =>
+const quotesIn = (text: string) =>
   [...text.matchAll(QUOTED)].map(([, one, other]) => (one ?? other ?? '').trim()).filter(Boolean)
 
 /** What a request says itself. Words in quotation marks stand on the picture, and speak for themselves. */

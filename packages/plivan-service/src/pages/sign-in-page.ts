@@ -9,7 +9,7 @@ export type SignInStep = { error?: string } & (
 )
 
 /** Where the browser goes once somebody has signed in. */
-export interface WayBack {
+interface WayBack {
   /** The port at which the application waits. */
   port: number
   /** The application takes a code only together with its own secret. */

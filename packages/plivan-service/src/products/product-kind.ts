@@ -1,7 +1,7 @@
 import { says } from '../word-patterns.ts'
 
 /** What one can say of a product depends on what it is. */
-export const PRODUCT_KINDS = ['home', 'care', 'kitchen', 'wear', 'food', 'any'] as const
+const PRODUCT_KINDS = ['home', 'care', 'kitchen', 'wear', 'food', 'any'] as const
 export type ProductKind = (typeof PRODUCT_KINDS)[number]
 
 const KINDS: readonly (readonly [ProductKind, RegExp])[] = [

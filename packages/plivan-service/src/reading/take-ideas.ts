@@ -3,7 +3,7 @@ import { anyPhrase, everyPhrase, type Sentence, type Taken } from './sentence.ts
 /** The phrases behind which each idea stands: "spend, spent, money went into". */
 export type IdeaTable<Idea extends string> = Readonly<Record<Idea, string>>
 
-export interface FoundIdea<Idea> extends Taken {
+interface FoundIdea<Idea> extends Taken {
   idea: Idea
 }
 

@@ -132,4 +132,4 @@ export interface Stamp {
 
 export type TableName = keyof Records
 export type Stored<Name extends TableName> = Records[Name] & Stamp
-export type Tables = { [Name in TableName]: Map<string, Stored<Name>> }
+type Tables = { [Name in TableName]: Map<string, Stored<Name>> }

@@ -19,7 +19,7 @@ import { unreadOf } from './unread.ts'
 type StoredTicket = Stored<'tickets'>
 type Viewer = Pick<Call, 'account' | 'organization'>
 
-export interface BoardFilter {
+interface BoardFilter {
   /** The member whose chats are shown. Without it the viewer's own are. */
   member?: string | undefined
   archived?: boolean

@@ -8,7 +8,7 @@ import { kindOf, type ProductKind } from '../products/product-kind.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
 
 /** A product as the planner speaks of it. */
-export interface Product {
+interface Product {
   slug: string
   name: string
   /** One sentence, or empty when the product has no description. */

@@ -2,7 +2,7 @@ import { createReadStream } from 'node:fs'
 import { stat } from 'node:fs/promises'
 import { crc32 } from 'node:zlib'
 
-export interface PackedFile {
+interface PackedFile {
   /** The path within the archive. */
   name: string
   /** The file on disk. */

@@ -2,7 +2,7 @@ import { box, boxAt, boxesIn, withNumber } from './boxes.ts'
 import type { Crop } from './crop-picture.ts'
 import { readTrack, type Sample, type Track, writeTrack } from './film-track.ts'
 
-export interface Cut {
+interface Cut {
   seconds: number
   /** The number of the shot that comes first. */
   from: number

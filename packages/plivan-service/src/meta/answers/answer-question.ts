@@ -24,7 +24,7 @@ import {
   type Topic,
 } from './read-question.ts'
 
-export interface Question {
+interface Question {
   question: string
   /** What this question follows up on. */
   priorQuestion?: string | undefined

@@ -97,7 +97,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
 }
 
 /** The figures that a member asks for. */
-export function insightsFor(service: Service, call: Call, query: InsightsQuery) {
+function insightsFor(service: Service, call: Call, query: InsightsQuery) {
   const books = askedBooks(service, expectLink(service, call), query)
   const clock = clockIn(books[0].adAccount.timeZone)
   const withShopOrders = connectionsOf(service.store, call.organization.id).shopify

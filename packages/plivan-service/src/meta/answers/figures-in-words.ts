@@ -52,7 +52,7 @@ export const sellersOf = (ads: AdRow[]) =>
   ads.filter(({ metrics }) => metrics.purchases > 1).toSorted((a, b) => costOf(a) - costOf(b))
 
 /** How the sales compare with those of the days that the figures are measured against. */
-export function salesChange({ totals, previous, compare }: Insights) {
+function salesChange({ totals, previous, compare }: Insights) {
   const [now, before] = [totals.purchaseValue, previous.purchaseValue]
   const then = compare === 'week' ? 'a week before' : 'in the period before'
   if (before === 0) return `Nothing was sold ${then}.`

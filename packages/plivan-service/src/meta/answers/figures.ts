@@ -21,7 +21,7 @@ const count = (one: string, many: string) => (value: number) =>
 const from = (of?: string) => (of ? ` from ${of}` : '')
 
 /** All that the books tell of ads in a single figure. */
-export const FIGURES = {
+const FIGURES = {
   spend: {
     asked: 'spend, cost, cost spend, sales spend',
     of: ({ spend }) => spend,

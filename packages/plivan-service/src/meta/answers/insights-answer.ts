@@ -11,7 +11,7 @@ import { insightsLevels } from './insights-levels.ts'
 /** The figures as they are answered, before the pages' defaults. */
 export type Insights = z.input<typeof InsightsSchema>
 
-export interface InsightsInput {
+interface InsightsInput {
   query: InsightsQuery
   /** The accounts that are asked for, the main one first. Their figures are in its currency. */
   books: [AccountBooks, ...AccountBooks[]]
@@ -79,14 +79,14 @@ export function insightsAnswer({
   }
 }
 
-export function totalOf(books: AccountBooks[], span: Span) {
+function totalOf(books: AccountBooks[], span: Span) {
   const total = emptyTally()
   for (const { total: totalOver } of books) addTally(total, totalOver(span))
   return total
 }
 
 /** Today is only compared with the hours that are over, or every morning would look like a fall. */
-export const sameHours = ({ from }: Span, elapsed: number): Span => ({
+const sameHours = ({ from }: Span, elapsed: number): Span => ({
   from,
   to: from + elapsed - (elapsed % HOUR_MS),
 })

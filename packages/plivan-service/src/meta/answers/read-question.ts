@@ -103,7 +103,7 @@ export interface AdQuestion {
   unread: string[]
 }
 
-export interface AdNames {
+interface AdNames {
   campaigns: readonly { name: string }[]
   ads: readonly { name: string }[]
 }

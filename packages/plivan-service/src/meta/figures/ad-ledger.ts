@@ -2,7 +2,7 @@ import type { Appeal } from '../account/appeal.ts'
 import { emptyTally, type Figure, FIGURES, type Tally } from './tally.ts'
 
 /** The running totals of an ad's figures: one row for the beginning of each hour of the account. */
-export type AdLedger = Float64Array
+type AdLedger = Float64Array
 
 const WIDTH = FIGURES.length
 /** The place of each figure in a row. */

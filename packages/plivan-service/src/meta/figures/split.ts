@@ -1,7 +1,7 @@
 import { emptyTally, type Figure, FIGURES, type Tally } from './tally.ts'
 
 /** Splits a whole number by weights. The parts are whole, and add up to it again. */
-export function splitWhole(whole: number, weights: number[]) {
+function splitWhole(whole: number, weights: number[]) {
   const all = weights.reduce((sum, weight) => sum + weight, 0)
   if (all === 0) return weights.map(() => 0)
   const exact = weights.map((weight) => (whole * weight) / all)

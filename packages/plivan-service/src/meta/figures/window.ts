@@ -6,7 +6,7 @@ export interface DayWindow {
   until: string
 }
 
-export interface AskedWindows extends DayWindow {
+interface AskedWindows extends DayWindow {
   previous: DayWindow
   /** The figures are by hour, not by day. */
   hourly: boolean

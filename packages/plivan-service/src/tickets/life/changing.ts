@@ -26,7 +26,7 @@ const noteOf = ({ feedback, version }: Variant) =>
   feedback.findLast((note) => note.version === version)?.message ?? ''
 
 /** The idea of a result with what somebody wants of it. Results are found by it. */
-export const changedLine = (before: string, wishes: Wishes) => {
+const changedLine = (before: string, wishes: Wishes) => {
   const told = wishesInWords(wishes)
   const [idea = before] = before.split(' · ')
   return `${idea} · ${told}`

@@ -33,7 +33,7 @@ const NAMED = new RegExp(
 const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 
 /** What a request calls a product that the shop may not list. */
-export function nameIn(request: string) {
+function nameIn(request: string) {
   const name = NAMED.exec(request)?.[1]
   return name && capital(name)
 }

@@ -9,7 +9,7 @@ import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-rol
 import { nameAsked, photographed, unlistedProduct } from './photographed.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
-export const SUBJECTS = ['photos', 'product', 'photo', 'idea'] as const
+const SUBJECTS = ['photos', 'product', 'photo', 'idea'] as const
 export type Subject = (typeof SUBJECTS)[number]
 
 const OPTIONS_MAX = 4
