@@ -6,7 +6,7 @@ import { refuse } from '../http/refuse.ts'
 import { nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
-import type { Original } from './life/changing.ts'
+import type { Original } from './life/editing.ts'
 import { planOfRun, type TicketFile } from './ticket-file.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>

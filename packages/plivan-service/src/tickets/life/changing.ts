@@ -1,32 +1,21 @@
-import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { PRICE, wordsOf } from '../../orders/drawn-creative.ts'
-import {
-  type Changed,
-  type Order,
-  type OrderedTake,
-  USUAL_SIDE,
-  type Wishes,
-} from '../../orders/order.ts'
-import { USUAL_SHAPE } from '../../orders/own-product.ts'
+import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { argsOf, type Work, workOf } from '../asked-work.ts'
+import { argsOf, type Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { editedResult, latestRequest, planOfRun, type TicketFile } from '../ticket-file.ts'
-import { askedIn } from './asked-in.ts'
+import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { materialFor } from './material.ts'
-import { photoOfRequest } from './photographed.ts'
-import { workFromItem } from './work-from-item.ts'
 import { workOfRun } from './work-of.ts'
 
-const noteOf = ({ feedback, version }: Variant) =>
-  feedback.findLast((note) => note.version === version)?.message ?? ''
+/** What somebody wants changed of the newest version. */
+export const noteOf = ({ feedback, version }: Variant) =>
+  feedback.findLast((note) => note.version === version)?.message
 
 /** The idea of a result with what somebody wants of it. Results are found by it. */
-const changedLine = (before: string, wishes: Wishes) => {
+export const changedLine = (before: string, wishes: Wishes) => {
   const told = wishesInWords(wishes)
   const [idea = before] = before.split(' · ')
   return `${idea} · ${told}`
@@ -36,14 +25,19 @@ const changedLine = (before: string, wishes: Wishes) => {
 function wishesFor(variant: Variant, work: Work, shop: Shop) {
   const before = takeOf(variant.concept, work)
   const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
-  const asked = wishesIn(noteOf(variant), told, work, shop)
+  const asked = wishesIn(noteOf(variant) ?? '', told, work, shop)
   return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
 }
 
 type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
 
 /** Reads a note beside what the result says now: changing one line keeps the others. */
-function wishesIn(note: string, told: Told, { media, seconds, ...work }: Work, shop: Shop): Wishes {
+export function wishesIn(
+  note: string,
+  told: Told,
+  { media, seconds, ...work }: Work,
+  shop: Shop,
+): Wishes {
   const { line, script, hook = line, wishes } = told
   const shown = work.shown ?? shop.product(work.product) ?? { name: '', price: '' }
   const written = media === 'video' ? wordsOf({ line: hook, script }, shown).lines : []
@@ -56,7 +50,10 @@ function wishesIn(note: string, told: Told, { media, seconds, ...work }: Work, s
   return { ...asked, lines: [...others, asked.price] }
 }
 
-const takeOf = (line: string | null, { order, changed = [] }: Work): OrderedTake | undefined =>
+export const takeOf = (
+  line: string | null,
+  { order, changed = [] }: Work,
+): OrderedTake | undefined =>
   changed.flatMap((each) => each.order.takes).find((take) => take.line === line) ??
   order?.takes.find((take) => line !== null && line.startsWith(take.line))
 
@@ -134,74 +131,5 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
       ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
       : { name: shop.house.name || before.title, price: '', photo: null },
     order: { ...order, shape, takes: [take] },
-  }
-}
-
-/** Whether everything that a chat has ordered is made. */
-export const isDelivered = ({ execution, variants }: TicketFile) =>
-  execution.status === 'done' && variants.some(({ saved }) => saved)
-
-/** The finished result that the newest words change: the one that they quote, or the only one there is. */
-export function changedResult(file: TicketFile, shop: Shop) {
-  const quoted = editedResult(file)
-  if (quoted !== undefined || shop.isPast || !isDelivered(file)) return quoted
-  const [only, another] = file.variants.filter(({ saved }) => saved)
-  return only && !another && !askedIn(file, shop).isNew ? only.name : undefined
-}
-
-const OriginalSchema = z.object({
-  concept: z.string().nullable(),
-  script: z.string().nullable(),
-  /** Of the plan's step that made it. */
-  args: JsonObjectSchema,
-})
-/** What a result of another chat was made from. */
-export type Original = z.infer<typeof OriginalSchema>
-
-/** The work of a round that changes one finished result and nothing else. */
-export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
-  const { text, answers } = latestRequest(file)
-  const original = OriginalSchema.safeParse(answers.original).data
-  const variant = file.variants.findLast(({ name }) => name === edited) ?? original
-  const earlier = workOfRun(file) ?? (original && workOf(original.args))
-  const known = variant && earlier && takeOf(variant.concept, earlier)
-  const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
-  const line = known?.line ?? variant?.concept ?? ready?.line ?? edited
-  const script = variant?.script ?? ready?.script ?? ''
-  const { seconds: asked, ...others } = wishesIn(text, { line, script, ...known }, work, shop)
-  // What was ordered at a price may not become longer.
-  const seconds = asked && workFromItem(file) && asked > work.seconds ? undefined : asked
-  const wishes: Wishes = { ...others, ...(seconds && { seconds }) }
-  const one = { ...work, count: 1 }
-  const isPlain = Object.keys(wishes).length === 0
-  const photo = photoOfRequest(file)
-  if (shop.isPast || (isPlain && !photo && shop.isStocked(work.product))) return one
-  const product = shop.product(work.product)
-  const shown = earlier?.shown ??
-    (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
-      name: edited,
-      price: '',
-      photo: null,
-    }
-  const order: Order = {
-    shape: earlier?.order?.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data ?? USUAL_SHAPE,
-    side: earlier?.order?.side ?? USUAL_SIDE,
-    words: earlier?.order?.words ?? '',
-    takes: [
-      {
-        name: edited,
-        script,
-        ...known,
-        hook: known?.hook ?? line,
-        line: isPlain ? line : changedLine(line, wishes),
-        wishes: { ...known?.wishes, ...wishes },
-      },
-    ],
-  }
-  return {
-    ...one,
-    seconds: wishes.seconds ?? work.seconds,
-    order,
-    shown: { ...shown, ...(photo && { photo }), ...(wishes.price && { price: wishes.price }) },
   }
 }

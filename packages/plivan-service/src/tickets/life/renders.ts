@@ -2,7 +2,7 @@ import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
-import { wished } from './changing.ts'
+import { noteOf, wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
 
@@ -162,7 +162,7 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     wished(variant, work, shop) ??
     anotherTake(work, shop, creativeOf(variant, work, shop), shown, media)
   const { step, version, concept, url } = variant
-  const feedback = variant.feedback.findLast((note) => note.version === version)?.message ?? null
+  const feedback = noteOf(variant) ?? null
   return {
     ...variant,
     version: version + 1,
