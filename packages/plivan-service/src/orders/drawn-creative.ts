@@ -1,7 +1,7 @@
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
-import type { Work } from '../tickets/asked-work.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
+import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
 import type { Order, OrderedTake, Shown, Wishes } from './order.ts'
 import { moodNamed, MOODS } from './read-wishes.ts'

@@ -1,5 +1,5 @@
-import type { Work } from '../tickets/asked-work.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
+import type { Work } from '../tickets/work.ts'
 import { drawnCreative } from './drawn-creative.ts'
 import type { Order, OrderedTake } from './order.ts'
 

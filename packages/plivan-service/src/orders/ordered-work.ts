@@ -1,9 +1,9 @@
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import { refuse } from '../http/refuse.ts'
-import type { Work } from '../tickets/asked-work.ts'
 import type { Shop } from '../tickets/shop.ts'
 import { latestRequest, type TicketFile } from '../tickets/ticket-file.ts'
+import type { Work } from '../tickets/work.ts'
 import { type Brief, readBrief } from './read-brief.ts'
 
 /** Marks the chats that the wizard begins. */

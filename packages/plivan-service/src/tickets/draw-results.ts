@@ -8,10 +8,10 @@ import { drawnSize } from '../orders/drawn-creative.ts'
 import type { Stored } from '../store/tables.ts'
 import { heldAtFailure } from './held-credits.ts'
 import { creativeOf } from './life/renders.ts'
-import { workOfRun } from './life/work-of.ts'
 import { stepId } from './schedule.ts'
 import { isInFlight } from './ticket-file.ts'
 import type { TicketOffice } from './ticket-office.ts'
+import { workOfRun } from './work.ts'
 
 const FAILED = 'The videos could not be drawn.'
 

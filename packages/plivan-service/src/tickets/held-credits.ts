@@ -1,7 +1,7 @@
 import { finalResults } from './life/finishing.ts'
-import { workOfRun } from './life/work-of.ts'
 import { priceIn } from './price.ts'
 import type { TicketFile } from './ticket-file.ts'
+import { workOfRun } from './work.ts'
 
 /** What a run still holds for work that it has not done. */
 export function unusedOf(run: TicketFile) {

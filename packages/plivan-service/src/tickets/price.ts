@@ -1,8 +1,7 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { CREDIT_PRICES } from '../billing/catalogue.ts'
-import type { Work } from './asked-work.ts'
-import { workOfPlan } from './life/work-of.ts'
 import { planOfRun, type TicketFile } from './ticket-file.ts'
+import { type Work, workOfPlan } from './work.ts'
 
 /** The length of a video unless somebody names one. The catalogue's price is for it. */
 export const USUAL_SECONDS = 15

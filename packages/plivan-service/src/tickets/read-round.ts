@@ -10,9 +10,9 @@ import { isQuestion } from '../reading/is-question.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { workOfRun } from './life/work-of.ts'
 import { priceIn } from './price.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
+import { workOfRun } from './work.ts'
 
 const MORE = /\b(?:start over|(?:another|new|one more|other) one|one more)\b/i
 

@@ -4,11 +4,10 @@ import { PRICE, wordsOf } from '../../orders/drawn-creative.ts'
 import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { argsOf, type Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
+import { argsOf, type Work, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
-import { workOfRun } from './work-of.ts'
 
 /** What somebody wants changed of the newest version. */
 export const noteOf = ({ feedback, version }: Variant) =>

@@ -3,14 +3,13 @@ import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
-import { type Work, workOf } from '../asked-work.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { type Work, workOf, workOfRun } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedLine, takeOf, wishesIn } from './changing.ts'
 import { photoOfRequest } from './photographed.ts'
 import { workFromItem } from './work-from-item.ts'
-import { workOfRun } from './work-of.ts'
 
 /** Whether everything that a chat has ordered is made. */
 export const isDelivered = ({ execution, variants }: TicketFile) =>

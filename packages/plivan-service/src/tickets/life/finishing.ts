@@ -13,11 +13,11 @@ import {
   type TicketFile,
   withRun,
 } from '../ticket-file.ts'
+import { workOfRun } from '../work.ts'
 import { figuresOf } from './figures.ts'
 import { whatOf } from './plan-words.ts'
 import { runId } from './renders.ts'
 import { runNews, type Turn, turn } from './turn.ts'
-import { workOfRun } from './work-of.ts'
 
 /** Ends the run and keeps its result in the chat, where later rounds add theirs. */
 export const finish = (file: TicketFile, at: string, shop: Shop) =>

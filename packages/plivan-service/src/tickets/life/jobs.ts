@@ -5,12 +5,12 @@ import { unusedOf } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
 import { withTally } from './finishing.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
 import type { Turn } from './turn.ts'
-import { workOfPlan } from './work-of.ts'
 
 interface NewJobs {
   /** The highest ticket number in use. */

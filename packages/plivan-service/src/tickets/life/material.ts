@@ -1,7 +1,7 @@
 import { nameInAddress } from '../../media/public-files.ts'
 import { orderedCreative, orderedCreatives } from '../../orders/ordered-creatives.ts'
-import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
+import type { Work } from '../work.ts'
 
 /** What a run can deliver: what was ordered or the shop's ready material, and what was changed. */
 export const materialFor = (work: Work, shop: Shop, media = work.media): Creative[] => [

@@ -1,5 +1,5 @@
-import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
+import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
 import { NO_NAME } from './photographed.ts'
 

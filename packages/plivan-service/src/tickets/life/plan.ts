@@ -3,9 +3,9 @@ import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { bansIn } from '../../orders/read-wishes.ts'
-import { argsOf, type Work } from '../asked-work.ts'
 import type { Media, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResult, editOf } from './editing.ts'
 import { leftOut } from './left-out.ts'
@@ -13,7 +13,6 @@ import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.t
 import { makingWords, whatOf } from './plan-words.ts'
 import { ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
-import { workOfPlan } from './work-of.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)

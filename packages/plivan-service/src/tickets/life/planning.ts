@@ -10,13 +10,13 @@ import {
   withRequest,
   withRun,
 } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
 import { answerTo } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, type Subject } from './questions.ts'
 import { runNews, type Turn, turn } from './turn.ts'
-import { workOfPlan } from './work-of.ts'
 
 const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
 

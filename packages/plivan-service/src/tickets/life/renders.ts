@@ -1,7 +1,7 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
-import type { Work } from '../asked-work.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
+import type { Work } from '../work.ts'
 import { noteOf, wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'

@@ -3,11 +3,11 @@ import { refuse } from '../../http/refuse.ts'
 import { itemIdOf } from '../../library/stored-item.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
+import { workOfRun } from '../work.ts'
 import { finish, isFinal, retoldResult } from './finishing.ts'
 import { withVariants } from './running.ts'
 import { stagesOf } from './stages.ts'
 import { notNow, runNews, type Turn, turn } from './turn.ts'
-import { workOfRun } from './work-of.ts'
 
 export interface Review {
   verdict: 'approve' | 'decline' | 'skip'

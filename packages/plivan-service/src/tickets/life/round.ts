@@ -7,12 +7,12 @@ import {
 } from '@plivan/contract/records/execution.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { isInFlight, type TicketFile, withRun } from '../ticket-file.ts'
+import { workOfRun } from '../work.ts'
 import { type Failure, failRun, pauseRun } from './failing.ts'
 import { withResult } from './finishing.ts'
 import { amountOf } from './plan-words.ts'
 import { stepsOf } from './stages.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
-import { workOfRun } from './work-of.ts'
 
 /** The round has the first of these states that any of its jobs is in. */
 const STANDS: [ExecutionStatus, PlivanEventType, string][] = [

@@ -2,12 +2,12 @@ import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withRun } from '../ticket-file.ts'
+import { workOfRun } from '../work.ts'
 import { withChanges } from './changing.ts'
 import { finish } from './finishing.ts'
 import { beginResults, madeAgain, rendered } from './renders.ts'
 import { type Stage, stagesOf, stepsOf } from './stages.ts'
 import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
-import { workOfRun } from './work-of.ts'
 
 /** Queues the run. A stopped one will continue, a new one starts from the beginning. */
 export function queueRun(file: TicketFile): Turn {

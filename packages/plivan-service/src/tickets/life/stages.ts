@@ -1,6 +1,6 @@
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
-import type { Work } from '../asked-work.ts'
 import type { Media } from '../shop.ts'
+import type { Work } from '../work.ts'
 
 /** One step of a run. It either reports `lines`, or makes results that the operator reviews. */
 export interface Stage {

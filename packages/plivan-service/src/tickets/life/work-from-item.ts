@@ -1,6 +1,6 @@
-import type { Work } from '../asked-work.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import type { Work } from '../work.ts'
 
 /**
  * The work of a chat that was ordered from a Library item at a price: nothing that its words happen

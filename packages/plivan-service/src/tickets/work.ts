@@ -1,3 +1,4 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import {
@@ -9,6 +10,7 @@ import {
   ShownSchema,
 } from '../orders/order.ts'
 import type { Media, Shop } from './shop.ts'
+import { planOfRun, type TicketFile } from './ticket-file.ts'
 
 /** One job of a plan: a number of videos or pictures of one product. */
 export interface Work {
@@ -57,4 +59,14 @@ export function workOf(args: JsonObject): Work | undefined {
   if (!read.success) return undefined
   const { duration_sec: seconds, product_slug: product, ...rest } = read.data
   return { ...rest, seconds, product }
+}
+
+/** The work of each job in the plan. */
+export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
+  planSteps.flatMap(({ cost, args }) => (cost === 'paid' ? (workOf(args) ?? []) : []))
+
+/** The work of a ticket's own run, or undefined when it only reads figures. */
+export const workOfRun = (file: TicketFile): Work | undefined => {
+  const plan = planOfRun(file)
+  return plan && workOfPlan(plan)[0]
 }
