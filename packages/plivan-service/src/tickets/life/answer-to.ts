@@ -1,4 +1,4 @@
-import { priceAsked } from '../../billing/answer-about-prices.ts'
+import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import {
@@ -65,16 +65,14 @@ const isEmptyTalk = (file: TicketFile) => {
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }
 
-const PRICE = /\bcosts?\b|\bhow much\b|\bcredits\b|\bprice\b|\bexpensive\b/i
-
 function aboutPlan(file: TicketFile, text: string) {
   const plan = file.plans.at(-1)
-  if (!plan || !PRICE.test(text)) return WAITS
+  if (!plan || !ASKS_PRICE.test(text)) return WAITS
   return `This plan takes **${priceOfPlan(file, plan)} credits**. ${WAITS}`
 }
 
 function aboutResults(file: TicketFile, text: string) {
-  if (PRICE.test(text)) {
+  if (ASKS_PRICE.test(text)) {
     return `This took **${priceOfRun(file)} credits**. You see the price of anything new before it starts.`
   }
   const made = file.variants.filter(({ saved }) => saved)
