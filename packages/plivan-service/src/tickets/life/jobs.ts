@@ -6,10 +6,10 @@ import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
-import { withTally } from './finishing.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
+import { withTally } from './tally.ts'
 import type { Turn } from './turn.ts'
 
 interface NewJobs {

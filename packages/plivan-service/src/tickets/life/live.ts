@@ -11,7 +11,6 @@ import {
 } from '../ticket-file.ts'
 import { withLength } from './changing.ts'
 import { failRun, type Failure, pauseRun } from './failing.ts'
-import { withTally } from './finishing.ts'
 import {
   approve,
   askOrPropose,
@@ -24,6 +23,7 @@ import {
 } from './planning.ts'
 import { changeDelivered, closeRound, review, type Review, switchMusic } from './reviewing.ts'
 import { queueRun, retry, startRun, workOn } from './running.ts'
+import { withTally } from './tally.ts'
 import { notNow, type Turn, turn } from './turn.ts'
 
 /** What can happen to a chat or to one of its jobs. */

@@ -1,0 +1,69 @@
+import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { z } from 'zod'
+import { priceIn } from '../price.ts'
+import { type Execution, isInFlight, planOfRun, type TicketFile, withRun } from '../ticket-file.ts'
+import { workOfRun } from '../work.ts'
+import { finalResults } from './finishing.ts'
+
+/** Lists the state of each video or picture, for runs that make several. */
+export function withTally(file: TicketFile): TicketFile {
+  const work = workOfRun(file)
+  const isAlone = work?.count === 1 && file.parentRemoteId === null
+  if (!work || isAlone || file.jobs.length > 0 || file.execution.status === 'idle') return file
+  const videos = Array.from({ length: work.count }, (_, at) => videoOf(file, at + 1)).flat()
+  return withRun(file, { videos, videosPlanned: work.count })
+}
+
+function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
+  const work = workOfRun(file)
+  const isOver = !isInFlight(file)
+  const result = finalResults(file).find(({ position }) => position === index)
+  // The run has not begun this one yet, so it counts only as planned.
+  if (!work || (!result && !isOver)) return []
+  const frame = file.variants.find(({ position }) => position === index)
+  const isOut = result?.status === 'failed' || result?.status === 'skipped'
+  const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
+  const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
+  const price = priceIn(file, [{ ...work, count: 1 }])
+  // A run that failed gives back the price of all that it should have made.
+  const isReturned = Boolean(file.execution.creditsReturned)
+  return [
+    {
+      index,
+      state,
+      name: (result ?? frame)?.name ?? '',
+      media: work.media,
+      product: productNameOf(file),
+      url: url ?? null,
+      posterUrl: result?.keyframeUrl ?? frame?.url ?? null,
+      at: result?.updatedAt ?? file.execution.finishedAt,
+      ticketRemoteId: file.remoteId,
+      ...(state === 'not_made' && {
+        reasonCode: reasonOf(file.execution, result?.status),
+        // What is paid for and was never made costs nothing more.
+        creditsAgain: isReturned || result?.url ? price : 0,
+        ...(isReturned && { creditsReturned: price }),
+      }),
+    },
+  ]
+}
+
+/** The approved version's file, which stays when nobody wants a newer one. */
+const keptUrl = (result: Variant | undefined) =>
+  result?.history.find(
+    ({ step, version }) => step === result.step && version === result.saved?.version,
+  )?.url
+
+/** Reads the product's name from the plan, because the product may be deleted meanwhile. */
+function productNameOf(file: TicketFile) {
+  const paid = planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
+  const names = z.array(z.string()).safeParse(paid?.args.products)
+  return names.data?.join(', ') ?? null
+}
+
+function reasonOf({ status, failureCode }: Execution, result: string | undefined) {
+  if (result === 'skipped' || (status === 'done' && !result)) return 'skipped'
+  if (status === 'cancelled') return 'paused'
+  return failureCode ?? 'not_finished'
+}
