@@ -14,6 +14,16 @@ const NUMBER = new RegExp(
   String.raw`\b(?:(${TENS.join('|')})(?:[ -](${UNITS.slice(0, 9).join('|')}))?|(${UNIT}))(?: (hundred|thousand))?\b`,
   'g',
 )
+/** How fingers slip on numbers. No other word is spelled like that. */
+const MISSPELLED: Readonly<Record<string, string>> = {
+  twoo: 'two',
+  thre: 'three',
+  foru: 'four',
+  eigth: 'eight',
+  fourty: 'forty',
+  ninty: 'ninety',
+}
+const SLIP = new RegExp(String.raw`\b(?:${Object.keys(MISSPELLED).join('|')})\b`, 'g')
 const AMOUNTS = [
   [/\b(?:in|by) half\b/g, 'by 50%'],
   [/\bby (?:a|one) quarter\b/g, 'by 25%'],
@@ -52,7 +62,8 @@ const SIGNS = [
  * digits. "Thirty-eight Euros" is "€38", and "20 percent" is "20%".
  */
 export function plainWords(text: string) {
-  const words = text.toLowerCase().replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
+  const written = text.toLowerCase().replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
+  const words = written.replace(SLIP, (slip) => MISSPELLED[slip] ?? slip)
   const counted = AMOUNTS.reduce((all, [pattern, digits]) => all.replace(pattern, digits), words)
   const inDigits = counted.replace(NUMBER, (_, ten = '', unit = '', alone = '', times = '') => {
     const tens = ten ? 20 + 10 * TENS.indexOf(ten) : 0

@@ -8,7 +8,7 @@ import { creditsOf } from './credits.ts'
 
 const PAYMENT = /\b(?:charged|refunds?|paid twice|money back)\b/i
 const BILLS =
-  /\b(?:invoices?|receipts?|subscription|credit card|payment method|how (?:do|can) i cancel|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
+  /\b(?:invoices?|receipts?|subscription|(?:credit|my|our|another|new) card|payment method|how (?:do|can) i cancel|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
 const CREDITS = /\b(?:credits?|(?:my|which) plan|money (?:do i have )?left)\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 

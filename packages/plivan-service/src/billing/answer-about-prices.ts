@@ -18,11 +18,13 @@ export function priceAsked(message: string, products: Products = []) {
   const { seconds = USUAL_SECONDS } = wishes
   const isList = jobs.every(({ count }) => count === 1) && wishes.seconds === undefined
   if (isList) return priceList()
-  const lines = jobs.map((job) => {
+  const costing = jobs.map((job) => ({ ...job, seconds }))
+  const lines = costing.map((job) => {
     const length = job.media === 'video' ? ` of ${seconds} seconds` : ''
-    return `${amountOf(job)}${length}: **${priceOf([{ ...job, seconds }])} credits**.`
+    return `${amountOf(job)}${length}: **${priceOf([job])} credits**.`
   })
-  return [...lines, 'You see the price before anything is made.'].join(' ')
+  const sum = lines.length > 1 ? [`Together: **${priceOf(costing)} credits**.`] : []
+  return [...lines, ...sum, 'You see the price before anything is made.'].join(' ')
 }
 
 function priceList() {

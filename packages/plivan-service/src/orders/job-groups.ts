@@ -18,13 +18,15 @@ export interface Group {
 
 /** Between a number and what it counts there may be a few words, but no pause. */
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
-const ONE = /\b(?:an?|another)(?: [\w':-]+){0,3} $/
+const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
 const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
 const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 
 /** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
-export function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
+export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
+  // "Two more videos" are two.
+  const marks = all.filter(({ is }) => is !== 'also')
   const groups: Group[] = []
   const waiting = new Set<string>()
   /** Products and media. */
@@ -40,13 +42,15 @@ export function groupsOf(marks: Mark[], said: string, goesOn: boolean) {
   ) {
     // "The video" is the one that is there.
     if (goesOn && THE_ONE.test(said.slice(0, from))) return
-    const article = ONE.test(said.slice(previous?.to ?? 0, from)) ? 1 : undefined
-    const count = versions ?? counted ?? article
+    const after = previous?.to ?? 0
+    const article = ONE.exec(said.slice(after, from))
+    const one = counted ?? (article ? 1 : undefined)
+    const count = one === undefined || one === 1 ? (versions ?? one) : one
     // Beside a video, "these photos" may be what it is made from.
     const isListed = LISTED.test(said.slice(0, from))
     if (groups.length > 0 && media === 'image' && count === undefined && !isListed) return
-    const begins = counted === undefined ? from : (previous?.from ?? from)
-    groups.push({ from: begins, to, media, count, products: [...waiting] })
+    const begins = counted ? previous?.from : article && after + article.index
+    groups.push({ from: begins ?? from, to, media, count, products: [...waiting] })
     waiting.clear()
   }
 
@@ -96,16 +100,21 @@ const withoutSums = (groups: Group[]) =>
 
 export const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
 
+const PAUSES = /^.*(?:[,.;:&+]|\b(?:and|plus)\b)/s
+
 /** Of "a picture of the mug saying A and one of the vase saying B", each gets its own words. */
 export function withWishes(groups: Group[], said: string, wishesIn: (part: string) => Wishes) {
   if (groups.length < 2) return { groups, own: [] }
-  const each = groups.map(({ from }, at) =>
-    wishesIn(said.slice(at === 0 ? 0 : from, groups[at + 1]?.from)),
-  )
+  // "And a wide one" begins before what it counts.
+  const starts = groups.map(({ from }) => PAUSES.exec(said.slice(0, from))?.[0].length ?? 0)
+  const each = groups.map((_, at) => wishesIn(said.slice(at && starts[at], starts[at + 1])))
   const keys = new Set(each.flatMap((wishes) => Object.keys(wishes) as (keyof Wishes)[]))
+  // "A video and a square picture" says nothing of the video's shape.
+  const closest = groups.map(({ to }, at) => wishesIn(said.slice(starts[at], to)))
   const own = [...keys].filter((key) => {
     const values = each.flatMap((wishes) => (key in wishes ? JSON.stringify(wishes[key]) : []))
-    return new Set(values).size > 1
+    const isMissing = groups.some(({ isPart }, at) => !isPart && !(key in (each[at] ?? {})))
+    return new Set(values).size > 1 || (isMissing && closest.some((wishes) => key in wishes))
   })
   if (own.length === 0) return { groups, own }
   const ownOf = (wishes: Wishes = {}) =>

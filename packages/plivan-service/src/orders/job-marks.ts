@@ -17,7 +17,7 @@ const IDEAS = {
     'picture, pictures, pic, pics, photo, photos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
   /** "A video with three openings" means three videos. */
   versions:
-    'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives',
+    'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives, stories, posts',
   each: 'each, apiece, every one',
   also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
   fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
@@ -102,7 +102,8 @@ export function takeProducts(
   })
   if (isBesidePhoto) return [...whole, ...quoted]
   const things = products.map(({ name }) => thingOf(name))
-  const isSeveral = ALL_OF.test(request.said)
+  // "We sell lamps. A video of the Dusk lamp."
+  const isSeveral = whole.length > 0 || ALL_OF.test(request.said)
   return [
     ...whole,
     ...quoted,

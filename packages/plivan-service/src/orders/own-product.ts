@@ -137,7 +137,8 @@ const readyFor = ({ media, product }: Work, shop: Shop) =>
 
 /** Whether the shop has all that is asked for, just as it is asked for. */
 function isInShelves(work: Work, { shop, wishes, offer, photo, logo, opening }: Settling) {
-  if (!shop.isStocked(work.product) || work.order || photo || logo || isPriced(offer)) return false
+  if (!shop.isStocked(work.product) || work.order || photo || logo) return false
+  if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
   return !isSpecial(wishes) && opening === undefined && work.count <= readyFor(work, shop).length
 }
@@ -194,11 +195,15 @@ function openedWith(opening: string, [first]: OrderedTake[], product: string, se
 /** What carries somebody's own words is called by them. */
 const saying =
   (wishes: Wishes) =>
-  (take: OrderedTake, at: number): OrderedTake => {
-    const words = withoutStruck(wishes.lines?.join(' ') ?? '').replace(/[.\s]+$/, '')
-    if (!words) return { ...take, wishes }
-    const name = at === 0 ? words : `${words} ${at + 1}`
-    return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes }
+  (take: OrderedTake, at: number, { length }: readonly OrderedTake[]): OrderedTake => {
+    const { isOneEach, ...common } = wishes
+    // What it costs stands on all of them, behind the lines of each.
+    const lines = wishes.lines?.filter((_, place) => !isOneEach || place === at || place >= length)
+    const own = { ...common, ...(lines && { lines }) }
+    const words = withoutStruck(lines?.join(' ') ?? '').replace(/[.\s]+$/, '')
+    if (!words) return { ...take, wishes: own }
+    const name = at === 0 || isOneEach ? words : `${words} ${at + 1}`
+    return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes: own }
   }
 
 /** An example's story with the product in it, as the script of the first film. */

@@ -134,7 +134,7 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
 }
 
 const LONE =
-  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|enough|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
+  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
 
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
 const LONE_MAX = 12

@@ -11,7 +11,7 @@ const ALONE_MAX = 12
 
 const ORDINALS = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
 const NTH = String.raw`(?:the |a )?(${ORDINALS.join('|')}|last) (?:${LINE}|1)`
-const DROP = '(?:remove|delete|drop|without|take (?:off|out|away)|no)'
+const DROP = '(?:remove|delete|drop|get rid of|without|take (?:off|out|away)|no)'
 
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
 const REPLACED = [
@@ -23,13 +23,22 @@ const REPLACED = [
 const REMOVED = new RegExp(String.raw`\b${DROP} (?:(?:the )?${LINE} )?(“\d+”)`)
 const DROPPED = new RegExp(String.raw`\b${DROP} ${NTH}\b`)
 const NAMED = new RegExp(String.raw`\b${NTH}(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`)
+const COMPLAINED = /“\d+” (?!and\b)\w[^“]*“\d+”/
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
 const WORDS = new RegExp(
-  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|written|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
+  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
 )
 
+const SAYS = '(?:(?: should| must| that)? (?:says?|saying|reads?|reading|with))'
+/** "One says A, the other B" */
+const ONE_EACH = new RegExp(
+  String.raw`\b(?:1|first)${SAYS} “\d+”[^“]*\b(?:other|another|second|1)(?: 1)?${SAYS}? “\d+”`,
+)
+export const isOneEach = (said: string) => ONE_EACH.test(said)
+
 /** Whether a request with quotes wants to see them. */
-export const isForPicture = (said: string) => FOR_PICTURE.test(said.replaceAll(/“\d+”/g, ''))
+export const isForPicture = (said: string) =>
+  FOR_PICTURE.test(said.replaceAll(/“\d+”/g, '')) || /\bwith “\d+”/.test(said)
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
@@ -69,7 +78,11 @@ function changedLines(
   const [, removed] = REMOVED.exec(said) ?? []
   if (removed) return before.filter((_, at) => at !== lineOf(removed))
   const [newest = '', another] = quotes
-  if (another !== undefined) return undefined
+  if (another !== undefined) {
+    // "“A” sounds odd, write “B”", but not "“A” and “B”"
+    const place = COMPLAINED.test(said) ? before.indexOf(newest) : -1
+    return place >= 0 ? before.with(place, another) : undefined
+  }
   if (ADDED.test(said)) return [...before, newest]
   const [, ordinal] = NAMED.exec(said) ?? []
   const place = ordinal ? placeOf(ordinal, before) : lineOf(newest)

@@ -7,6 +7,8 @@ test.each([
   ['A picture with the price $49 struck through', { oldPrice: '$49' }],
   ['A picture: price $49, was $79.50', { price: '$49', oldPrice: '$79.50' }],
   ['Now €1,200 instead of €1,500.', { price: '€1,200', oldPrice: '€1,500' }],
+  ['The price went from $76 to $59', { price: '$59', oldPrice: '$76' }],
+  ['A picture of the mug, $18', { price: '$18' }],
   ['It should say “Now $10”', {}],
   ["A picture for Mother's Day", { occasion: 'Mother’s Day' }],
   ['Made of 100% wool', {}],

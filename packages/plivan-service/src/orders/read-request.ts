@@ -19,6 +19,7 @@ const REQUEST_FILLERS = wordsOf(`
   retry redo fresh new other once surprise
   request yo move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
+  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort let bring run everything missing cool see turn into sounds odd weird
 `)
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
@@ -31,6 +32,8 @@ const BESIDE_THE_POINT = [
   /\b(?:(?:other|different|new) )?(?:opening|words)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
   // "We sell mugs. Make a video of …"
   /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
+  // Reasons
+  /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|this|it)\b/,
   /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
   /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month)s?\b/,
@@ -74,7 +77,8 @@ export function readRequest(
   }: Asking,
 ): ReadRequest {
   const sign = /^\p{Sc}/u.exec(`${products.find(({ price }) => price)?.price}`)?.[0] ?? '$'
-  const request = openRequest(text.replace(PLAIN_PRICE, `$1${sign}$2`), {
+  const priced = text.replace(PLAIN_PRICE, `$1${sign}$2`).replaceAll(/\busd\b/gi, 'dollars')
+  const request = openRequest(priced, {
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
   })

@@ -27,6 +27,9 @@ test.each([
   ['5 seconds shorter', { seconds: 10 }],
   ['Darker in the first 3 seconds', { tone: 'dark' }],
   ['I don’t want any music in it', { music: null }],
+  ['Cool!', {}],
+  ['I love the warm light', {}],
+  ['One says “Hot”, the other “Cold”', { lines: ['Hot', 'Cold'], isOneEach: true }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
 })
@@ -36,6 +39,7 @@ test.each([
   ['Change “Wick lit” to “Candle lit”', ['Lights off', 'Candle lit']],
   ['There is a typo: it should be “Lights out”', ['Lights out', 'Wick lit']],
   ['Remove “Wick lit”', ['Lights off']],
+  ['“Wick lit” sounds odd, write “Flame on”', ['Lights off', 'Flame on']],
   ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   ['Change the words to “Good night”', ['Good night']],
   ['No words at all', []],

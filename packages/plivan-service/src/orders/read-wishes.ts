@@ -2,7 +2,7 @@ import type { Sentence } from '../reading/sentence.ts'
 import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
-import { takeLines } from './read-lines.ts'
+import { isOneEach, takeLines } from './read-lines.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
 export type Mood = (typeof MOODS)[number]
@@ -24,7 +24,8 @@ const LOOKS = {
     'bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten it up, lighten',
   dark: 'dark, darker, moody, moodier, evening, night, dim, dimmer, darken',
   warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, warm light',
-  cool: 'cool, cooler, cold, colder',
+  /** "Cool!" is praise. */
+  cool: 'cooler, cold, colder, cool light, cool tones',
   slow: 'too quick, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
   fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
   shorter: 'shorter, shorten, trim',
@@ -74,6 +75,8 @@ const TURNED = new RegExp(`${TURNING}$`)
 /** "Don't make it brighter" asks for no light at all. */
 const IS_WRONG = /^ (?:is|was|are|looks|does) (?:wrong|not|too much)\b/
 const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
+/** "I love the warm light" wants it as it is. */
+const PRAISED = /\bi (?:really |just |do |absolutely )*(?:love|like|enjoy)\b[^,.;!?]*$/
 /** "At the top of a mountain" is no place for words. */
 const OF_SCENE = /^ of (?!it\b|the (?:picture|video|image|screen|frame|film)\b)/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
@@ -97,13 +100,13 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
 
 const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|lose|ditch|get rid of|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
-const WORDS = '(?:words|text|captions?|writing|letters|lettering|subtitles)'
+const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
 const NO_MUSIC = new RegExp(
   String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out)|${SOUND}\b.*\b(?:take|leave|get) it (?:off|away|out))\b`,
 )
 const NO_WORDS = new RegExp(
-  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS} (?:off|away)\b`,
+  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS}(?: (?:should|must|can|has to|have to|needs? to))?(?: (?:go|be))* (?:off|away|gone|removed)\b`,
 )
 /** What nobody would have put there, and what stays as it is, asks for nothing. */
 const NOTHING = [
@@ -167,6 +170,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
     const said = request.said.slice(0, from)
     if (
       FORBIDDEN.test(said) ||
+      PRAISED.test(said) ||
       IS_WRONG.test(request.said.slice(to)) ||
       (MEANT[idea]?.place && OF_SCENE.test(request.said.slice(to)))
     )
@@ -178,7 +182,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const length = seconds ?? relativeLength(found, before.seconds)
   return {
     ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
-    ...(lines && { lines }),
+    ...(lines && { lines, isOneEach: isOneEach(request.said) || undefined }),
     ...(length !== undefined && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
     ...(music !== undefined && { music }),
   }

@@ -4,7 +4,7 @@ import { isQuestion } from '../reading/is-question.ts'
 import type { StoredProduct } from './stored-product.ts'
 
 const MAKES =
-  /^\/make-(?:video|image)\b|^\W*(?:an?|one|two|three|\d+)\b|\b(?:make|create|film|design|produce|need|want|like|get|do)\b/i
+  /^\/make-(?:video|image)\b|^\W*(?:an?|one|two|three|\d+|(?:videos?|reels?|clips?|pictures?|pics?|photos?|images?) (?:of|for|about))\b|\b(?:make|create|film|design|produce|need|want|like|get|do)\b/i
 const AN_AD = /\b(?:an?|new|another|some) (?:new )?(?:ads?|creatives?|posts?)\b/i
 const OTHERS = /\b(?:discount|code|campaign|budget|flow|plan|upload|publish|profit)\b/i
 const COMMAND = /^\/make-(video|image)\s*/i

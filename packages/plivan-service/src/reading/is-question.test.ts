@@ -11,6 +11,9 @@ test.each([
   ['Can you explain this?', true],
   ['Can you make it shorter?', false],
   ['Do not change the music', false],
+  ['Could you tell me what it costs', true],
+  ['Do videos come with music?', true],
+  ['Love it! Could it be a bit warmer?', false],
   ['What about a picture of it', false],
 ])('whether “%s” is a question: %s', (text, is) => {
   expect(isQuestion(text)).toBe(is)
@@ -20,6 +23,7 @@ test.each([
   ['Can you also make videos in Spanish?', true],
   ['Can you make a video of the lamp?', false],
   ['Could you make two pictures?', false],
+  ['Can I use my own photos?', true],
 ])('whether “%s” only asks what is possible: %s', (text, is) => {
   expect(asksWhetherPossible(text)).toBe(is)
 })

@@ -1,8 +1,11 @@
 import { meantWords } from '@plivan/contract/plain-words.ts'
 
 const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
+/** "Could you tell me what it costs" */
+const TELL_ME =
+  '(?:(?:(?:can|could|would|will) you )?(?:please |kindly )?(?:tell|explain to) (?:me|us) )?'
 const ASKED = new RegExp(
-  String.raw`${OPENING}(?:how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|if(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|have (?:i|we|you))\b`,
+  String.raw`${OPENING}${TELL_ME}(?:how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|if(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
 )
 /** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
 const POLITE_ORDER = new RegExp(
@@ -13,17 +16,24 @@ const POLITE_ORDER = new RegExp(
 /** "A video of the mug?" ends like a question, and begins like none. */
 export const beginsAsQuestion = (text: string) => ASKED.test(meantWords(text))
 
+const lastSentence = (text: string) =>
+  text
+    .trim()
+    .split(/(?<=[.!?])\s+/)
+    .at(-1) ?? ''
+
+/** "Love it! Could it be brighter?" is an order too. */
 export const isQuestion = (text: string) =>
-  beginsAsQuestion(text) || (/\?\s*$/.test(text) && !POLITE_ORDER.test(text))
+  beginsAsQuestion(text) || (/\?\s*$/.test(text) && !POLITE_ORDER.test(lastSentence(text)))
 
 /** The question with which a text ends, if any: "That is steep. What does a picture cost?" */
 export function lastQuestion(text: string) {
-  const last = text.split(/(?<=[.!?])\s+/).at(-1)
-  return last && beginsAsQuestion(last) ? last : undefined
+  const last = lastSentence(text)
+  return beginsAsQuestion(last) ? last : undefined
 }
 
-/** "Can you also make videos in Spanish?" orders none yet. */
+/** "Can you also make videos in Spanish?" and "Can I use my own photos?" order none yet. */
 export const asksWhetherPossible = (text: string) =>
-  /\b(?:can|could|do|would) you (?:also |even )?(?:make|do|create|film|offer|have)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b).*\?\s*$/i.test(
+  /\b(?:(?:can|could|do|would) you (?:also |even )?(?:make|do|create|film|offer|have)\b(?! (?:me|us|it|them|this|that|these|an?|one|two|three|the|my|our|\d+)\b)|(?:can|could|may) (?:i|we) \w+ (?:my|our) own\b).*\?\s*$/i.test(
     text,
   )

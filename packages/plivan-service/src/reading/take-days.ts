@@ -36,8 +36,8 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
   [phrase(`(${POINT}) ${TO} (${POINT})`), ({ between }, from, to) => between(from, to)],
   [phrase(`since (${POINT})`), ({ between }, from) => between(from, 'today')],
   [
-    phrase(`first week (?:of|in) (${MONTH})`),
-    ({ between }, month) => between(`1 ${month}`, `7 ${month}`),
+    phrase(`first (?:week|(\\d+) days) (?:of|in) (${MONTH})`),
+    ({ between }, days, month) => between(`1 ${month}`, `${days || 7} ${month}`),
   ],
   [phrase('week before last'), ({ week }) => week(2)],
   [

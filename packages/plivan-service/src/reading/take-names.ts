@@ -2,16 +2,27 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 import { escaped } from '../word-patterns.ts'
 import type { Sentence } from './sentence.ts'
 
-/** Takes what is called by its whole name, such as an ad named "Sunday, served", in the order of the sentence. */
+/** Two words or more before a comma, such as "Fluted vase" of "Fluted vase, always on" */
+const BEGINNING = /^([^\s,]+ [^,]+),/
+
+/** What somebody may be called: the whole name, and its beginning unless others begin like that too. */
+function callingsOf<Named extends { name: string }>(named: Named, all: readonly Named[]) {
+  const [, start] = BEGINNING.exec(named.name) ?? []
+  const isOnly = start && all.every((each) => each === named || !each.name.startsWith(start))
+  return [named.name, ...(isOnly ? [start] : [])].map((calling) => ({ named, calling }))
+}
+
+/** Takes what is called by its name, such as an ad named "Sunday, served", in the order of the sentence. */
 export function takeNames<Named extends { name: string }>(
   sentence: Sentence,
   all: readonly Named[],
 ): Named[] {
-  return all
-    .toSorted((a, b) => b.name.length - a.name.length)
-    .flatMap((named) => {
+  const found = all
+    .flatMap((named) => callingsOf(named, all))
+    .toSorted((a, b) => b.calling.length - a.calling.length)
+    .flatMap(({ named, calling }) => {
       // "Giftboxes" are gift boxes.
-      const name = escaped(plainWords(named.name)).replaceAll(' ', ' ?')
+      const name = escaped(plainWords(calling)).replaceAll(' ', ' ?')
       const taken =
         /[\p{L}\p{N}]/u.test(name) &&
         sentence.take(
@@ -20,7 +31,7 @@ export function takeNames<Named extends { name: string }>(
       return taken ? [{ named, at: taken.from }] : []
     })
     .toSorted((a, b) => a.at - b.at)
-    .map(({ named }) => named)
+  return [...new Set(found.map(({ named }) => named))]
 }
 
 /** Shorter words tell no names apart. */

@@ -16,7 +16,7 @@ const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in sto
 const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?)\b|\bcalendar\b/i
 const RUNNING = /\b(?:what|which|is anything)\b.*\b(?:runs|running)\b/i
 const MEANING =
-  /(?<!\bi )\bmean(?:s|ing)?\b|\b(?:good|what is) (?:an? )?(?:roas|cpm|ctr|cpc|frequency)\W*$/i
+  /(?<!\bi )\bmean(?:s|ing)?\b|\b(?:good|what is) (?:an? )?(?:roas|cpm|ctr|cpc|frequency|click[- ](?:through[- ])?rate)\W*$/i
 const CONNECTION = /\bmeta\b.*\bconnect(?:ed|ion)\b|\bconnect(?:ed|ion)?\b.*\bmeta\b/i
 const REFUSED = /\b(?:ads?|campaigns?)\b.*\b(?:reject|refuse|disapprove|declin)(?:e?d)?\b/i
 

@@ -95,7 +95,8 @@ function readFollowUp(
   names: Insights,
   today: string,
 ) {
-  const own = readQuestion(question, names, today)
+  // "And per click?" asks what one costs.
+  const own = readQuestion(question.replace(/^\W*and (?=per\b)/i, 'cost '), names, today)
   const isPart = !own.topic && own.days !== undefined
   if (!priorQuestion || !(isPart || POINTS_BACK.test(question))) return own
   const before = readQuestion(priorQuestion, names, today)
@@ -148,12 +149,20 @@ const returnOf = ({ purchases, purchaseValue, roas }: Metrics, currency: string)
 const inAll = ({ name, metrics }: NamedRow, currency: string) =>
   `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`
 
-function budgetsIn(names: string[], { budgetOf }: AdBooks, money: (amount: number) => string) {
+function budgetsIn(
+  names: string[],
+  { budgetOf, usual }: AdBooks,
+  money: (amount: number) => string,
+) {
   const known = names.flatMap((name) => {
     const budget = budgetOf(name)
     return budget === undefined ? [] : [`**${name}** may spend **${money(budget)}** a day.`]
   })
-  return known.join(' ') || 'Each campaign has a budget of its own. Which one do you mean?'
+  const sum = usual.campaigns
+    .filter(isRunning)
+    .reduce((all, { name }) => all + (budgetOf(name) ?? 0), 0)
+  const all = `Together, your campaigns that are on may spend **${money(sum)}** a day.`
+  return known.join(' ') || `${all} Which one do you mean?`
 }
 
 interface Comparison {
@@ -271,13 +280,16 @@ const SUBJECTS: Record<
     bullets: mostSold(byCountry, currency, ({ country }) => countryName(country)),
   }),
   running({ campaigns }) {
-    const running = campaigns.filter(({ effectiveStatus }) => effectiveStatus === 'ACTIVE')
+    const running = campaigns.filter(isRunning)
     return {
       text: `**${running.length}** of your ${campaigns.length} campaigns are on.`,
       bullets: running.map(({ name }) => name),
     }
   },
 }
+
+const isRunning = ({ effectiveStatus }: Insights['campaigns'][number]) =>
+  effectiveStatus === 'ACTIVE'
 
 const GENDERS: Record<string, string> = { female: 'Women', male: 'Men', unknown: 'Others' }
 const countries = new Intl.DisplayNames('en', { type: 'region' })

@@ -36,6 +36,15 @@ test.each([
 })
 
 test.each([
+  ['Which campaigns lost money?', 'losers'],
+  ['How old are my customers?', 'people'],
+  // What they did cost on each day nobody here tells.
+  ['What do my ads cost per day?', 'budget'],
+])('“%s” is about %s', (text, kind) => {
+  expect(read(text)).toMatchObject({ topic: { kind }, unread: [] })
+})
+
+test.each([
   ['How much did we spend on radio?', 'radio'],
   ['How much will we spend next week?', 'next week'],
   ['How many orders without Gift boxes?', 'without'],
@@ -66,4 +75,5 @@ test('names are taken out first, whatever they say', () => {
   })
   expect(read('How did Discount week do?')).toMatchObject({ names: ['Discount week'], unread: [] })
   expect(read('Orders of the fluted vase campaign?').names).toEqual(['Fluted vase, always on'])
+  expect(read('fluted vase clicks').names).toEqual(['Fluted vase, always on'])
 })

@@ -12,30 +12,30 @@ const IDEAS = {
   order: 'order, orders, ordered, purchase, purchases, conversions, bought, buy, buys',
   customer: 'customer, customers, buyer, buyers',
   sales:
-    'sell, sells, sold, selling, sale, sales, revenue, turnover, income, earn, earned, earnings, bring in, brings in, brought in, came back, comes back, make us, made us, make me, we make, we made, i make, i made, purchase value',
+    'sell, sells, sold, selling, sale, sales, revenue, turnover, income, earn, earned, earnings, bring in, brings in, brought in, came in, comes in, money came, came back, comes back, make us, made us, make me, we make, we made, i make, i made, purchase value',
   click: 'click, clicks, clicked',
   rate: 'rate, percentage',
   ctr: 'ctr, click-through rate, click through rate, clickthrough rate',
   cpc: 'cpc',
-  cpm: 'cpm, 1000 views, 1000 impressions, 1,000 views, 1,000 impressions',
+  cpm: 'cpm, 1000 views, 1000 impressions, 1,000 views, 1,000 impressions, 1000 people, reach 1000 people',
   shown: 'shown, impression, impressions, view, views',
-  people: 'people, persons',
+  people: 'people, persons, person, 1 person, ppl',
   saw: 'see, saw, seen, reach, reached',
   often: 'how often',
   times: 'how many times',
   frequency: 'frequency',
   cpa: 'cpa, cac, cost per acquisition',
   roas: 'return on ad spend, return on investment, roas, roi, return, returns',
-  cart: 'add to cart, added to cart, adds to cart, add to carts, added to their cart, carts',
+  cart: 'cart, carts',
   budget: 'daily budget, daily budgets, budget, budgets',
   profit:
-    'profit, profits, profitable, money is left, money left, left over, left after, is left after, money is left after, worth it, making money, make money, made money, earning money, break even',
+    'profit, profits, profitable, money is left, money left, after ads, after the ads, after ad costs, after ad spend, left over, left after, is left after, money is left after, worth it, pay off, pays off, paid off, making money, make money, made money, earning money, break even',
   value: 'value, worth',
   basket:
     'aov, basket, basket value, order value, order size, customer spend, customer spends, customers spend',
   average: 'on average, average',
   many: 'how many, number of',
-  most: 'most, highest, biggest, top',
+  most: 'most, highest, biggest, top, rank, sort',
   best: 'best',
   least: 'least, lowest, fewest, smallest',
   worst: 'worst',
@@ -51,8 +51,8 @@ const IDEAS = {
   /** Nobody here lists a figure for each of them. */
   split: 'per campaign, for each campaign, each campaign, every campaign, per ad, each ad',
   pause:
-    'pause, turn off, switch off, lose money, loses money, losing money, waste, wastes, wasted, wasting, not pay off',
-  who: 'who, age, ages, women, men',
+    'pause, stop, turn off, switch off, lose money, loses money, losing money, lost money, waste, wastes, wasted, wasting, not pay off',
+  who: 'who, age, ages, old, young, women, men, more women, more men',
   where: 'countries, country, where',
   change:
     'why, going up, going down, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, more expensive',
@@ -68,7 +68,7 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only same
+  came come gave get gets getting make makes generate generated generates add added adds put their anyone anybody our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only same
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
@@ -150,7 +150,7 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   sentence.take(THRESHOLD)
   sentence.take(ASIDE)
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
-  const topic = topicOf(said)
+  const topic = topicOf(said, /\bdo(?:es)?\b/.test(sentence.said))
   const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))
   // Each word is known, and together they ask for nothing that is.
   const isUnclear = !topic && left.length === 0 && [...said].some((idea) => !LEVELS.has(idea))
@@ -191,7 +191,7 @@ const SUBJECTS: readonly (readonly [SubjectKind, readonly Idea[], readonly Idea[
   }),
 ]
 
-function topicOf(said: ReadonlySet<Idea>): Topic | undefined {
+function topicOf(said: ReadonlySet<Idea>, isUsual: boolean): Topic | undefined {
   const subject = SUBJECTS.find(
     ([, about, beside]) =>
       about.every((idea) => said.has(idea)) &&
@@ -209,6 +209,9 @@ function topicOf(said: ReadonlySet<Idea>): Topic | undefined {
   }
   const rank = (Object.keys(RANKS) as (keyof typeof RANKS)[]).find((idea) => said.has(idea))
   if (rank) return rankOf(said, rank)
+  // What ads do cost a day is their budget. What they did cost on each day nobody here tells.
+  const perDay = said.has('daily') && isUsual && figureOfIdeas(without('ads', 'campaigns', 'daily'))
+  if (perDay === 'spend') return { kind: 'budget', isOnCampaigns: true }
   const figure = figureOfIdeas(without('ads', 'campaigns', 'summary'))
   return figure && { kind: 'figure', figure }
 }
@@ -218,7 +221,9 @@ function rankOf(said: ReadonlySet<Idea>, rank: keyof typeof RANKS): Topic | unde
   const among = [...LEVELS].find(([idea]) => said.has(idea))?.[1]
   const isPrice = rank === 'cheap' || rank === 'dear'
   const measured = new Set<Idea>([
-    ...[...said].filter((idea) => idea !== 'which' && idea !== rank && !LEVELS.has(idea)),
+    ...[...said].filter(
+      (idea) => idea !== 'which' && idea !== 'summary' && idea !== rank && !LEVELS.has(idea),
+    ),
     ...(isPrice ? (['cost'] as const) : []),
   ])
   const usual = among === 'byDay' ? 'purchaseValue' : rank === 'worst' ? 'roas' : 'purchases'

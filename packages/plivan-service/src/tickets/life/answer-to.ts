@@ -33,7 +33,7 @@ export function answerTo(file: TicketFile, shop: Shop) {
   const question = (isAboutNone && lastQuestion(text)) || text
   const isAsking =
     beginsAsQuestion(question) ||
-    asksWhetherPossible(text) ||
+    (isAboutNone && asksWhetherPossible(text)) ||
     (isQuestion(text) && !asked.isUnderstood)
   const isEdit =
     editedResult(file) !== undefined || (isDelivered(file) && !asked.isNew && !isAsking)

@@ -27,6 +27,8 @@ test.each<[string, string[]]>([
   ['One video for the mug, one for the vase', ['1 video speckle-mug', '1 video fluted-vase']],
   ['mug pics, 3', ['3 image speckle-mug']],
   ['4 ads for the lamp', ['4 video dusk-lamp']],
+  ['4 ads for the lamp, 2 videos, 2 pictures', ['2 video dusk-lamp', '2 image dusk-lamp']],
+  ['We sell mugs and lamps. A video of the Dusk lamp', ['1 video dusk-lamp']],
   ['A video of the mug, no, sorry, of the vase', ['1 video fluted-vase']],
   ['Replace the mug with the lamp', ['1 video dusk-lamp']],
   ['a couple of pics of the lamp', ['2 image dusk-lamp']],
@@ -78,6 +80,17 @@ test('a finished round is followed by new work, not by more of the old', () => {
   expect(jobsOf(['A video of the lamp', 'Now the same for the mug'])).toEqual([
     '1 video speckle-mug',
   ])
+  expect(jobsOf(['A video of the lamp', 'Two more videos like it'])).toEqual(['2 video dusk-lamp'])
+})
+
+test('of several jobs each has what is said of it alone', () => {
+  const { jobs, wishes } = readRequests({
+    texts: ['A warm video of the lamp and a square picture of the mug, both saying “Home”'],
+    ...shop,
+    open: 1,
+  })
+  expect(jobs.map((job) => job.wishes)).toEqual([{ tone: 'warm' }, { shape: '1:1' }])
+  expect(wishes).toEqual({ lines: ['Home'] })
 })
 
 test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark video nights'])(

@@ -128,11 +128,14 @@ export function readRequests({
 export const isNewWork = ({ isSaid, namesMedia, jobs }: SaidJobs, before: Job[]) =>
   isSaid && (namesMedia || !isDeepStrictEqual(jobs, before))
 
-/** "Which ads sold best?" asks for numbers. */
+const FIGURES =
+  /\b(?:how|numbers|figures|results|sales|revenue|spend|spent|orders|clicks|roas|report)\b/i
+
+/** "Which ads sold best?" asks for numbers, and "too expensive" or "drop one" does not. */
 function asksForFigures(text: string) {
   const { topic, unread } = readQuestion(text, { campaigns: [], ads: [] }, '2000-01-01')
-  // "Drop one" is an order, and "What did this cost?" asks about the chat itself.
-  const isAsked = topic?.kind !== 'change' || beginsAsQuestion(text)
+  const isAsked = beginsAsQuestion(text) || FIGURES.test(text)
+  // "What did this cost?" asks about the chat itself.
   return (
     isAsked && topic !== undefined && unread.length === 0 && !/\b(?:this|that|it)\b/i.test(text)
   )

@@ -34,7 +34,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...told,
     // Nobody can tell a wish from the name of a product that the shop does not list.
     ...(unseen.length > 0 && productIn(file, shop) !== null ? [withoutWords(unseen)] : []),
-    ...(isPartly && jobs.some(({ count }) => count > 1)
+    ...(isPartly && !wishes.isOneEach && jobs.some(({ count }) => count > 1)
       ? ['What you say of one counts for each of them.']
       : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),

@@ -34,15 +34,17 @@ export function makingWords(work: Work[], shop: Shop) {
 
 function startOf({ media, order }: Work, ideas: Creative[]) {
   const isOne = ideas.length === 1
-  const own = order?.takes[0]?.wishes?.lines ?? []
-  if (own.length > 0) {
-    const words = own.map((line) => `“${line}”`).join(' ')
-    return isOne ? `It says ${words}.` : `Each says ${words}, and looks different.`
-  }
+  const own = order?.takes.flatMap(({ wishes }) => saidBy(wishes?.lines)) ?? []
+  const [words, another] = new Set(own)
+  if (another) return `They say ${LIST.format(own)}.`
+  if (words) return isOne ? `It says ${words}.` : `Each says ${words}, and looks different.`
   // A film that is made to order says all of its script.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
   return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
 }
+
+const saidBy = (lines: readonly string[] = []) =>
+  lines.length > 0 ? [lines.map((line) => `“${line}”`).join(' ')] : []
 
 const quoted = (ideas: Creative[]) =>
   LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))

@@ -77,6 +77,9 @@ test.each<[string, number, ...string[]]>([
   ['Would you be so kind as to raise Candles to $50? Thank you!', 50],
   ['Actually make that $25', 25, 'Set Candles to $30 a day'],
   ['And Candles too', 20, 'Set Gifts to $20 a day'],
+  ['No, Candles', 20, 'Set Gifts to $20 a day'],
+  ['Set Gifts, I mean Candles, to $20', 20],
+  ['Set Gifts to $30. No, Candles.', 30],
 ])('"%s" sets a budget of $%d after %j', (message, to, ...earlier) => {
   const { card } = answerOf(
     { ...CHANGE, laneCampaignId: 'Candles' },

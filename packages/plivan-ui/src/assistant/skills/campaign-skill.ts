@@ -11,7 +11,7 @@ import { isPlain } from './plain-words.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { uploadReply } from './upload-skill.ts'
-import { MONEY, normalised, without, withoutName } from './words.ts'
+import { holds, MONEY, normalised, without, withoutName } from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
 export interface AssistantCampaign {
@@ -94,9 +94,26 @@ const WRITTEN = [
 ] as const
 const BARE_AMOUNT = /(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\d.,])\p{Sc}?\d/u
 
+/** These stand for the campaign that is meant, and for others. */
+const NAMED = /\b(?:it|another)\b/g
+
+/** "Gift boxes, I mean Candles" also names a campaign that is not meant. */
+function withoutNames(message: string, meant: AssistantCampaign, { campaigns }: CampaignFacts) {
+  const own = normalised(meant.name)
+  const rest = campaigns
+    .map(({ name }) => normalised(name))
+    .toSorted((a, b) => b.length - a.length)
+    .reduce((text, name) => {
+      const instead = name === own ? ' it ' : ' another '
+      return holds(normalised(text), name) ? without(text, name, instead) : text
+    }, message)
+  return withoutName(rest, meant.name)
+}
+
 /** The words of an order. An amount alone, as in "Gift boxes 50", is what the budget shall be. */
 function orderIn(rest: string) {
-  const words = WRITTEN.reduce((all, [sign, said]) => all.replace(sign, said), meantWords(rest))
+  const meant = meantWords(rest, () => [NAMED])
+  const words = WRITTEN.reduce((all, [sign, said]) => all.replace(sign, said), meant)
   return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
 }
 
@@ -113,7 +130,9 @@ function withRequest(
   const [before, now] = [request, said].map((text) => matchIn(campaigns, text))
   // "And the candles too" is about another campaign than before.
   const isOther = before?.kind === 'one' && now?.kind === 'one'
-  return `${without(request, isOther ? before.entry.name : said)} ${said}`
+  return isOther
+    ? `${without(request, before.entry.name)} ${meantWords(said)}`
+    : `${without(request, said)} ${said}`
 }
 
 /** A name that is chosen goes on with what was asked. */
@@ -143,7 +162,7 @@ interface Change {
 
 const replyOf = (intent: Intent, { said, message, campaign, facts, asked }: Change) =>
   intent === 'budget'
-    ? budgetReply(orderIn(withoutName(message, campaign.name)), campaign, facts.currency)
+    ? budgetReply(orderIn(withoutNames(message, campaign, facts)), campaign, facts.currency)
     : uploadReply({ said, message }, campaign, facts, asked)
 
 type Intent = 'budget' | 'upload'
