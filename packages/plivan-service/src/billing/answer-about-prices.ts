@@ -6,7 +6,7 @@ import { CREDIT_PRICES } from './catalogue.ts'
 
 export const ASKS_PRICE = /\b(?:costs?|prices?|how much|how many credits|credits|expensive)\b/i
 const PRICE_WORDS = wordsOf(
-  `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes`,
+  `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes together total`,
 )
 
 /** Answers what videos and pictures would cost, once it knows every word of the question. */

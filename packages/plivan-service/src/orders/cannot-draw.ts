@@ -26,7 +26,7 @@ const END = endOr(
 )
 
 const BESIDE = anyOf(
-  `in, on, around, beside, near, next to, with, ${anyOf('held, worn, carried, used, opened, shown')} by`,
+  `in, on, under, around, beside, near, next to, with, ${anyOf('held, worn, carried, used, opened, shown')} by`,
 )
 const SHOW = anyOf('show, showing, add, put, include, draw, place, insert')
 const PICTURE = anyOf('pictures?, photos?, images?, videos?, shots?, portraits?')

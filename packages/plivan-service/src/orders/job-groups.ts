@@ -26,7 +26,7 @@ const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 /** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
 export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
   // "Two more videos" are two.
-  const marks = all.filter(({ is }) => is !== 'also')
+  const marks = all.filter(({ is }) => is !== 'also' && is !== 'shared')
   const groups: Group[] = []
   const waiting = new Set<string>()
   /** Products and media. */
@@ -46,9 +46,9 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const article = ONE.exec(said.slice(after, from))
     const one = counted ?? (article ? 1 : undefined)
     const count = one === undefined || one === 1 ? (versions ?? one) : one
-    // Beside a video, "these photos" may be what it is made from.
-    const isListed = LISTED.test(said.slice(0, from))
-    if (groups.length > 0 && media === 'image' && count === undefined && !isListed) return
+    // Beside a video, "these photos" may be what it is made from, and "footage" what is in it.
+    const isBeside = groups.some((group) => group.media === media || media === 'image')
+    if (isBeside && count === undefined && !LISTED.test(said.slice(0, from))) return
     const begins = counted ? previous?.from : article && after + article.index
     groups.push({ from: begins ?? from, to, media, count, products: [...waiting] })
     waiting.clear()

@@ -14,11 +14,13 @@ const IDEAS = {
   video:
     'video, videos, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktoks, spot, spots, commercial, commercials, footage',
   image:
-    'picture, pictures, pic, pics, photo, photos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
+    'picture, pictures, pic, pics, photo, photos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, portraits, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
   /** "A video with three openings" means three videos. */
   versions:
     'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives, stories, posts',
   each: 'each, apiece, every one',
+  /** "Three videos, one for each" are three. */
+  shared: '1 for each, 1 each, 1 of each',
   also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
   fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
   /** Of several, one is enough. */

@@ -14,7 +14,7 @@ export interface Job {
 }
 
 const PARTLY =
-  /\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in|says?|saying)\b/
+  /\b1 (?!of|for|more)\w+,? (?:and )?(?:1|the other) (?!of|for|more)\w+|\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in|says?|saying)\b/
 
 /** What was asked for before these words. It is open until it is made. */
 export interface Earlier {
@@ -134,7 +134,7 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
 }
 
 const LONE =
-  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
+  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
 
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
 const LONE_MAX = 12

@@ -38,7 +38,7 @@ export const isOneEach = (said: string) => ONE_EACH.test(said)
 
 /** Whether a request with quotes wants to see them. */
 export const isForPicture = (said: string) =>
-  FOR_PICTURE.test(said.replaceAll(/“\d+”/g, '')) || /\bwith “\d+”/.test(said)
+  FOR_PICTURE.test(said.replaceAll(/“\d+”/g, '')) || /(?:\bwith|:) “\d+”/.test(said)
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {

@@ -10,12 +10,12 @@ const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)(?: through| out)
 const OLD_PRICES = [
   `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
   String.raw`\bfrom ${PRICE}(?= (?:down )?to )`,
-  String.raw`\b${anyOf('was, instead of, not, old price, before, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
+  String.raw`\b${anyOf('was, instead of, not, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern))
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is, must be, should be, put, add, write, show')}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf('costs?, sells for, now, only, just, at, for, to, is, must be, should be, put, add, write, show, today, this week')}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "A picture of the mug, $18"
   String.raw`(?<=^|[.,;:(–-] ?)${PRICE}(?=\s*(?:$|[,.;!?)]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`))
@@ -36,7 +36,8 @@ const OCCASIONS = [
   'Spring sale',
   'Autumn sale',
 ]
-const OCCASION = anyPhrase(OCCASIONS)
+/** A Christmas tree is a thing. */
+const OCCASION = new RegExp(`${anyPhrase(OCCASIONS).source}(?! tree)`, 'u')
 
 /** What a product costs now, and why. */
 export interface Offer {

@@ -19,7 +19,7 @@ const REQUEST_FILLERS = wordsOf(`
   retry redo fresh new other once surprise
   request yo move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
-  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort let bring run everything missing cool see turn into sounds odd weird
+  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort let bring run everything missing cool see turn into sounds odd weird below underneath
 `)
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
@@ -34,7 +34,7 @@ const BESIDE_THE_POINT = [
   /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
   /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
-  /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|this|it)\b/,
+  /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
   /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
   /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month)s?\b/,
   /\b(?:(?:by|until|till|before|\w+ing|due|needed|ready|out) )?(?:tomorrow|today|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b/,

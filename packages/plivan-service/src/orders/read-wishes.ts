@@ -98,7 +98,7 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   middle: { place: 'middle' },
 }
 
-const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|lose|ditch|get rid of|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
+const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|lose|ditch|get rid of|delete|erase|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)

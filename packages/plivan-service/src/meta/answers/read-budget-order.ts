@@ -8,10 +8,10 @@ const ideas = readerOf({
   way: 'raise, raising, raised, lowered, increased, reduced, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop',
   /** They order another budget only beside an amount. */
   set: 'make, put, turn, give, spend, add, go, use, move it, switch it',
-  more: 'more, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
+  more: 'more, more money, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
 const ORDER_FILLERS = wordsOf(
-  `${[...FILLERS].join(' ')} its existing current new should have only enough fine same think guess`,
+  `${[...FILLERS].join(' ')} its existing current new should have only enough fine same think guess better`,
 )
 const KNOWN = knownWords(ideas.words, ORDER_FILLERS)
 

@@ -8,7 +8,7 @@ import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 /** The ideas behind the words with which people ask about their ads. */
 const IDEAS = {
   spend: 'spend, spends, spent, spending, ad spend, expenses',
-  cost: 'cost, costs, pay, paid, paying, costing, charge, charged, take from me, took from me, price, expensive',
+  cost: 'cost, costs, pay, paid, paying, costing, charge, charged, take from me, took from me, price, expensive, more expensive',
   order: 'order, orders, ordered, purchase, purchases, conversions, bought, buy, buys',
   customer: 'customer, customers, buyer, buyers',
   sales:
@@ -29,7 +29,7 @@ const IDEAS = {
   cart: 'cart, carts',
   budget: 'daily budget, daily budgets, budget, budgets',
   profit:
-    'profit, profits, profitable, money is left, money left, after ads, after the ads, after ad costs, after ad spend, left over, left after, is left after, money is left after, worth it, pay off, pays off, paid off, making money, make money, made money, earning money, break even',
+    'profit, profits, profitable, money is left, money left, after ads, after the ads, after ad costs, after ad spend, after paying for ads, left over, left after, is left after, money is left after, worth it, pay off, pays off, paid off, making money, make money, made money, earning money, break even',
   value: 'value, worth',
   basket:
     'aov, basket, basket value, order value, order size, customer spend, customer spends, customers spend',
@@ -55,7 +55,7 @@ const IDEAS = {
   who: 'who, age, ages, old, young, women, men, more women, more men',
   where: 'countries, country, where',
   change:
-    'why, going up, going down, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, more expensive',
+    'why, going up, going down, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, getting more',
   before: 'since the period before, than before, the period before, the days before',
   summary:
     'doing, did we do, we did, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
@@ -68,14 +68,14 @@ const ideas = readerOf(IDEAS)
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
   how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting make makes generate generated generates add added adds put their anyone anybody our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only same
+  came come gave get gets getting make makes generate generated generates add added adds put their anyone anybody stuff group live win won compare our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only same
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
 /** "More than $500" and "the top 3": the figures themselves tell. */
 const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays)\b/
 const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*|(?<=\btop )\d+/
-const AGAINST = /\b(?:compared (?:with|to)|versus|vs)\b/i
+const AGAINST = /\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and))\b/i
 
 export type Level = 'campaigns' | 'ads' | 'byDay'
 
@@ -150,7 +150,10 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   sentence.take(THRESHOLD)
   sentence.take(ASIDE)
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
-  const topic = topicOf(said, /\bdo(?:es)?\b/.test(sentence.said))
+  const topic =
+    said.size === 0 && against
+      ? { kind: 'change' as const, figure: undefined }
+      : topicOf(said, /\bdo(?:es)?\b/.test(sentence.said))
   const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))
   // Each word is known, and together they ask for nothing that is.
   const isUnclear = !topic && left.length === 0 && [...said].some((idea) => !LEVELS.has(idea))

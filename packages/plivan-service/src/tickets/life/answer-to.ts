@@ -54,7 +54,7 @@ const waits = (file: TicketFile) =>
   openRequests(file).length > 1 && file.plans.at(-1)?.status === 'superseded'
 
 const ORDERS =
-  /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show|something|anything|ads?|posts?|for (?:my|our))\b/i
+  /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/i
 /** Longer words describe what is wanted, in whatever way. */
 const TALK_MAX = 60
 

@@ -29,6 +29,8 @@ test.each<[string, string[]]>([
   ['4 ads for the lamp', ['4 video dusk-lamp']],
   ['4 ads for the lamp, 2 videos, 2 pictures', ['2 video dusk-lamp', '2 image dusk-lamp']],
   ['We sell mugs and lamps. A video of the Dusk lamp', ['1 video dusk-lamp']],
+  ['2 videos, one for each: the mug and the lamp', ['1 video speckle-mug', '1 video dusk-lamp']],
+  ['A video of the lamp with footage of the sea', ['1 video dusk-lamp']],
   ['A video of the mug, no, sorry, of the vase', ['1 video fluted-vase']],
   ['Replace the mug with the lamp', ['1 video dusk-lamp']],
   ['a couple of pics of the lamp', ['2 image dusk-lamp']],

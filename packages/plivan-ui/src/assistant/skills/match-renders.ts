@@ -20,7 +20,7 @@ export const SMALL_WORDS = listed(
   'a an the this that these my our your me i we it its one please can could would you to into in ' +
     'on for of at by from with and now here there just also be is do want need like make get ' +
     'campaign ad meta instagram facebook running instead actually too also then so let say lets im id meant ' +
-    'u r pls plz kindly go think guess should have only enough fine rather turn',
+    'u r pls plz kindly go think guess should have only enough fine rather better turn',
 )
 const UPLOAD_WORDS = listed('upload publish run launch post put use add attach include send show')
 const RENDER_FILLER = new Set([
@@ -35,7 +35,7 @@ const RENDER_FILLER = new Set([
 
 export const BUDGET_WORDS = listed(
   'budget raise increase lower reduce cut decrease set change take bring drop bump boost grow ' +
-    'raised lowered increased reduced smaller same higher more less up down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
+    'raised lowered increased reduced smaller same higher more money less up down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
 )
 /** All that an order holds beside names. */
 export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
