@@ -46,6 +46,19 @@ test('films of one photo do not begin alike, and each shows the product', async 
   }
 })
 
+test('a photo that keeps its own background becomes lighter and darker too', async () => {
+  const photo = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
+  const lightOf = async (manner: PhotoFilmJob['manner']) => {
+    const whole = { ...job, part: 'poster', seconds: 15, photo, manner } as const
+    const { file } = await drawPhotoFilm(whole, () => {})
+    const pixels = await pixelsOf(file)
+    return Array.from(pixels).reduce((sum, value) => sum + value, 0) / pixels.length
+  }
+  const usual = await lightOf({})
+  expect(await lightOf({ tone: 'light' })).toBeGreaterThan(usual + 5)
+  expect(await lightOf({ tone: 'dark' })).toBeLessThan(usual - 5)
+})
+
 async function pixelsOf(file: Blob) {
   const context = new OffscreenCanvas(job.width, job.height).getContext('2d')
   context?.drawImage(await createImageBitmap(file), 0, 0)

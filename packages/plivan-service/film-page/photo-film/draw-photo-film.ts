@@ -24,7 +24,8 @@ const WITHIN_FRAME = 0.001
 /** Makes an ad of a product's photo and a few words. */
 export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Promise<Drawn> {
   const { width, height, seconds, words } = job
-  const photo = job.photo === null ? null : await openPhoto(job.photo, width / height)
+  const photo =
+    job.photo === null ? null : await openPhoto(job.photo, width / height, job.manner.tone)
   const logo = job.logo === null ? null : await readPicture(job.logo).catch(() => null)
   await loadFonts()
   await loadEmoji(Object.values(words).flat().join(' '))

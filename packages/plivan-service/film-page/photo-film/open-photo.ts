@@ -1,3 +1,4 @@
+import type { Manner } from '../../src/films/film-job.ts'
 import { FilmProblem } from '../../src/films/film-problem.ts'
 import { contextOf } from './canvas-of.ts'
 import { cutOut } from './cut-out.ts'
@@ -21,14 +22,32 @@ export interface Photo {
 
 const ALL = [0, 1] as const
 
+/** What lies on a photo that keeps its own background, in place of another room. */
+const LIGHT: Record<NonNullable<Manner['tone']>, string> = {
+  light: 'rgb(255 255 255 / .8)',
+  dark: 'rgb(0 0 0 / .7)',
+  warm: 'rgb(255 140 40 / .5)',
+  cool: 'rgb(40 130 255 / .5)',
+}
+
 /** Reads a photo, and takes its product out of a plain background. */
-export async function openPhoto(address: string, filmRatio: number): Promise<Photo> {
+export async function openPhoto(
+  address: string,
+  filmRatio: number,
+  tone: Manner['tone'],
+): Promise<Photo> {
   const picture = await readPicture(address)
   if (clearShare(picture) > CLEAR_SHARE)
     return { picture: trimmed(picture), isAlone: true, product: ALL }
   const product = cutOut(picture)
   if (product) return { picture: trimmed(product), isAlone: true, product: ALL }
   const middle = withoutSides(picture, Math.max(USUAL_RATIO, filmRatio))
+  if (tone) {
+    const lit = contextOf(middle)
+    lit.globalCompositeOperation = 'soft-light'
+    lit.fillStyle = LIGHT[tone]
+    lit.fillRect(0, 0, middle.width, middle.height)
+  }
   return { picture: middle, isAlone: false, product: spanOf(columnsOf(middle)) }
 }
 

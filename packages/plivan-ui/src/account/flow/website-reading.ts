@@ -79,7 +79,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
     },
 
     async read() {
-      const { website, brandName, thing } = getState()
+      const { website, brandName } = getState()
       const domain = domainOfWebsite(website)
       if (!domain) {
         setState(told(AUTH_COPY.link.invalid))
@@ -88,7 +88,7 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       drop()
       const own = ++run
       const link = brandLink(website)
-      const name = brandName.trim() || thing.trim() || nameOfDomain(domain)
+      const name = brandName.trim() || nameOfDomain(domain)
       setState({ website: link, reading: true, ...NO_ERROR })
       const elapsed = startTimer()
       try {
