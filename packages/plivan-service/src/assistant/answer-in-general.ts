@@ -62,7 +62,7 @@ function discountAnswer(message: string): AskAnswer {
       text: 'I can only make codes that take off an amount or a percentage, such as “A discount code of 10%”.',
     }
   }
-  const own = /\b(?:called|named|code) ["“]?([A-Z][A-Z\d]+)\b/.exec(message)?.[1]
+  const own = /\b(?:called|named|[Cc]ode) ["“]?([A-Z][A-Z\d]+)\b/.exec(message)?.[1]
   return {
     text: 'Here is a code for your ads.',
     card: {

@@ -24,6 +24,7 @@ const REMOVED = new RegExp(String.raw`\b${DROP} (?:(?:the )?${LINE} )?(“\d+”
 const DROPPED = new RegExp(String.raw`\b${DROP} ${NTH}\b`)
 const NAMED = new RegExp(String.raw`\b${NTH}(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`)
 const COMPLAINED = /“\d+” (?!and\b)\w[^“]*“\d+”/
+const ONLY = /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b/
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
 const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
@@ -65,7 +66,7 @@ function changedLines(
   quotes: readonly string[],
   before: readonly string[],
 ) {
-  if (before.length === 0) return undefined
+  if (before.length === 0 || ONLY.test(said)) return undefined
   const quoted = (words = '') => all[Number(/“?(\d+)”?$/.exec(words)?.[1] ?? -1)] ?? words
   const lineOf = (words: string) => {
     const same = before.findIndex((line) => plainWords(line) === plainWords(quoted(words)))

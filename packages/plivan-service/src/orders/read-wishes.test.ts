@@ -29,6 +29,8 @@ test.each([
   ['I don’t want any music in it', { music: null }],
   ['Cool!', {}],
   ['I love the warm light', {}],
+  ['So dark! Can you brighten it up?', { tone: 'light' }],
+  ['Please write nothing on it', { lines: [] }],
   ['One says “Hot”, the other “Cold”', { lines: ['Hot', 'Cold'], isOneEach: true }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
@@ -40,6 +42,7 @@ test.each([
   ['There is a typo: it should be “Lights out”', ['Lights out', 'Wick lit']],
   ['Remove “Wick lit”', ['Lights off']],
   ['“Wick lit” sounds odd, write “Flame on”', ['Lights off', 'Flame on']],
+  ['Only keep “Lights off”', ['Lights off']],
   ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   ['Change the words to “Good night”', ['Good night']],
   ['No words at all', []],

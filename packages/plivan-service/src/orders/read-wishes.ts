@@ -75,8 +75,9 @@ const TURNED = new RegExp(`${TURNING}$`)
 /** "Don't make it brighter" asks for no light at all. */
 const IS_WRONG = /^ (?:is|was|are|looks|does) (?:wrong|not|too much)\b/
 const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
-/** "I love the warm light" wants it as it is. */
-const PRAISED = /\bi (?:really |just |do |absolutely )*(?:love|like|enjoy)\b[^,.;!?]*$/
+/** "I love the warm light" and "So dark!" ask for nothing. */
+const REMARKED =
+  /\bi (?:really |just |do |absolutely )*(?:love|like|enjoy)\b[^,.;!?]*$|(?:^|[.!?] )(?:it's |it is )?so $/
 /** "At the top of a mountain" is no place for words. */
 const OF_SCENE = /^ of (?!it\b|the (?:picture|video|image|screen|frame|film)\b)/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
@@ -106,7 +107,7 @@ const NO_MUSIC = new RegExp(
   String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out)|${SOUND}\b.*\b(?:take|leave|get) it (?:off|away|out))\b`,
 )
 const NO_WORDS = new RegExp(
-  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS}(?: (?:should|must|can|has to|have to|needs? to))?(?: (?:go|be))* (?:off|away|gone|removed)\b`,
+  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS}(?: (?:should|must|can|has to|have to|needs? to))?(?: (?:go|be))* (?:off|away|gone|removed)\b|\b(?:write|print|put) nothing\b`,
 )
 /** What nobody would have put there, and what stays as it is, asks for nothing. */
 const NOTHING = [
@@ -118,7 +119,7 @@ const NOTHING = [
 
 /** "Calm music", "music, but something cheerful" */
 const MUSIC = new RegExp(
-  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)${SOUND}(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
+  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)(?:${SOUND}|piano|guitar)(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
 )
 
 export const SECONDS_MIN = 5
@@ -170,7 +171,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
     const said = request.said.slice(0, from)
     if (
       FORBIDDEN.test(said) ||
-      PRAISED.test(said) ||
+      REMARKED.test(said) ||
       IS_WRONG.test(request.said.slice(to)) ||
       (MEANT[idea]?.place && OF_SCENE.test(request.said.slice(to)))
     )

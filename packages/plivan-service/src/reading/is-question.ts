@@ -1,11 +1,11 @@
 import { meantWords } from '@plivan/contract/plain-words.ts'
 
-const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
+const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|there|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 /** "Could you tell me what it costs" */
 const TELL_ME =
   '(?:(?:(?:can|could|would|will) you )?(?:please |kindly )?(?:tell|explain to) (?:me|us) )?'
 const ASKED = new RegExp(
-  String.raw`${OPENING}${TELL_ME}(?:how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|if(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
+  String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
 )
 /** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
 const POLITE_ORDER = new RegExp(

@@ -122,10 +122,14 @@ export function anyPhrase(phrases: readonly string[]) {
 /** Finds all of them. */
 export const everyPhrase = (phrases: readonly string[]) => new RegExp(anyPhrase(phrases), 'gu')
 
+/** As a part of a pattern: "Bath & kitchen" is "Bath and kitchen". */
+export const phraseIn = (phrase: string) =>
+  escaped(plainWords(phrase)).replaceAll(/ (?:and|&) /g, ' (?:and|&) ')
+
 function patternFor(phrases: readonly string[]) {
   const any = phrases
     .toSorted((a, b) => b.length - a.length)
-    .map((phrase) => escaped(plainWords(phrase)))
+    .map(phraseIn)
     .join('|')
   return new RegExp(String.raw`(?<![\p{L}\p{N}])(?:${any})(?![\p{L}\p{N}])`, 'u')
 }

@@ -1,6 +1,5 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { escaped } from '../word-patterns.ts'
-import type { Sentence } from './sentence.ts'
+import { phraseIn, type Sentence } from './sentence.ts'
 
 /** Two words or more before a comma, such as "Fluted vase" of "Fluted vase, always on" */
 const BEGINNING = /^([^\s,]+ [^,]+),/
@@ -22,7 +21,7 @@ export function takeNames<Named extends { name: string }>(
     .toSorted((a, b) => b.calling.length - a.calling.length)
     .flatMap(({ named, calling }) => {
       // "Giftboxes" are gift boxes.
-      const name = escaped(plainWords(calling)).replaceAll(' ', ' ?')
+      const name = phraseIn(calling).replaceAll(' ', ' ?')
       const taken =
         /[\p{L}\p{N}]/u.test(name) &&
         sentence.take(

@@ -36,7 +36,7 @@ const FIGURES = {
     say: (value, of = 'Your ads') => `${of} brought ${value}`,
   },
   purchaseValue: {
-    asked: 'sales, order value, sales value',
+    asked: 'sales, order value, sales value, people spend',
     of: ({ purchaseValue }) => purchaseValue,
     write: money,
     say: (value, of = 'Your ads') => `${of} sold for ${value}`,

@@ -1,9 +1,13 @@
 import { expect, test } from 'vitest'
 import { readBudgetOrder } from './read-budget-order.ts'
 
-const CAMPAIGNS = ['Gift boxes', 'Candles for evenings', 'Discount week', 'Stop the scroll'].map(
-  (name) => ({ name }),
-)
+const CAMPAIGNS = [
+  'Gift boxes',
+  'Candles for evenings',
+  'Discount week',
+  'Stop the scroll',
+  'Bath and kitchen',
+].map((name) => ({ name }))
 const read = (text: string) => readBudgetOrder(text, CAMPAIGNS)
 
 test.each([
@@ -13,6 +17,7 @@ test.each([
   ['Set Discount week to $15', 'Discount week'],
   ['Set Stop the scroll to $25 a day', 'Stop the scroll'],
   ['cut Gift boxes in half', 'Gift boxes'],
+  ['Raise Bath & kitchen to 20', 'Bath and kitchen'],
 ])('“%s” is understood to its last word', (text, name) => {
   expect(read(text)).toMatchObject({ campaigns: [{ name }], isWhole: true, unread: [] })
 })

@@ -8,7 +8,7 @@ import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 /** The ideas behind the words with which people ask about their ads. */
 const IDEAS = {
   spend: 'spend, spends, spent, spending, ad spend, expenses',
-  cost: 'cost, costs, pay, paid, paying, costing, charge, charged, take from me, took from me, price, expensive, more expensive',
+  cost: 'cost, costs, pay, paid, paying, costing, charge, charged, take from me, took from me, price, expensive, more expensive, how much per',
   order: 'order, orders, ordered, purchase, purchases, conversions, bought, buy, buys',
   customer: 'customer, customers, buyer, buyers',
   sales:
@@ -74,7 +74,7 @@ const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
 /** "More than $500" and "the top 3": the figures themselves tell. */
 const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays)\b/
-const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*|(?<=\btop )\d+/
+const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+/
 const AGAINST = /\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and))\b/i
 
 export type Level = 'campaigns' | 'ads' | 'byDay'

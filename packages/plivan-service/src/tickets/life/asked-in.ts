@@ -131,12 +131,12 @@ export const isNewWork = ({ isSaid, namesMedia, jobs }: SaidJobs, before: Job[])
 const FIGURES =
   /\b(?:how|numbers|figures|results|sales|revenue|spend|spent|orders|clicks|roas|report)\b/i
 
-/** "Which ads sold best?" asks for numbers, and "too expensive" or "drop one" does not. */
+/** "What did this cost?" and "Why so expensive?" ask about the chat itself. */
+const OF_CHAT = /\b(?:this|that|it)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
+
+/** "Which ads sold best?" asks for numbers, and "drop one" does not. */
 function asksForFigures(text: string) {
   const { topic, unread } = readQuestion(text, { campaigns: [], ads: [] }, '2000-01-01')
   const isAsked = beginsAsQuestion(text) || FIGURES.test(text)
-  // "What did this cost?" asks about the chat itself.
-  return (
-    isAsked && topic !== undefined && unread.length === 0 && !/\b(?:this|that|it)\b/i.test(text)
-  )
+  return isAsked && topic !== undefined && unread.length === 0 && !OF_CHAT.test(text)
 }
