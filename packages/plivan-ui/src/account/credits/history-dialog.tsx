@@ -121,6 +121,7 @@ const HistoryRow = ({ row: { t, n, when } }: { row: CreditLedgerRow }) => (
 
 function rowIcon(title: string, amount: number): IconName {
   if (amount > 0) return 'plus'
+  if (/\bcredits\b/i.test(title)) return 'history'
   return /\b(picture|image|photo)/i.test(title) ? 'image' : 'video'
 }
 

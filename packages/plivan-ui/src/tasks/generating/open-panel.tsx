@@ -9,6 +9,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
+import { jobCounts } from '../../work/jobs/generating-counts.ts'
 import {
   GENERATING_FOLD_ID,
   GENERATING_PANEL_ID,
@@ -100,7 +101,7 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
         <Link to={ROUTES.library} className="font-medium text-ink-2 hover:text-ink-1">
           {COPY.foot.openLibrary}
         </Link>
-        {COPY.foot.leave}
+        {jobCounts(jobs).generating > 0 && COPY.foot.leave}
       </footer>
     </section>
   )
