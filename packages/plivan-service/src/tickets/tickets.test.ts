@@ -157,6 +157,19 @@ test('a product that the shop does not list is shown in a sample, where its kind
   expect(execution.gate).toBe('keyframes')
 })
 
+test.each([
+  ['The first one brighter', [2, 1]],
+  ['Make the second video slower', [1, 2]],
+  ['Brighter', [2, 2]],
+])('the note “%s” changes the results that it means', async (message, versions) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('frames')
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+  await hurry(id)
+  const { variants } = (await read(id)).ticket
+  expect(variants.map(({ version }) => version)).toEqual(versions)
+})
+
 test('a failed result can be made again or skipped', async () => {
   const { put, read, act, refusal, hurry } = await openShopOf()
   const id = await put('failed-result')

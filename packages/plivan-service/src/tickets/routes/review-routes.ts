@@ -8,6 +8,7 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Review } from '../life/reviewing.ts'
+import { meantResults } from '../meant-results.ts'
 import { changeOffer, expectDoable, expectPaid } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -22,12 +23,13 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
   const judge = (verdict: Review['verdict']) => (call: Call & { param: (name: 'id') => string }) =>
     act(call, (desk, { id, organizationId }, change) => {
       const body = call.body(ReviewVariantsSchema)
-      const { variantIds, message = '', pins, category, quote, attachmentIds = [] } = body
+      const { message = '', pins, category, quote, attachmentIds = [] } = body
+      const { variantIds, note } = meantResults(message.trim(), body.variantIds)
       const userId = call.account.id
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
       if (verdict === 'decline') {
-        expectDoable(store, desk.get(id), review.message)
-        expectPaid(desk.get(id), review.message)
+        expectDoable(store, desk.get(id), note)
+        expectPaid(desk.get(id), note)
       }
       desk.happen(id, { do: 'review', review })
       if (!quote) return
