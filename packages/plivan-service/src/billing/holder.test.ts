@@ -25,3 +25,14 @@ test('a colleague pays with a card of their own, which is not kept', async () =>
   )
   expect(billingOf(service.service.store, 'organization-paying').card?.last4).toBe('4242')
 })
+
+test('a payment page closes when the colleague who opened it has left', async () => {
+  const service = await startTestService()
+  const token = service.signInAs('account-nils')
+  const { url } = await service.post('/api/credits/checkout', { credits: 1000, key: 'a' }, token)
+  await service.post('/api/account', { email: 'nils@mail.example' }, token, 'DELETE')
+  const form = new URLSearchParams({ act: 'pay', number: '5555 5555 5555 4444' })
+  expect(await (await fetch(url, { method: 'POST', body: form })).text()).toContain(
+    'Nothing was paid',
+  )
+})

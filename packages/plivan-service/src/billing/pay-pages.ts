@@ -20,14 +20,22 @@ export function payPages(app: App, service: Service) {
     return card?.holderId === payerId ? card : null
   }
 
+  /** Whoever has left an organisation pays nothing for it any more. */
+  function checkoutAt(id: string): Checkout | undefined {
+    const checkout = store.get('checkouts', id)
+    const payer = checkout && store.get('accounts', checkout.payerId)
+    const hasLeft = payer?.organizationId !== checkout?.organizationId
+    return checkout?.state === 'open' && hasLeft ? { ...checkout, state: 'cancelled' } : checkout
+  }
+
   app.get('/pay/:id', ({ req, html: answer }) => {
-    const checkout = store.get('checkouts', req.param('id'))
+    const checkout = checkoutAt(req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
     return answer(payPage(checkout, cardFor(checkout)))
   })
 
   app.post('/pay/:id', async ({ req, html: answer }) => {
-    const checkout = store.get('checkouts', req.param('id'))
+    const checkout = checkoutAt(req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
     const form = FormSchema.parse(await req.parseBody())
     // The page can be opened again and paid after all.
