@@ -26,10 +26,11 @@ import {
 } from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import type { RouteName } from '@plivan/contract/routes.ts'
-import { isPlivanApiError } from '../errors/api-error.ts'
+import { isPlivanApiError, isUnknown } from '../errors/api-error.ts'
 import { createSignal } from '../signal.ts'
 import { forThisUser } from '../transport/call.ts'
 import { type HeldCards, readBoard } from './read-board.ts'
+import { removed } from './removed.ts'
 import { ask, orLook, request } from './request.ts'
 
 export interface BoardFilter {
@@ -92,7 +93,13 @@ const tickets = {
   get: read,
   update: (id: string, body: UpdateTicket) =>
     cardAfter(id, ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body })),
-  remove: (id: string) => request('DELETE /api/tickets/:id', { params: { id } }),
+  remove: (id: string) =>
+    removed(request('DELETE /api/tickets/:id', { params: { id } }), () =>
+      read(id).then(
+        () => true,
+        (error: unknown) => !isUnknown(error),
+      ),
+    ),
   archive: (id: string, revision: number) => shelve(id, 'archive', revision),
   restore: (id: string, revision: number) => shelve(id, 'restore', revision),
 

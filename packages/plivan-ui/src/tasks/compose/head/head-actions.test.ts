@@ -23,6 +23,15 @@ test('a deleted chat takes its jobs along, and a refused deletion leaves all', a
   expect([Object.keys(left), Object.keys(snapshots)]).toEqual([['other'], []])
 })
 
+test('a chat that is gone counts as deleted, though the answer got lost', async () => {
+  installServer((request) =>
+    request.startsWith('DELETE')
+      ? refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+      : refusal(404, 'NOT_FOUND'),
+  )
+  expect(await deleteChat(cardOf('chat'))).toBe(true)
+})
+
 test('an edit that was saved without an answer is not asked for again', async () => {
   const base = cardOf('a', { title: 'Mugs' })
   const edit = { title: 'Cups ', priority: base.priority, labels: '' }
