@@ -32,7 +32,7 @@ export const PageHead = ({
     className={cn('mb-6 flex min-h-10 flex-wrap items-start gap-x-4 gap-y-3', className)}
     {...rest}
   >
-    <div data-slot="page-lead" className="flex min-w-0 flex-1 basis-60 items-start gap-1">
+    <div data-slot="page-lead" className="flex min-w-0 flex-1 basis-56 items-start gap-1">
       {back}
       <div className="min-w-0 flex-1">
         {crumbs ? (

@@ -41,7 +41,7 @@ export function SettingsLayout() {
                 to={to}
                 aria-current={id === marked ? 'page' : undefined}
                 data-testid={`settings-tab-${id}`}
-                className="flex h-9 items-center gap-2.5 rounded-sm px-2.5 text-14 font-medium text-ink-2 hover:bg-glass-1 hover:text-ink-1 aria-[current=page]:bg-glass-2 aria-[current=page]:text-ink-1 [&_svg]:text-ink-3 aria-[current=page]:[&_svg]:text-blue"
+                className="flex h-9 items-center gap-2.5 rounded-sm px-2.5 text-14 font-medium text-ink-2 hover:bg-glass-1 hover:text-ink-1 aria-[current=page]:bg-glass-2 aria-[current=page]:text-ink-1 [&_svg]:text-ink-3 aria-[current=page]:[&_svg]:text-blue @max-[640px]:[&_svg]:hidden"
               >
                 <Icon name={icon} />
                 {SETTINGS_COPY.tabs[id]}

@@ -124,12 +124,12 @@ function ProductCell({ row, subline }: { row: ProductAdRow; subline: string }) {
             target="_blank"
             rel="noreferrer"
             title={COPY.productLink(row.title)}
-            className="block truncate rounded-4 font-medium text-ink-1 hover:underline"
+            className="line-clamp-2 rounded-4 font-medium text-ink-1 hover:underline"
           >
             {row.title}
           </a>
         ) : (
-          <span title={row.title} className="block truncate font-medium text-ink-1">
+          <span title={row.title} className="line-clamp-2 font-medium text-ink-1">
             {row.title}
           </span>
         )}

@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { PageBack, PageHead } from '../../frame/page-head.tsx'
@@ -31,8 +32,15 @@ export function FlowView({ flow }: { flow: PageFlow }) {
   const { selectedStep, subline, statusOf, numbers, ads } = useRetargeting()
   const { press, notice } = useHeldPress()
   const [picking, setPicking] = useState(false)
+  const side = useRef<HTMLElement>(null)
   const selected = selectedStep(flow)
   const status = statusOf(flow)
+
+  function select(index: number) {
+    flushSync(() => retargeting().selectStep(flow.id, index))
+    // In a narrow page it stands below all steps, where nobody would see it change.
+    side.current?.scrollIntoView({ block: 'nearest' })
+  }
 
   const pickTrigger = async (choice: EventChoice) =>
     notifyResult(await retargeting().setTrigger(flow.id, choice), 'flow_trigger')
@@ -73,11 +81,11 @@ export function FlowView({ flow }: { flow: PageFlow }) {
             flow={flow}
             selected={selected}
             numbers={numbers}
-            onSelect={(index) => retargeting().selectStep(flow.id, index)}
+            onSelect={select}
             onPickTrigger={() => setPicking(true)}
           />
         </div>
-        {flow.steps.length > 0 && <FlowSide flow={flow} selected={selected} />}
+        {flow.steps.length > 0 && <FlowSide ref={side} flow={flow} selected={selected} />}
       </div>
       <EventPickerDialog
         open={picking}

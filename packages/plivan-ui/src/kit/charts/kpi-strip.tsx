@@ -5,12 +5,12 @@ import { Icon } from '../look/icon.tsx'
 import { KEY_FIGURE_SPACING } from '../look/style-fragments.ts'
 import { Skeleton } from '../progress/skeleton.tsx'
 
-/** Key figures side by side, on several lines where the window is narrow. */
+/** Key figures side by side, on several lines where the page is narrow. */
 export const KpiStrip = ({ className, ...rest }: ComponentProps<'dl'>) => (
   <dl
     data-slot="kpi-strip"
     className={cn(
-      'flex rounded-14 bg-bg-3 p-1.5 shadow-card max-[960px]:grid max-[960px]:grid-cols-[repeat(auto-fit,minmax(120px,1fr))]',
+      'flex rounded-14 bg-bg-3 p-1.5 shadow-card @max-[960px]/page:grid @max-[960px]/page:grid-cols-[repeat(auto-fit,minmax(180px,1fr))]',
       className,
     )}
     {...rest}
@@ -96,7 +96,7 @@ export const KpiStripItem = ({
 
 /** A line between two figures, unless one of them is chosen or they stand on several lines. */
 const DIVIDER =
-  'not-first:not-data-chosen:before:absolute not-first:not-data-chosen:before:inset-y-3 not-first:not-data-chosen:before:left-0 not-first:not-data-chosen:before:w-px not-first:not-data-chosen:before:bg-line-1 max-[960px]:before:hidden! [[data-chosen]+&]:before:hidden'
+  'not-first:not-data-chosen:before:absolute not-first:not-data-chosen:before:inset-y-3 not-first:not-data-chosen:before:left-0 not-first:not-data-chosen:before:w-px not-first:not-data-chosen:before:bg-line-1 @max-[960px]/page:before:hidden! [[data-chosen]+&]:before:hidden'
 
 const Change = ({ direction, by, good, word }: KpiChange) => (
   <dd className="truncate text-12 text-ink-3 tabular-nums">

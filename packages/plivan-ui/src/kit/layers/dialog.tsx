@@ -22,13 +22,12 @@ const SIZES = {
   md: { scrim: '', content: 'max-w-modal' },
   lg: { scrim: '', content: 'max-w-modal-lg' },
   xl: { scrim: '', content: 'max-w-modal-xl' },
-  // The rows above and below the dialog shrink first, so that it is not cut off.
   '2xl': {
-    scrim: 'grid-rows-[minmax(0,28px)_auto_minmax(0,28px)] content-center-safe p-0 px-7 max-sm:p-0',
-    content: 'row-start-2 max-w-modal-2xl',
+    scrim: 'grid-rows-[minmax(0,28px)_auto_minmax(0,28px)] content-center-safe px-7 max-sm:px-0',
+    content: 'max-w-modal-2xl',
   },
   full: {
-    scrim: 'block overflow-hidden p-0 max-sm:p-0',
+    scrim: 'block overflow-hidden px-0 max-sm:px-0',
     content: 'h-full rounded-none shadow-none',
   },
 }

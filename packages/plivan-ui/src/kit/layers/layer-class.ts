@@ -10,10 +10,10 @@ export const layerOutClass = 'data-[state=closed]:animate-[layer-out_150ms_both]
  */
 export const scrimClass = `fixed inset-0 z-50 bg-scrim select-none data-[state=open]:animate-fade-in ${layerOutClass}`
 
-/** Room around a layer that scrolls with the window when it is taller. */
+/** Room around a layer, which gets smaller in a low window before the layer has to scroll. */
 export const modalScrimClass = cn(
   scrimClass,
-  'grid content-start justify-items-center overflow-y-auto px-6 py-16 max-sm:px-2 max-sm:py-4',
+  'grid grid-rows-[minmax(16px,64px)_auto_minmax(16px,64px)] content-start justify-items-center overflow-y-auto px-6 *:row-start-2 max-sm:px-2',
 )
 
 export const modalSurfaceClass = `relative bg-bg-4 text-14 shadow-modal select-text [--surface:var(--color-bg-4)] outline-none data-[state=open]:animate-modal-in ${layerOutClass}`

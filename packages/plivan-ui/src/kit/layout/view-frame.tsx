@@ -160,7 +160,8 @@ export const ViewSide = ({ foot, className, children, ...rest }: ViewSideProps) 
   >
     <div
       className={cn(
-        'flex min-h-0 flex-1 flex-col gap-5 overflow-y-auto px-5 pt-1.5 pb-5',
+        // With a scrollbar or without, what stands here is equally wide.
+        'flex min-h-0 flex-1 [scrollbar-gutter:stable] flex-col gap-5 overflow-y-auto pt-1.5 pr-3 pb-5 pl-5',
         className,
       )}
       {...rest}

@@ -3,37 +3,46 @@ import { cn } from '../../lib/cn.ts'
 
 /**
  * Every row is a grid of its own with the table's columns. The browser then lays out and paints
- * only the rows that are new, which it cannot do within a table element.
+ * only the rows that are new, which it cannot do within a table element. In a folded table it has
+ * two lines, of which the name takes the first.
  */
-export const ROW_CLASS = 'grid grid-cols-(--columns) border-line-1'
+export const ROW_CLASS =
+  'grid grid-cols-(--columns) border-line-1 group-data-folded/table:grid-rows-[minmax(0,1fr)_40px] group-data-folded/table:justify-between'
 
 type TableCellProps = ComponentProps<'div'> & {
   num?: boolean
-  /** Stays in sight while the rest scrolls sideways. */
-  stays?: 'tick' | 'first' | 'after-tick' | false
+  /** Figures have none. */
+  place?: 'tick' | 'name' | 'name-after-tick' | 'end' | undefined
 }
 
-const STAYS = {
-  tick: 'left-0 pr-0',
-  first: 'left-0',
-  'after-tick': 'left-9',
+/** Over the cells that pass below it, the row's colour lies on the table's own ground. */
+const STAYS =
+  'group-data-narrow/table:sticky group-data-narrow/table:z-1 group-data-narrow/table:bg-(--surface) group-data-narrow/table:bg-linear-to-r group-data-narrow/table:from-(--row-tint) group-data-narrow/table:to-(--row-tint)'
+/** Leaves the end of its line to the arrow or the menu. */
+const NAME = `${STAYS} group-data-folded/table:row-start-1 group-data-folded/table:pr-12`
+
+const PLACES = {
+  tick: `${STAYS} left-0 pr-0 group-data-folded/table:row-span-2`,
+  name: `${NAME} left-0 group-data-folded/table:col-[1/-1]`,
+  'name-after-tick': `${NAME} left-9 group-data-folded/table:col-[2/-1]`,
+  end: 'group-data-folded/table:col-[-2/-1] group-data-folded/table:row-start-1 group-data-folded/table:w-12 group-data-folded/table:justify-self-end',
 }
 
-export const TableCell = ({ num = false, stays = false, className, ...rest }: TableCellProps) => (
+export const TableCell = ({ num = false, place, className, ...rest }: TableCellProps) => (
   <div
     role="cell"
     className={cn(
       'flex min-w-0 items-center px-4',
       num && 'justify-end tabular-nums',
-      // Over the cells that pass below it, the row's colour lies on the table's own ground.
-      stays &&
-        'group-data-narrow/table:sticky group-data-narrow/table:z-1 group-data-narrow/table:bg-(--surface) group-data-narrow/table:bg-linear-to-r group-data-narrow/table:from-(--row-tint) group-data-narrow/table:to-(--row-tint)',
-      stays && STAYS[stays],
+      place && PLACES[place],
       className,
     )}
     {...rest}
   />
 )
 
-export const staysAs = (place: number, ticks: unknown) =>
-  place === 0 && (ticks ? 'after-tick' : 'first')
+/** Where the cell of a column stands, by the column's number. */
+export function placeOf({ head }: { head: string }, number: number, ticks: boolean) {
+  if (number === 0) return ticks ? 'name-after-tick' : 'name'
+  return head ? undefined : 'end'
+}

@@ -33,6 +33,10 @@ export const tableWidth = (
   ticks: boolean,
 ) => columns.reduce((sum, { width = nameWidth }) => sum + width, ticks ? TICKS_PX : 0)
 
+/** The columns that stand below the names in a folded table. Arrows and menus stay beside them. */
+export const belowName = <Column extends { head: string }>(columns: readonly Column[]) =>
+  columns.slice(1).filter(({ head }) => head)
+
 /** The columns as every row's grid knows them. */
 export const columnsStyle = (
   columns: readonly { width?: number }[],

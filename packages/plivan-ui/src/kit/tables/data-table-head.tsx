@@ -2,7 +2,7 @@ import { cn } from '../../lib/cn.ts'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { Checkbox } from '../fields/checkbox.tsx'
 import { Icon } from '../look/icon.tsx'
-import { ROW_CLASS, staysAs, TableCell } from './data-table-cell.tsx'
+import { placeOf, ROW_CLASS, TableCell } from './data-table-cell.tsx'
 import type { TableColumn, TableTicks } from './data-table-column.ts'
 import type { TableSort } from './data-table-sort.ts'
 
@@ -23,20 +23,27 @@ export const DataTableHead = <Row extends { id: string }>({
   rows,
 }: DataTableHeadProps<Row>) => (
   <div role="rowgroup" className="sticky top-0 z-2 bg-(--surface) text-12 text-ink-3">
-    <div role="row" aria-rowindex={1} className={cn(ROW_CLASS, 'h-9 border-b')}>
+    <div
+      role="row"
+      aria-rowindex={1}
+      className={cn(
+        ROW_CLASS,
+        'h-9 border-b group-data-folded/table:h-14 group-data-folded/table:grid-rows-2',
+      )}
+    >
       {ticks && (
-        <TableCell stays="tick">
+        <TableCell place="tick">
           <TickAll ticks={ticks} rows={rows} />
         </TableCell>
       )}
-      {columns.map((column, place) => {
+      {columns.map((column, index) => {
         const sorted = sort?.column === column.id ? sort : undefined
         return (
           <TableCell
             key={column.id}
             role={column.head ? 'columnheader' : 'cell'}
             num={column.num}
-            stays={staysAs(place, ticks)}
+            place={placeOf(column, index, ticks !== undefined)}
             title={column.hint}
             aria-sort={sorted && (sorted.down ? 'descending' : 'ascending')}
             className="font-medium whitespace-nowrap"

@@ -1,6 +1,6 @@
 import { cn } from '../../lib/cn.ts'
 import { Skeleton } from '../progress/skeleton.tsx'
-import { ROW_CLASS, TableCell } from './data-table-cell.tsx'
+import { placeOf, ROW_CLASS, TableCell } from './data-table-cell.tsx'
 
 type LoadingRowProps = {
   top: number
@@ -20,16 +20,16 @@ export const LoadingRow = ({ top, height, columns, indented, ticks }: LoadingRow
       'absolute inset-x-0 animate-[fade-in_150ms_150ms_both] border-b last:border-b-0',
     )}
   >
-    {ticks && <TableCell />}
-    {columns.map(({ id, num, head }, place) => (
-      <TableCell key={id} num={num}>
-        {head && (
+    {ticks && <TableCell place="tick" />}
+    {columns.map((column, index) => (
+      <TableCell key={column.id} num={column.num} place={placeOf(column, index, ticks)}>
+        {column.head && (
           <Skeleton
             className={cn(
               'rounded-pill',
-              place === 0 && 'h-2.5 w-44 max-w-full',
-              place === 0 && indented && 'ml-[22px]',
-              place > 0 && (num ? 'h-2.5 w-10' : 'h-[17px] w-7'),
+              index === 0 && 'h-2.5 w-44 max-w-full',
+              index === 0 && indented && 'ml-[22px]',
+              index > 0 && (column.num ? 'h-2.5 w-10' : 'h-[17px] w-7'),
             )}
           />
         )}

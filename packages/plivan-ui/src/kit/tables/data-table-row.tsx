@@ -3,7 +3,7 @@ import { cn } from '../../lib/cn.ts'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { Checkbox } from '../fields/checkbox.tsx'
 import { Icon } from '../look/icon.tsx'
-import { ROW_CLASS, staysAs, TableCell } from './data-table-cell.tsx'
+import { placeOf, ROW_CLASS, TableCell } from './data-table-cell.tsx'
 import type { TableColumn, TableTicks } from './data-table-column.ts'
 import { isPressOnRow, moveFocus } from './data-table-controls.ts'
 import type { TableLevels, TableLine } from './data-table-lines.ts'
@@ -66,7 +66,7 @@ export function DataTableRow<Row extends { id: string }>({
       )}
     >
       {ticks && (
-        <TableCell stays="tick">
+        <TableCell place="tick">
           {!inner && (
             <Checkbox
               aria-label={PIECES_COPY.table.tick(nameOf(row))}
@@ -76,15 +76,15 @@ export function DataTableRow<Row extends { id: string }>({
           )}
         </TableCell>
       )}
-      {columns.map((column, place) => (
+      {columns.map((column, index) => (
         <TableCell
           key={column.id}
           num={column.num}
-          stays={staysAs(place, ticks)}
-          data-name={place === 0 || undefined}
-          className={cn(place === 0 && 'gap-2')}
+          place={placeOf(column, index, ticks !== undefined)}
+          data-name={index === 0 || undefined}
+          className={cn(index === 0 && 'gap-2')}
         >
-          {place === 0 && levels && (
+          {index === 0 && levels && (
             <span className="w-3.5 shrink-0">
               {!inner && (
                 <Chevron name={nameOf(row)} open={open} onToggle={() => levels.onToggle(row)} />

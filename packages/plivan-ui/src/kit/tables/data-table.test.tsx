@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { page, userEvent } from 'vitest/browser'
+import { type Locator, page, userEvent } from 'vitest/browser'
 import type { TableColumn } from './data-table-column.ts'
 import { DataTable } from './data-table.tsx'
 
@@ -85,6 +85,22 @@ test('a table that moves without being scrolled draws the rows that come into si
   expect(page.getByRole('row').elements().length).toBeLessThan(4)
   await screen.rerender(above(0))
   await expect.element(cell('Ad 10')).toBeVisible()
+})
+
+test('where the columns do not fit beside the names, they stand below them', async () => {
+  const table = (width: number) => (
+    <div style={{ width }}>
+      <Ads count={2} />
+    </div>
+  )
+  const box = (place: Locator) => place.element().getBoundingClientRect()
+  const screen = await render(table(500))
+  expect(box(cell('1')).top).toBe(box(cell('Ad 2')).top)
+
+  await screen.rerender(table(300))
+  await expect.poll(() => box(cell('1')).top - box(cell('Ad 2')).bottom).toBe(0)
+  expect(box(button('More Ad 2')).bottom).toBeLessThan(box(cell('Ad 2')).bottom)
+  expect(box(cell('1')).right).toBe(box(page.getByRole('row').last()).right)
 })
 
 test('a press opens the row unless it meets a control, its surroundings or a menu', async () => {

@@ -2,7 +2,13 @@ import { type ComponentProps, type ReactNode, useRef, useState } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { useBoxSize } from '../watch/box-size.ts'
 import { DataTableBody } from './data-table-body.tsx'
-import { columnsStyle, type TableColumn, type TableTicks, tableWidth } from './data-table-column.ts'
+import {
+  belowName,
+  columnsStyle,
+  type TableColumn,
+  type TableTicks,
+  tableWidth,
+} from './data-table-column.ts'
 import { DataTableHead } from './data-table-head.tsx'
 import {
   LINES_TO_COME,
@@ -35,9 +41,13 @@ type DataTableProps<Row> = Omit<ComponentProps<'div'>, 'children'> & {
   message?: ReactNode
 }
 
+/** What a row is higher where its figures stand below its name. */
+const SECOND_LINE_PX = 40
+
 /**
  * Draws only the rows near the window, so that thousands cost no more than a few. It scrolls with
- * the page. Where the columns need more width than there is, it scrolls by itself, both ways.
+ * the page. Where the columns do not fit beside the names, they stand below them. Where even that
+ * needs more width than there is, the table scrolls by itself, both ways.
  */
 export function DataTable<Row extends { id: string }>({
   label,
@@ -62,13 +72,20 @@ export function DataTable<Row extends { id: string }>({
   const sorting = columns.find(({ id }) => id === sort?.column)
   const order = sortedBy(sorting?.sortBy, sort?.down)
   const lines: readonly TableLine<Row>[] = rows ? linesOf(rows, levels, order) : LINES_TO_COME
-  const tops = topsOf(lines, rowHeight, innerHeight)
-  const needed = tableWidth(columns, nameWidth, ticks !== undefined)
+  const isTicked = ticks !== undefined
+  const below = belowName(columns)
+  const folded =
+    width < tableWidth(columns, nameWidth, isTicked) && width >= tableWidth(below, 0, isTicked)
+  const abreast = folded ? below : columns
+  const needed = tableWidth(abreast, nameWidth, isTicked)
+  const added = folded ? SECOND_LINE_PX : 0
+  const tops = topsOf(lines, rowHeight + added, innerHeight + added)
 
   return (
     <div
       ref={frame}
       data-slot="data-table"
+      data-folded={folded || undefined}
       data-narrow={width < needed || undefined}
       className={cn(
         'group/table overflow-clip rounded-14 bg-(--surface) text-14 shadow-card [--surface:var(--color-bg-3)]',
@@ -82,7 +99,7 @@ export function DataTable<Row extends { id: string }>({
         aria-label={label}
         aria-rowcount={lines.length + 1}
         aria-busy={!rows}
-        style={{ ...columnsStyle(columns, ticks !== undefined), minWidth: needed }}
+        style={{ ...columnsStyle(abreast, isTicked), minWidth: needed }}
       >
         <DataTableHead
           columns={columns}
@@ -100,7 +117,7 @@ export function DataTable<Row extends { id: string }>({
           ticks={ticks}
           onRowPress={onRowPress}
         />
-        <DataTableTotals columns={columns} ticks={ticks !== undefined} />
+        <DataTableTotals columns={columns} ticks={isTicked} />
       </div>
       {message && !rows?.length && <div className="px-4 py-6">{message}</div>}
     </div>

@@ -98,7 +98,8 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
         </span>
         {makers ??
           (drag && tiles.length > 0 && (
-            <span className="flex shrink-0 items-center gap-1.5">
+            // In a narrow page the panel covers the chat.
+            <span className="flex shrink-0 items-center gap-1.5 @max-[760px]/page:hidden">
               <Icon name="plus" size={12} />
               {COPY.drag}
             </span>

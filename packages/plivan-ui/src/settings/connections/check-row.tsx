@@ -21,7 +21,7 @@ export const CheckRow = ({ line }: { line: ManageRow }) => (
   >
     <RowTile row={line} />
     <span className="w-22 shrink-0 truncate text-14 font-medium">{line.title}</span>
-    <span title={line.detail} className="min-w-0 flex-1 truncate text-13 text-ink-3">
+    <span title={line.detail} className="line-clamp-2 min-w-0 flex-1 text-13 text-ink-3">
       {line.detail}
     </span>
     <code className="w-38 shrink-0 truncate font-mono text-12 text-ink-3 @max-[1180px]/page:hidden">

@@ -49,7 +49,7 @@ export function SettingsMeta() {
         <PlatformMark id="meta" name={COPY.title} />
         <div className="min-w-0 flex-1">
           <h2 className="text-16 font-semibold">{COPY.title}</h2>
-          <p className="truncate text-13 text-ink-3">{link && manageSubOf(link)}</p>
+          <p className="line-clamp-2 text-13 text-ink-3">{link && manageSubOf(link)}</p>
         </div>
         {link && <DisconnectMeta />}
       </header>

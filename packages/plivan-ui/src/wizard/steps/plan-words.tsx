@@ -31,7 +31,7 @@ export function PlanWords({ draft, loading, previewUrl }: PlanWordsProps) {
         </div>
         <div className="min-w-0">
           <div className="text-13 text-ink-3">{PLIVAN_COPY.steps.summary}</div>
-          <h2 className="text-16 font-semibold wrap-break-word text-ink-1">
+          <h2 className="line-clamp-3 text-16 font-semibold wrap-break-word text-ink-1">
             {summary.head} {summary.productName}
           </h2>
         </div>

@@ -26,7 +26,7 @@ export const budgetWords = (budget: number, currency: string) =>
 const WIDTHS = {
   wide: { status: 200, budget: 124, spend: 96, purchases: 104, cost: 148, open: 48 },
   small: { status: 176, budget: 108, spend: 84, purchases: 100, cost: 138, open: 48 },
-  tight: { status: 104, budget: 92, spend: 88, purchases: 104, cost: 92, open: 48 },
+  tight: { status: 96, budget: 92, spend: 88, purchases: 92, cost: 88, open: 44 },
 }
 
 interface ColumnsInput {

@@ -86,7 +86,7 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
     .toSorted((a, b) => a.value - b.value)
   return (
     <>
-      <KpiStrip className="rounded-none bg-transparent py-2.5 shadow-none @max-[600px]/page:grid-cols-1">
+      <KpiStrip className="rounded-none bg-transparent py-2.5 shadow-none">
         {figures.map(([name, value]) => (
           <KpiStripItem
             key={name}
