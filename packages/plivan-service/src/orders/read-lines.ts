@@ -3,8 +3,9 @@ import type { Request } from './quotes.ts'
 
 const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
 /** Quoted words may also name a video to go by, or a product. These say that they are meant for the picture. */
-const FOR_PICTURE =
-  /\b(?:words?|text|lines?|says?|saying|write|written|reads?|reading|put|add|caption|headline|slogan|title|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove|delete|drop)\b/
+const FOR_PICTURE = new RegExp(
+  String.raw`\b(?:${LINE}|says?|saying|write|written|reads?|reading|put|add|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove|delete|drop)\b`,
+)
 const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
 /** Beside quotes, so few letters ask for nothing else. */
 const ALONE_MAX = 12

@@ -19,7 +19,7 @@ const REQUEST_FILLERS = wordsOf(`
   retry redo fresh new other once surprise
   request yo move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put bit feel free idea ideas end begin
-  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort let bring run everything missing cool see turn into sounds odd weird below underneath
+  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort let bring run everything missing cool see turn into sounds odd weird below underneath down
 `)
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),

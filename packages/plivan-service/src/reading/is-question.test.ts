@@ -11,6 +11,8 @@ test.each([
   ['Can you explain this?', true],
   ['Can you make it shorter?', false],
   ['Do not change the music', false],
+  ['there is a typo in it', false],
+  ['Hi there, a question about my plan', true],
   ['Could you tell me what it costs', true],
   ['Do videos come with music?', true],
   ['Love it! Could it be a bit warmer?', false],

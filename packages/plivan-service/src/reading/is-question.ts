@@ -1,6 +1,6 @@
 import { meantWords } from '@plivan/contract/plain-words.ts'
 
-const OPENING = String.raw`^\W*(?:(?:hey|hi|hello|there|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
+const OPENING = String.raw`^\W*(?:(?:(?:hey|hi|hello)(?: there)?|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 /** "Could you tell me what it costs" */
 const TELL_ME =
   '(?:(?:(?:can|could|would|will) you )?(?:please |kindly )?(?:tell|explain to) (?:me|us) )?'
