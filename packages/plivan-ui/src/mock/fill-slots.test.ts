@@ -1,10 +1,14 @@
 import { afterEach, expect, test } from 'vitest'
-import { getAdapters } from '../core/adapters/registry.ts'
+import { getAdapters, setAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
 import { installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { fillSlots } from './fill-slots.ts'
 
-afterEach(() => fillSlots([]))
+const putBack = setAdapters({})
+afterEach(() => {
+  fillSlots([])
+  putBack()
+})
 
 test('a sample of one part of the ad account brings all of it, and changes nothing outside', async () => {
   const asked: string[] = []
