@@ -43,6 +43,15 @@ const env = {
 const NO_KEYS = { DBUS_SESSION_BUS_ADDRESS: 'disabled:' }
 const server = { PLIVAN_SERVER_URL: service.url, PLIVAN_ZORVEL_API_ORIGIN: service.url }
 
+/** One of our programs, with a folder of its own for its data. */
+const ours = (program, settings) => (data) => [
+  process.execPath,
+  [program],
+  { ...env, ...settings, PLIVAN_USER_DATA_DIR: data },
+]
+const APPLICATION = 'dist/main/main.js'
+const bareServer = `http://127.0.0.1:${barePage.address().port}`
+
 /** Each way to open a window: program, arguments, environment and where the window keeps its data. */
 const WINDOWS = {
   bare: (data) => [
@@ -50,33 +59,11 @@ const WINDOWS = {
     [`--app=data:text/html,${PAGE}`, `--user-data-dir=${data}/window`, ...BARE_FLAGS],
   ],
   /** The application's window with the bare page: what the page itself cannot make faster. */
-  empty: (data) => [
-    process.execPath,
-    ['dist/main/main.js'],
-    {
-      ...env,
-      ...NO_KEYS,
-      ...server,
-      PLIVAN_USER_DATA_DIR: data,
-      PLIVAN_PAGE_SERVER: `http://127.0.0.1:${barePage.address().port}`,
-    },
-  ],
-  application: (data) => [
-    process.execPath,
-    ['dist/main/main.js'],
-    { ...env, ...NO_KEYS, ...server, PLIVAN_USER_DATA_DIR: data },
-  ],
+  empty: ours(APPLICATION, { ...NO_KEYS, ...server, PLIVAN_PAGE_SERVER: bareServer }),
+  application: ours(APPLICATION, { ...NO_KEYS, ...server }),
   /** The same with a session that was kept, once somebody has signed in. */
-  morning: (data) => [
-    process.execPath,
-    ['dist/main/main.js'],
-    { ...env, ...server, PLIVAN_USER_DATA_DIR: data },
-  ],
-  command: (data) => [
-    process.execPath,
-    ['scripts/start.mjs'],
-    { ...env, ...NO_KEYS, PLIVAN_USER_DATA_DIR: data },
-  ],
+  morning: ours(APPLICATION, server),
+  command: ours('scripts/start.mjs', NO_KEYS),
 }
 
 export async function openWindow(kind) {

@@ -107,10 +107,9 @@ export function createEmailSignIn(deps: EmailSignInDeps) {
         const started = ChallengeSchema.safeParse(answer.startEmailSignIn).data
         if (!started) return unavailable()
         if (signal.aborted) return expired()
+        forget()
         challenge = { ...started, name }
         asked = { email, password }
-        accepted = null
-        isCodeUnsure = false
         return { ok: true, value: { email: started.email, expiresAt: started.expiresAt } }
       } catch (error) {
         return emailRefusal(error)

@@ -6,7 +6,7 @@ const PLAIN_WORDS = new Set([
   ...SMALL_WORDS,
   ...BUDGET_WORDS,
   ...(
-    'put add double doubling twice halve halving raising lowering adding instead then so let lets ' +
+    'put add double doubling twice halve halving raising lowering adding ' +
     'hi hey hello thanks ok okay yes give'
   ).split(' '),
 ])

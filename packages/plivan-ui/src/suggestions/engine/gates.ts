@@ -91,8 +91,8 @@ export const isKeeper = ({ cpa, roas }: Sold, { cpaCeiling, roasTarget }: Thresh
 
 /** The paused ads that may help out on a day without a sale, the best first. */
 export function emergencyCandidates(
-  { creatives }: { creatives: readonly CreativeSnapshot[] },
-  thresholds: Thresholds = THRESHOLDS,
+  paused: readonly CreativeSnapshot[],
+  thresholds: Thresholds,
 ): CreativeSnapshot[] {
   const { roasTarget, cpaFallback } = thresholds
   const mayHelp = ({ status, lifetime }: CreativeSnapshot) => {
@@ -107,7 +107,7 @@ export function emergencyCandidates(
       verdictOn(lifetime, thresholds) === null
     )
   }
-  return inTurn(creatives.filter(mayHelp), thresholds)
+  return inTurn(paused.filter(mayHelp), thresholds)
 }
 
 interface FieldEntry {

@@ -185,7 +185,7 @@ interface Help {
 
 /** The paused ads to turn on again, and for which live ones. */
 function findHelp(input: HelpInput): Help {
-  const { soldToday, staying, paused, fading, tier, thresholds, hoursIntoToday } = input
+  const { soldToday, staying, paused, fading, dear, tier, thresholds, hoursIntoToday } = input
   const candidates = candidatesOf(input)
   const help: Help = { turnedOn: [], swappedOut: [] }
   const isFree = (creative: CreativeSnapshot) =>
@@ -197,7 +197,7 @@ function findHelp(input: HelpInput): Help {
 
   const isFull = tier.maxCreatives !== null && running() >= tier.maxCreatives
   if (hoursIntoToday >= EMERGENCY_FROM_HOUR && !soldToday && !leader && !isFull) {
-    const [best] = emergencyCandidates({ creatives: paused }, thresholds)
+    const [best] = emergencyCandidates(paused, thresholds)
     if (best) help.turnedOn.push({ creative: best, cause: 'emergency' })
   }
 
@@ -212,13 +212,11 @@ function findHelp(input: HelpInput): Help {
 
   // An ad set with room has turned the cheaper ads on, and swaps nothing.
   if (help.turnedOn.some(({ cause }) => cause === 'room')) return help
-  const dear = [...input.dear]
-  for (const creative of candidates.filter(isFree)) {
+  for (const [at, creative] of candidates.filter(isFree).entries()) {
     const cost = effectiveForGates(creative.lifetime).cpa
     const isCheap = cost !== null && cost < thresholds.cpaCeiling
-    const [out] = dear
+    const out = dear[at]
     if (!out || !isCheap) break
-    dear.shift()
     help.turnedOn.push({ creative, cause: 'fallback_swap' })
     help.swappedOut.push(out)
   }
