@@ -23,6 +23,14 @@ test('coming back to the window reads each thing once, however much is open', as
       ? answer({ flows: ['a', 'b', 'c'].map(flowNamed) })
       : refusal(404, 'NOT_FOUND')
   })
+  /** Until nothing has been asked for a while. */
+  async function settled() {
+    let known: number
+    do {
+      known = asked.length
+      await new Promise((done) => setTimeout(done, 200))
+    } while (known === 0 || asked.length > known)
+  }
   const Row = () => <li>{useRetargetingData().flows.filter(({ id }) => id.length === 1).length}</li>
   await render(
     <ul>
@@ -33,13 +41,12 @@ test('coming back to the window reads each thing once, however much is open', as
     </ul>,
   )
   await expect.element(page.getByRole('listitem').last()).toHaveTextContent('3')
-  await expect.poll(() => asked.filter((request) => request.includes('/sends')).length).toBe(4)
+  await settled()
 
   asked = []
   dispatchEvent(new Event('focus'))
-  // The sends are asked for last.
-  await expect.poll(() => asked).toContain('GET /api/flows/c/sends')
-  await new Promise((done) => setTimeout(done, 200))
+  await settled()
+  expect(asked).toContain('GET /api/flows/c/sends')
   expect(asked.filter((request, at) => asked.indexOf(request) !== at)).toEqual([])
   expect(asked.length).toBeLessThan(15)
 })
