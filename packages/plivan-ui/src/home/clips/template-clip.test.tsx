@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { TemplateClip } from './template-clip.tsx'
 
@@ -12,7 +12,7 @@ test('a clip that may not play by itself plays under the pointer, and then lets 
   const { rerender } = await render(clip(false))
   expect(video()).toBeNull()
   await rerender(clip(true))
-  await vi.waitFor(() => expect(video()?.paused).toBe(false))
+  await expect.poll(() => video()?.paused).toBe(false)
   await rerender(clip(false))
-  await vi.waitFor(() => expect(video()).toBeNull())
+  await expect.poll(() => video()).toBeNull()
 })

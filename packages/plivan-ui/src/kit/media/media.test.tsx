@@ -41,7 +41,7 @@ test('a video holds its file only near the visible part of the main area', async
   main.scrollTop = 400
   await expect.element(video).toHaveAttribute('src', clip)
   await expect.element(video).toHaveAttribute('poster', MARKS.tiktok)
-  await vi.waitFor(() => expect(onSize).toHaveBeenCalledWith(720, 720))
+  await expect.poll(() => onSize).toHaveBeenCalledWith(720, 720)
   expect(onDuration.mock.calls[0]?.[0]).toBeCloseTo(8.6, 0)
 
   main.scrollTop = 2700

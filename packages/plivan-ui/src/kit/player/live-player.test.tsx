@@ -33,14 +33,14 @@ function play(...parts: [number, number][]) {
   return { clips, times }
 }
 
-const settled = () => vi.waitFor(() => expect(video.seeking).toBe(false))
-const stopped = () => vi.waitFor(() => expect(video.paused).toBe(true), { timeout: 4000 })
+const settled = () => expect.poll(() => video.seeking).toBe(false)
+const stopped = () => expect.poll(() => video.paused).toBe(true)
 
 test('parts play in their order, whatever their place in the source', async () => {
   const { times } = play([5, 5.5], [1, 1.5])
   player.seek(0)
   player.play()
-  await vi.waitFor(() => expect(video.currentTime).toBeLessThan(2), { timeout: 4000 })
+  await expect.poll(() => video.currentTime).toBeLessThan(2)
   await stopped()
   await settled()
   // The last picture stays, and the clock shows the full length.
@@ -54,7 +54,7 @@ test('a part that reaches the end of the file hands over to the next one', async
   play([video.duration - 0.3, video.duration], [2, 2.3])
   player.seek(0)
   player.play()
-  await vi.waitFor(() => expect(player.time).toBeCloseTo(0.6), { timeout: 4000 })
+  await expect.poll(() => player.time).toBeCloseTo(0.6)
   await settled()
   expect(video.currentTime).toBeCloseTo(2.25)
 })
@@ -66,7 +66,7 @@ test('a plain split plays on without a jump', async () => {
   const jumps = vi.fn<() => void>()
   video.addEventListener('seeking', jumps)
   player.play()
-  await vi.waitFor(() => expect(player.time).toBeGreaterThan(0.5), { timeout: 4000 })
+  await expect.poll(() => player.time).toBeGreaterThan(0.5)
   expect(jumps).not.toHaveBeenCalled()
 })
 
@@ -76,7 +76,7 @@ test('at the end, Play starts anew', async () => {
   await settled()
   expect(player.time).toBe(video.duration)
   player.toggle()
-  await vi.waitFor(() => expect(video.currentTime).toBeGreaterThan(0.05))
+  await expect.poll(() => video.currentTime).toBeGreaterThan(0.05)
   expect(video.currentTime).toBeLessThan(2)
   player.toggle()
   await stopped()
@@ -89,7 +89,7 @@ test('of two quick jumps the second counts', async () => {
   player.seek(4)
   expect(player.time).toBe(4)
   times.length = 0
-  await vi.waitFor(() => expect(video.currentTime).toBeCloseTo(4))
+  await expect.poll(() => video.currentTime).toBeCloseTo(4)
   await settled()
   expect(new Set(times)).toEqual(new Set([4]))
 })
@@ -100,7 +100,7 @@ test('a jump counts that comes in the moment in which the video arrives', async 
   player.seek(6)
   // This event comes just before the one that tells the end of a jump.
   video.addEventListener('timeupdate', () => player.seek(4), { once: true })
-  await vi.waitFor(() => expect(video.currentTime).toBe(4))
+  await expect.poll(() => video.currentTime).toBe(4)
   await settled()
   expect([player.time, video.currentTime]).toEqual([4, 4])
 })
@@ -111,7 +111,7 @@ test('of two parts that show the same stretch, the one that plays counts', async
   await settled()
   expect(video.currentTime).toBeCloseTo(2.5)
   player.play()
-  await vi.waitFor(() => expect(player.time).toBeGreaterThan(2.6))
+  await expect.poll(() => player.time).toBeGreaterThan(2.6)
   expect(player.time).toBeCloseTo(video.currentTime, 0)
   expect(player.time).toBeLessThan(3.2)
 })
@@ -120,7 +120,7 @@ test('a document that changes while it plays is followed', async () => {
   const { clips } = play([0, 2], [4, 8])
   player.seek(3)
   player.play()
-  await vi.waitFor(() => expect(player.time).toBeGreaterThan(3.1))
+  await expect.poll(() => player.time).toBeGreaterThan(3.1)
   clips.splice(1, 1)
   await stopped()
   await settled()

@@ -31,12 +31,12 @@ test('a picture that starts to play keeps the focus on its controls', async () =
   await expect.element(button('Play Soap')).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Pause')).toHaveFocus()
-  await vi.waitFor(() => expect(videoOf('Soap').currentTime).toBeGreaterThan(0))
+  await expect.poll(() => videoOf('Soap').currentTime).toBeGreaterThan(0)
 
   // Two voices at once help nobody.
   await button('Play Stack').click()
-  await vi.waitFor(() => expect(videoOf('Stack').paused).toBe(false))
-  await vi.waitFor(() => expect(videoOf('Soap').paused).toBe(true))
+  await expect.poll(() => videoOf('Stack').paused).toBe(false)
+  await expect.poll(() => videoOf('Soap').paused).toBe(true)
 })
 
 test('the line moves the video and says where it is', async () => {
@@ -45,13 +45,13 @@ test('the line moves the video and says where it is', async () => {
   const line = page.getByRole('slider', { name: 'Position' })
   await expect.element(line).toBeEnabled()
   await line.fill('4')
-  await vi.waitFor(() => expect(videoOf('Soap').currentTime).toBeCloseTo(4))
+  await expect.poll(() => videoOf('Soap').currentTime).toBeCloseTo(4)
   await expect.element(line).toHaveAttribute('aria-valuetext', '0:04 of 0:09')
   await expect.element(button('Play')).toBeVisible()
 
   line.element().focus()
   await userEvent.keyboard('{ArrowLeft}')
-  await vi.waitFor(() => expect(videoOf('Soap').currentTime).toBeCloseTo(3))
+  await expect.poll(() => videoOf('Soap').currentTime).toBeCloseTo(3)
 })
 
 test('a video that cannot be loaded can be tried again', async () => {
@@ -60,7 +60,7 @@ test('a video that cannot be loaded can be tried again', async () => {
   await render(<MediaPlayer media={media} onError={onError} className="size-60" />)
   await expect.element(page.getByRole('alert')).toHaveTextContent('Didn’t play')
   await button('Try again').click()
-  await vi.waitFor(() => expect(onError).toHaveBeenCalledTimes(2))
+  await expect.poll(() => onError).toHaveBeenCalledTimes(2)
 })
 
 function Keys({ children, ...keys }: ViewKeys & { children: ReactNode }) {

@@ -12,10 +12,10 @@ function Feed({ loading, onMore }: { loading: boolean; onMore: () => void }) {
 test('a list that still does not fill the screen asks for the page after the next', async () => {
   const onMore = vi.fn<() => void>()
   const screen = await render(<Feed loading={false} onMore={onMore} />)
-  await vi.waitFor(() => expect(onMore).toHaveBeenCalledTimes(1))
+  await expect.poll(() => onMore).toHaveBeenCalledTimes(1)
   await screen.rerender(<Feed loading onMore={onMore} />)
   await screen.rerender(<Feed loading={false} onMore={onMore} />)
-  await vi.waitFor(() => expect(onMore).toHaveBeenCalledTimes(2))
+  await expect.poll(() => onMore).toHaveBeenCalledTimes(2)
 })
 
 function Strip({ dir }: { dir: 'ltr' | 'rtl' }) {
