@@ -14,9 +14,17 @@ test('a text that could not be drawn is tried again, and plays beside the video 
   await application.control('library/text', { status: 'ready' })
   await signIn(page)
   await page.getByTestId('nav-library').click()
+  // Only what is near the visible part of the page is drawn.
+  const tile = page.getByRole('button', { name: 'Preview Phone away, with the price in full size' })
   await page
-    .getByRole('button', { name: 'Preview Phone away, with the price in full size' })
-    .click()
+    .getByRole('button', { name: /^Preview / })
+    .first()
+    .hover()
+  await expect(async () => {
+    await page.mouse.wheel(0, 300)
+    await expect(tile).toBeVisible({ timeout: 500 })
+  }).toPass()
+  await tile.click()
   const view = page.getByRole('dialog')
   await view.getByRole('button', { name: 'Try again' }).click()
   await expect(view.getByRole('button', { name: 'Try again' })).toBeHidden()
