@@ -15,18 +15,20 @@ import { TRENDS } from './trends.ts'
 
 /** The clips that the sign-in window and the first pages show, and ads to start from. */
 export function createContentModule({ media }: Service): ServiceModule {
+  const entryOf = (file: string) => media.catalogue.find((entry) => entry.file === file)
+
   /** The name and price of the product in the clip. */
   const labelOf = (file: string) => {
-    const slug = media.catalogue.find((entry) => entry.file === file)?.product
-    const product = media.catalogue.find((entry) => entry.file === `products/${slug}.webp`)
+    const product = entryOf(`products/${entryOf(file)?.product}.webp`)
     return product ? `${product.title}, ${product.price}` : null
   }
 
+  // Small copies without sound: the browser holds a dozen whole frames of each clip that plays.
   const clip = ([place, name]: [string, string]): OnboardingMedia => ({
     place,
     kind: 'video',
-    video: media.addressOf(`videos/${name}.mp4`),
-    poster: media.addressOf(`videos/${name}.webp`),
+    video: media.addressOf(`clips/${name}.mp4`),
+    poster: media.addressOf(`clips/${name}.webp`),
     label: labelOf(`videos/${name}.mp4`),
   })
 
@@ -34,17 +36,13 @@ export function createContentModule({ media }: Service): ServiceModule {
     title,
     hasNoPoster,
     ...example
-  }: (typeof EXAMPLE_ADS)[number]): ExampleAd => {
-    // Films with a title of their own are other shops'.
-    const film = `${title === undefined ? 'videos' : 'examples'}/${example.id}`
-    return {
-      aspect: '9:16',
-      ...example,
-      title: title ?? media.catalogue.find(({ file }) => file === `${film}.mp4`)?.title ?? '',
-      video: media.addressOf(`${film}.mp4`),
-      ...(!hasNoPoster && { poster: media.addressOf(`${film}.webp`) }),
-    }
-  }
+  }: (typeof EXAMPLE_ADS)[number]): ExampleAd => ({
+    aspect: '9:16',
+    ...example,
+    title: title ?? entryOf(`videos/${example.id}.mp4`)?.title ?? '',
+    video: media.addressOf(`examples/${example.id}.mp4`),
+    ...(!hasNoPoster && { poster: media.addressOf(`examples/${example.id}.webp`) }),
+  })
 
   const trend = (slide: (typeof TRENDS)[number]): Trend => ({
     ...slide,
@@ -69,8 +67,7 @@ export function createContentModule({ media }: Service): ServiceModule {
 
 /** Everybody may look at the example ads, so their addresses need not be secret. */
 function showExamples(app: App) {
-  for (const { id, title } of EXAMPLE_ADS) {
-    if (title === undefined) continue
+  for (const { id } of EXAMPLE_ADS) {
     for (const file of [`${id}.mp4`, `${id}.webp`]) {
       app.get(`/examples/${file}`, ({ req }) =>
         fileAnswer(req.raw, join(mediaFolder, 'examples', file), mimeOf(file)),

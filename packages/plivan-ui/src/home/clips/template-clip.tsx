@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { holdClip, releaseClip, stopClip } from '../../kit/player/clip-player.ts'
 import { useInView } from '../../kit/watch/in-view.ts'
 import { useNear } from '../../kit/watch/near.ts'
@@ -49,7 +50,12 @@ export function TemplateClip({
     <div ref={box} className={cn('relative overflow-hidden', className)}>
       <div ref={watch} className="absolute inset-0">
         {poster && (
-          <img src={poster} alt="" loading="lazy" className="size-full object-cover select-none" />
+          <CdnImg
+            drawn="fluid"
+            src={poster}
+            alt=""
+            className="size-full object-cover select-none"
+          />
         )}
         {near && (autoplay || hovered) && (
           <SilentClip ref={takeClip} src={src} preload="none" className="absolute inset-0" />
