@@ -4,7 +4,6 @@ import {
   type Board,
   type BoardColumn,
   type Ticket,
-  TicketSchema,
   type TicketSnapshot,
   type TicketSummary,
 } from '@plivan/contract/records/ticket.ts'
@@ -90,14 +89,26 @@ const parentIdOf = (store: Service['store'], { parentRemoteId }: TicketFile) =>
     ? null
     : (store.all('tickets').find(({ remoteId }) => remoteId === parentRemoteId)?.id ?? null)
 
-/** Leaves out the fields that only the service needs. */
-const ticketOf = (file: StoredTicket, parentId: string | null): Ticket =>
-  TicketSchema.parse({
-    ...file,
-    parentId,
-    column: columnOf(file),
-    createdAt: file.requests[0]?.createdAt,
-  })
+const ticketOf = (file: StoredTicket, parentId: string | null): Ticket => ({
+  ...file,
+  ...LEFT_OUT,
+  parentId,
+  column: columnOf(file),
+  createdAt: file.requests[0]?.createdAt ?? file.createdAt,
+})
+
+/** Only the service needs these fields. Answers go without what is undefined. */
+const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
+  organizationId: undefined,
+  remoteId: undefined,
+  lastChange: undefined,
+  source: undefined,
+  paid: undefined,
+  requests: undefined,
+  plans: undefined,
+  messages: undefined,
+  results: undefined,
+}
 
 function columnOf({ execution }: TicketFile): BoardColumn {
   if (execution.status === 'idle') return 'todo'

@@ -23,8 +23,14 @@ export function startingPoint(
   if (item?.organizationId !== organizationId) {
     return refuse('NOT_FOUND', 'This is not in the Library any more.')
   }
-  const product = recreate ?? productOf(store, item)
-  const about: PhotoProduct | null = product && { key: null, number: null, ...product, at }
+  const named = recreate ?? productOf(store, item)
+  const about: PhotoProduct | null = named && {
+    key: null,
+    number: null,
+    product: named.product,
+    productName: named.productName,
+    at,
+  }
   return {
     referenceAsset: {
       assetId: referenceAssetId,
