@@ -93,16 +93,17 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
         const request = 'A 15-second video for the Hearth candle. Lights off, wick lit.'
         store.commit((change) => {
           const id = change.newId('ticket')
-          tellUpToNow(change, (desk) => {
+          const first = tellUpToNow(change, (desk) => {
             const number = desk.lastNumber(organizationId) + 1
             fileChat(desk, account, { id, number, title: undefined, request })
             bringInto(desk, id, 'plan')
-            const first = JSON.stringify(desk.get(id))
-            for (let more = 1; more < count; more += 1) {
-              const copy: TicketFile = JSON.parse(first.replaceAll(id, `${id}-${more}`))
-              desk.keep({ file: { ...copy, number: number + more }, news: [] })
-            }
+            return desk.get(id)
           })
+          const told = JSON.stringify(first)
+          for (let more = 1; more < count; more += 1) {
+            const copy: TicketFile = JSON.parse(told.replaceAll(id, `${id}-${more}`))
+            change.put('tickets', { ...copy, number: first.number + more })
+          }
           const message = `${count} more chats`
           change.emit(organizationId, { type: 'ticket.reordered', ticketId: id, message })
         })

@@ -50,11 +50,11 @@ export function openTicketOffice(service: Service) {
   }
 
   /** Plays a story twice: first to learn how long it takes, then so that it ends at this moment. */
-  function tellUpToNow(change: Change, story: (desk: Desk) => void) {
+  function tellUpToNow<Result>(change: Change, story: (desk: Desk) => Result) {
     const rehearsal = openDesk(service, openShops(true), change, { pace, at: change.at })
     story(rehearsal)
     const began = 2 * Date.parse(change.at) - Date.parse(rehearsal.at())
-    work(change, story, { at: new Date(began).toISOString() })
+    return work(change, story, { at: new Date(began).toISOString() })
   }
 
   /** Changes the ticket that a call names, and answers with the changed ticket. */
