@@ -26,6 +26,14 @@ test('the next start uses the chosen appearance', () => {
   expect(initTheme()).toBe('light')
 })
 
+test('paper is light, and the window is dark again after it', () => {
+  initTheme()
+  dispatchEvent(new Event('beforeprint'))
+  expect(document.documentElement.className).toBe('light')
+  dispatchEvent(new Event('afterprint'))
+  expect(document.documentElement.className).toBe('dark')
+})
+
 test('the stylesheets define every scale name that `cn` knows', () => {
   const { blur, ...theme } = PLIVAN_MERGE_THEME
   const missing = Object.entries({ ...theme, 'transition-duration': PLIVAN_MERGE_DURATIONS })

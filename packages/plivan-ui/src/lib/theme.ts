@@ -12,6 +12,9 @@ let current: Appearance = 'dark'
 /** Call this once, before the first component is drawn. */
 export function initTheme(): Appearance {
   current = storedAppearance()
+  // Paper is always light.
+  addEventListener('beforeprint', () => applyTheme('light'))
+  addEventListener('afterprint', () => applyTheme(current))
   return applyTheme(current)
 }
 
