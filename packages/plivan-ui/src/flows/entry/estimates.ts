@@ -112,11 +112,16 @@ function shopFactor(flows: readonly PageFlow[]) {
 }
 
 /** How an estimate comes about that rests on the people who were counted. */
-export function benchmarkEstimateNote(flow: PageFlow, count: number): EstimateNote {
+export function benchmarkEstimateNote(
+  flow: PageFlow,
+  count: number,
+  currency = 'USD',
+): EstimateNote {
   const n = Math.max(count, 0)
   const template = templateOf(flow)
   const rate = BENCHMARK[template]
-  if (rate) {
+  // The benchmark is in dollars, and no rate is at hand.
+  if (rate && currency === 'USD') {
     return {
       lines: [`${num(n)} people × $${rate.toFixed(2)} a person`],
       sum: aMonth(moneyText(toTen(n * rate))),
@@ -146,7 +151,7 @@ export function estimateOf(data: RetargetingSnapshot, flow: PageFlow) {
   if (flow.est) return { amount: flow.est, note: flowEstimateNote(data.flows, flow, currency) }
   const count = isStored(flow) ? triggerPeople(data.panel, flow)?.count : null
   if (!count) return null
-  const note = benchmarkEstimateNote(flow, count)
+  const note = benchmarkEstimateNote(flow, count, currency)
   const template = templateOf(flow)
   if (template === 'rt-back' || template === 'rt-winback') {
     const { orders: sold = 0, recovered = 0 } = data.results?.total ?? {}
@@ -159,7 +164,6 @@ export function estimateOf(data: RetargetingSnapshot, flow: PageFlow) {
     const sum = aMonth(moneyText(amount, currency))
     return { amount, note: { ...note, lines: [...note.lines, line], sum } }
   }
-  // The benchmark is in dollars, and no rate is at hand.
-  const amount = (currency ?? 'USD') === 'USD' ? toTen(count * (BENCHMARK[template] ?? 0)) : 0
+  const amount = note.sum ? toTen(count * (BENCHMARK[template] ?? 0)) : 0
   return amount > 0 ? { amount, note } : null
 }

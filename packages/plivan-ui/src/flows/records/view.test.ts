@@ -157,8 +157,10 @@ test.each([
   ['rt-winback', 386, '≈ 19 orders a month'],
   ['rt-browse', 2140, '≈ $1,240 a month'],
   ['rt-ads', 100, ''],
-])('the estimate of %s for %d people', (template, count, sum) => {
-  expect(benchmarkEstimateNote(flowOf(template), count).sum).toBe(sum)
+  ['rt-browse', 2140, '', 'EUR'],
+  ['rt-winback', 386, '≈ 19 orders a month', 'EUR'],
+])('the estimate of %s for %d people', (template, count, sum, currency?: string) => {
+  expect(benchmarkEstimateNote(flowOf(template), count, currency).sum).toBe(sum)
 })
 
 test('what a sample shop’s flows might bring back, added up', () => {

@@ -3,6 +3,7 @@ import { benchmarkEstimateNote } from '../../flows/entry/estimates.ts'
 import { firstMessage } from '../../flows/entry/first-message.ts'
 import { givesDiscount, waitingFlows } from '../../flows/entry/home-flows.ts'
 import { retargeting, retargetingSource } from '../../flows/entry/retargeting.ts'
+import { resultsCurrency } from '../../flows/entry/snapshot.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import type { Flows } from './flows.ts'
 
@@ -18,7 +19,7 @@ export function followUps(): Flows {
         event,
         when,
         discount: givesDiscount(flow),
-        estimate: benchmarkEstimateNote(flow, count),
+        estimate: benchmarkEstimateNote(flow, count, resultsCurrency(data)),
         firstMessage: firstMessage(flow),
         why: SUGGESTIONS_COPY.flow.why(count, event, days),
       })),
