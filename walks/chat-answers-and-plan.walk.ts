@@ -185,3 +185,21 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
   await page.keyboard.press('Escape')
   await expect(row(page)).toBeFocused()
 })
+
+test('a chat that the Library covers in a narrow window takes no keys', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  const request = 'A video of the Hearth candle'
+  const chat = await openChat(page, application, { state: 'plan', request })
+  await expect(approve(page)).toBeVisible()
+  await page.setViewportSize({ width: 720, height: 450 })
+  await chat.getByRole('button', { name: 'Library' }).click()
+  const library = page.getByRole('complementary', { name: 'Library beside the chat' })
+  await library.getByText('No files from this chat').click()
+  await page.keyboard.type('a')
+  await library.getByRole('button', { name: 'Close' }).click()
+  await expect(chat.getByRole('textbox', { name: 'Message' })).toHaveValue('')
+  await expect(approve(page)).toBeEnabled()
+})

@@ -6,8 +6,9 @@ const LAYERS = ['dialog', 'alertdialog', 'menu', 'listbox', 'search']
 /** Inline sheets are part of the page. */
 const OVER_PAGE = `:is(${LAYERS}):not([data-placement=inline])`
 
-/** A dialog, a menu or a list is open above the element. */
+/** A dialog, a menu or a list is open above the element, or something else has taken its place. */
 export const isLayerOver = (element: Element) =>
+  !element.checkVisibility({ visibilityProperty: true }) ||
   [...document.querySelectorAll(LAYERS)].some((layer) => !layer.contains(element))
 
 /** Whoever has just pressed a key goes on for a while. */

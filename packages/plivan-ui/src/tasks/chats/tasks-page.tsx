@@ -63,7 +63,11 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   return (
     <div className="group/chats relative flex h-full">
       <ChatList activeId={ticketId} />
-      <div ref={setPlace} className="@container/page relative isolate min-w-0 flex-1">
+      <div
+        ref={setPlace}
+        // In a narrow window the Library lies over the chat, which then takes no keys.
+        className="@container/page relative isolate min-w-0 flex-1 group-has-data-beside/chats:@max-[760px]/page:invisible"
+      >
         {ticketId ? (
           <TaskOverlay
             ticketId={ticketId}
