@@ -46,12 +46,20 @@ export function prefillFor(data: CampaignsData, adSet: Place) {
   return { headline, text: textWithLink(text, link), link }
 }
 
-/** Where the words of new ads come from. */
-export function publishHint(data: CampaignsData, adSet: AdSetView, writesWords = true) {
+/**
+ * Where the words of new ads come from, and their links, unless those lead to the products that the
+ * creatives show.
+ */
+export function publishHint(
+  data: CampaignsData,
+  adSet: AdSetView,
+  links: readonly string[],
+  writesWords = true,
+) {
   const { live, link, words } = CAMPAIGNS_COPY.publishHint[writesWords ? 'written' : 'copied']
   const ad = bestLiveAd(data, adSet)
-  if (ad) return live(ad.name)
-  const [address] = linkCandidates(data, adSet)
+  if (ad?.link && links.includes(ad.link)) return live(ad.name)
+  const address = linkCandidates(data, adSet).find((one) => links.includes(one))
   return address ? link(address) : words
 }
 

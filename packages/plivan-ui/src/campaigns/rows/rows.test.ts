@@ -180,8 +180,9 @@ test('a new ad learns from the running one that sold most', () => {
     text: 'At https://b.example',
     link: 'https://b.example',
   })
-  expect(publishHint(data, sells)).toContain('“Ad b”')
-  expect(publishHint(data, empty)).toContain('https://group.example')
+  expect(publishHint(data, sells, ['https://b.example'])).toContain('“Ad b”')
+  expect(publishHint(data, sells, ['https://shop.example/soap'])).not.toContain('“Ad b”')
+  expect(publishHint(data, empty, ['https://group.example'])).toContain('https://group.example')
   expect(targetAdSet(data, { adsetId: 'gone', campaignId: 'c2' })).toBe(empty)
   expect(targetAdSet(data, {})).toBe(sells)
   expect(offAbove(data, empty.id)).toEqual({ campaign: true, adSet: false })

@@ -61,7 +61,12 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
         <SectionTop
           title={COPY.title}
           count={rows.length}
-          line={publishHint(data, adSet, writesWords)}
+          line={publishHint(
+            data,
+            adSet,
+            rows.map(({ link }) => link),
+            writesWords,
+          )}
           actions={
             <>
               <span className="mr-1 text-13 whitespace-nowrap text-ink-3">{COPY.paused}</span>
