@@ -1,5 +1,5 @@
 import type { Account, Organization } from '../accounts/account.ts'
-import type { EmailChange } from '../accounts/change-email.ts'
+import type { AddressProof } from '../accounts/address-proof.ts'
 import type { Challenge, LoginCode, MakerToken } from '../accounts/proofs.ts'
 import type { BillingAccount } from '../billing/billing-account.ts'
 import type { Checkout } from '../billing/checkout.ts'
@@ -23,7 +23,6 @@ import type { StoredProject } from '../projects/projects-module.ts'
 import type { AccountSession } from '../session/account-session.ts'
 import type { SpendApproval } from '../settings/spend-approval.ts'
 import type { StandingRule } from '../settings/standing-rules.ts'
-import type { WorkEmailProof } from '../sign-up/work-email.ts'
 import type { StateSlot } from '../state/state-slots.ts'
 import type { StoredSticker } from '../stickers/stickers-module.ts'
 import type { SupportThread } from '../support/support-thread.ts'
@@ -45,7 +44,7 @@ export interface Records {
   creditEntries: CreditEntry
   flowTests: FlowTestSend
   flows: FlowRecord
-  emailChanges: EmailChange
+  emailChanges: AddressProof
   heldChanges: HeldChange
   leavings: Leaving
   libraryItems: StoredItem
@@ -75,7 +74,7 @@ export interface Records {
   ticketReads: TicketRead
   tickets: TicketFile
   uploads: StoredUpload
-  workEmailProofs: WorkEmailProof
+  workEmailProofs: AddressProof
 }
 
 export const emptyTables = (): Tables => ({
