@@ -84,15 +84,18 @@ test.describe('with a key store', () => {
   })
 })
 
-test('a larger plan begins at once, a smaller one when the month is over', async ({
+test('a larger plan begins once it is paid, a smaller one when the month is over', async ({
   page,
   application,
 }) => {
   await signIn(page)
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Move up to Agency' }).click()
+  await expect(dialog(page)).toContainText('Pay for Agency in your browser')
+  await inBrowser(application, 0, { act: 'pay' })
   await expect(page.getByText('You’re on Agency · 20,000 credits a month')).toBeVisible()
-  await expect(credits(page)).toContainText('20,500')
+  // What was left of the smaller plan stays.
+  await expect(credits(page)).toContainText('24,460')
 
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Switch to Creator' }).click()
@@ -105,9 +108,8 @@ test('a larger plan begins at once, a smaller one when the month is over', async
   await openPlans(page)
   await dialog(page).getByRole('button', { name: 'Switch to Creator' }).click()
   await expect(page.getByText(/^Agency until .*, then Creator$/).first()).toBeVisible()
-  await expect(credits(page)).toContainText('20,500')
   await application.control('time', { days: 32 })
-  await expect(credits(page)).toContainText('1,700')
+  await expect(credits(page)).toContainText('5,660')
 })
 
 test('a payment that fails locks after its grace, until a new card has paid', async ({

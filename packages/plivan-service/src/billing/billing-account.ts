@@ -3,7 +3,7 @@ import { membersOf, type Organization } from '../accounts/account.ts'
 import type { Step } from '../store/steps.ts'
 import type { Change, Store } from '../store/store.ts'
 import { planNamed } from './catalogue.ts'
-import { enterCredits } from './credits.ts'
+import { creditsOf, enterCredits } from './credits.ts'
 
 /** How an organisation pays. It has the organisation's id. */
 export interface BillingAccount {
@@ -88,6 +88,15 @@ export function beginPeriod(
       change.put('checkouts', { ...checkout, state: 'cancelled' })
     }
   }
+}
+
+/** What the running plan was paid for and has not given or not used up yet, in credits. */
+export function restOfPlan(store: Store, { id, subscription }: Organization) {
+  const { running } = billingOf(store, id)
+  if (!running || subscription?.status !== 'active') return undefined
+  const { name = running.plan, credits = 0 } = planNamed(running.plan) ?? {}
+  const toCome = (running.monthsLeft - 1) * credits
+  return { name, toCome, all: creditsOf(store, id).monthlyLeft + toCome }
 }
 
 /** Grants the next month's credits, or renews or ends the plan when its period is over. */

@@ -68,15 +68,32 @@ test('credits are bought once for each key, and only with a plan', async () => {
   expect(await credits()).toMatchObject({ balance: 2200, bought: 1000 })
 })
 
-test('a step up begins now, a step down when the month is over', async () => {
-  const { change, billing, credits, control } = await signedIn(PAYING)
-  expect(await change('agency')).toMatchObject({ kind: 'changed', plan: 'agency' })
-  expect(await credits()).toMatchObject({ monthlyLeft: 20_000, bought: 500 })
+test('a step up begins once it is paid, a step down when the month is over', async () => {
+  const { change, press, billing, credits, control } = await signedIn(PAYING)
+  const { url } = await change('agency')
+  expect(await (await fetch(url)).text()).toContain('whose 3,960 unused credits stay yours')
+  expect(await billing()).toMatchObject({ plan: 'plivan' })
+  expect(await press(url, { act: 'pay' })).toContain('You paid $299.00')
+  expect(await credits()).toMatchObject({ monthlyLeft: 20_000, bought: 500 + 3960 })
   expect(await change('creator')).toMatchObject({ kind: 'scheduled', scheduledPlan: 'creator' })
   expect(await billing()).toMatchObject({ plan: 'agency', scheduledPlan: 'creator' })
   await control('time', { days: 32 })
   expect(await billing()).toMatchObject({ plan: 'creator', scheduledPlan: null })
-  expect(await credits()).toMatchObject({ monthlyLeft: 1200, bought: 500 })
+  expect(await credits()).toMatchObject({ monthlyLeft: 1200, bought: 500 + 3960 })
+})
+
+test('a year that gives way to a larger plan leaves the credits of all its months', async () => {
+  const { change, press, credits, ledger, control } = await signedIn(PAYING)
+  await control('billing/plan', { email: PAYING, plan: 'creator', interval: 'year' })
+  await control('time', { days: 65 })
+  await press((await change('plivan')).url, { act: 'pay' })
+  expect(await credits()).toMatchObject({ monthlyLeft: 5850, bought: 500 + 10 * 1200 })
+  expect((await ledger('all')).slice(0, 4)).toMatchObject([
+    { title: 'Plivan, credits of the month', amount: 5850 },
+    { title: 'Creator, credits of the months to come', amount: 9 * 1200 },
+    { title: 'Creator, credits of the month', amount: 1200 },
+    { title: 'Unused credits that ran out', amount: -1200 },
+  ])
 })
 
 test('a planned step down can be taken back', async () => {
@@ -104,21 +121,21 @@ test('without a card, only what is due now has to be paid on a page', async () =
 })
 
 test('a payment page that was left open sells no second plan', async () => {
-  const { change, press, billing, control } = await signedIn(PAYING)
-  await control('billing/card', { none: true })
-  const { url } = await change('agency')
-  const { manageUrl } = await billing()
-  await press(manageUrl, { act: 'card', ...CARD })
-  expect(await change('agency')).toMatchObject({ kind: 'changed' })
-  expect(await press(url, CARD)).toContain('Nothing was paid')
-  expect((await press(manageUrl, { act: 'keep' })).match(/\$299/g)).toHaveLength(1)
+  const { change, press, billing } = await signedIn(PAYING)
+  const { url: byTheYear } = await change('agency', 'year')
+  await press((await change('agency')).url, { act: 'pay' })
+  expect(await press(byTheYear, CARD)).toContain('Nothing was paid')
+  const { manageUrl, interval } = await billing()
+  expect(interval).toBe('month')
+  expect((await press(manageUrl, { act: 'keep' })).match(/Agency, one/g)).toHaveLength(1)
 })
 
 test('the history adds up to the balance, whatever ran out on the way', async () => {
-  const { change, credits, ledger, control } = await signedIn(PAYING)
+  const { change, press, credits, ledger, control } = await signedIn(PAYING)
   const sum = async () => (await ledger('all')).reduce((total, { amount }) => total + amount, 0)
   expect(await sum()).toBe((await credits()).balance)
-  await change('agency')
+  await press((await change('agency')).url, { act: 'pay' })
+  expect(await sum()).toBe((await credits()).balance)
   await control('time', { days: 32 })
   expect(await sum()).toBe((await credits()).balance)
   expect((await ledger('spent')).map(({ title }) => title)).not.toContain(
@@ -224,11 +241,13 @@ test('during a sale the former prices fit the offers', async () => {
 
 const plan = (amount: number) => ({ kind: 'plan', amount }) as const
 const bought = (amount: number) => ({ kind: 'bought', amount }) as const
+const kept = (amount: number) => ({ kind: 'kept', amount }) as const
 const spent = (amount: number) => ({ kind: 'spent', amount }) as const
 
 test.each([
   ['the month goes first', [bought(100), plan(50), spent(-70)], [0, 80]],
   ['a new month replaces the old rest', [plan(50), bought(10), spent(-20), plan(50)], [50, 10]],
+  ['a larger plan leaves the old rest', [plan(50), spent(-20), kept(100), plan(90)], [90, 130]],
   ['what comes back fills the month first', [plan(50), spent(-20), spent(30)], [50, 10]],
   [
     'what was bought comes back as such',

@@ -5,16 +5,15 @@ import {
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service } from '../module.ts'
-import { beginPeriod, billingOf, periodCents } from './billing-account.ts'
+import { billingOf, periodCents } from './billing-account.ts'
 import { monthCents } from './catalogue.ts'
 import { openCheckout } from './checkout.ts'
 import { planIsLive } from './live-plan.ts'
 import { offersNow } from './sale.ts'
 
 /**
- * A dearer plan begins at once, a cheaper one when the period ends. Until then, asking for the
- * current plan takes that change back. What is due now without a live plan or a card to charge has to
- * be paid on a page first.
+ * A dearer plan begins as soon as it is paid, on a page that names the sum; a cheaper one when the
+ * period ends. Until then, asking for the current plan takes that change back.
  */
 export function changePlan(
   service: Service,
@@ -62,15 +61,7 @@ export function changePlan(
   }
   const rank = (id: string) => offers.findIndex((other) => other.id === id)
   const up = plan === running.plan ? interval === 'year' : rank(plan) > rank(running.plan)
-  if (up) {
-    if (!card) return payOnPage()
-    if (card.declines) refuse('CONFLICT', 'Your card was declined. Use another one.')
-    service.store.commit((change) =>
-      beginPeriod(service.store, change, { organization, billing }, choice),
-    )
-    const renewsAt = billingOf(service.store, organizationId).running?.periodEnd ?? null
-    return { kind: 'changed', plan, renewsAt }
-  }
+  if (up) return payOnPage()
   save({ ...running, next: choice, cancelAtPeriodEnd: false })
   return { kind: 'scheduled', plan: running.plan, scheduledPlan: plan, at: running.periodEnd }
 }

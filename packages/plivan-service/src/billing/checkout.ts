@@ -1,12 +1,14 @@
+import type { Organization } from '../accounts/account.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
-import type { Change } from '../store/store.ts'
+import type { Change, Store } from '../store/store.ts'
 import {
   beginPeriod,
   type BillingAccount,
   billingOf,
   ownerOf,
   type PlanChoice,
+  restOfPlan,
 } from './billing-account.ts'
 import { enterCredits } from './credits.ts'
 
@@ -52,14 +54,29 @@ export function payCheckout(
   const held = billingOf(store, organizationId)
   const isOwners = card?.holderId === ownerOf(store, organizationId)?.id
   const billing = isOwners ? { ...held, card } : held
-  if (buys.kind === 'plan') beginPeriod(store, change, { organization, billing }, buys)
+  if (buys.kind === 'plan') {
+    keepRest(store, change, organization)
+    beginPeriod(store, change, { organization, billing }, buys)
+  } else {
+    const title = `${buys.credits.toLocaleString('en-US')} credits`
+    const invoices = [{ title, cents, at: change.at }, ...billing.invoices]
+    change.put('billingAccounts', { ...billing, invoices })
+    const entry = { kind: 'bought', title: 'Credits you bought', amount: buys.credits } as const
+    enterCredits(change, { organizationId, ...entry })
+  }
   // A new plan has closed its payment pages, this one as well.
   change.put('checkouts', { ...checkout, state: 'paid' })
-  if (buys.kind === 'plan') return
+}
 
-  const title = `${buys.credits.toLocaleString('en-US')} credits`
-  const invoices = [{ title, cents, at: change.at }, ...billing.invoices]
-  change.put('billingAccounts', { ...billing, invoices })
-  const entry = { kind: 'bought', title: 'Credits you bought', amount: buys.credits } as const
-  enterCredits(change, { organizationId, ...entry })
+/** A plan that gives way before its end leaves the credits that it was paid for. */
+function keepRest(store: Store, change: Change, organization: Organization) {
+  const rest = restOfPlan(store, organization)
+  if (!rest) return
+  const title = `${rest.name}, credits of the months to come`
+  enterCredits(change, {
+    organizationId: organization.id,
+    kind: 'kept',
+    title,
+    amount: rest.toCome,
+  })
 }

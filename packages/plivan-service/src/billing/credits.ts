@@ -5,8 +5,11 @@ import type { Change, Store } from '../store/store.ts'
 export interface CreditEntry {
   id: string
   organizationId: string
-  /** A plan's month replaces what is left of the month before; bought credits stay. */
-  kind: 'plan' | 'bought' | 'spent'
+  /**
+   * A plan's month replaces what is left of the month before; bought credits stay. So does what is left
+   * of a plan that gives way to a larger one: "kept" adds the credits of its months to come.
+   */
+  kind: 'plan' | 'bought' | 'kept' | 'spent'
   title: string
   /** Above 0 credits came in, below they went out. */
   amount: number
@@ -57,7 +60,10 @@ export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'cha
     const paid = payments.get(chatId) ?? []
     if (kind === 'plan') monthly = monthlyLeft = amount
     else if (kind === 'bought') bought += amount
-    else if (amount < 0) {
+    else if (kind === 'kept') {
+      bought += monthlyLeft + amount
+      monthlyLeft = 0
+    } else if (amount < 0) {
       // The month's credits go first, since they would run out with it.
       const ofMonth = Math.min(-amount, monthlyLeft)
       const others = -amount - ofMonth

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import type { App, Service } from '../module.ts'
 import { errorLine, mark, notePage, page } from '../pages/page.ts'
 import { wordsOfRefusal } from '../pages/words-of-refusal.ts'
-import { type BillingAccount, billingOf } from './billing-account.ts'
+import { type BillingAccount, billingOf, restOfPlan } from './billing-account.ts'
 import { cardField, cardOf, CardSchema, cardWords, dollars } from './card.ts'
 import { CREDIT_PRICES, planNamed } from './catalogue.ts'
 import { type Checkout, payCheckout } from './checkout.ts'
@@ -20,6 +20,16 @@ export function payPages(app: App, service: Service) {
     return card?.holderId === payerId ? card : null
   }
 
+  /** What becomes of the plan that is paid already, if another one is to take its place. */
+  function presentPlan({ organizationId, buys }: Checkout) {
+    const organization = store.get('organizations', organizationId)
+    const rest = organization && restOfPlan(store, organization)
+    if (!rest || buys.kind === 'credits') return null
+    const kept =
+      rest.all > 0 && `, whose ${rest.all.toLocaleString('en-US')} unused credits stay yours`
+    return `It takes the place of your present plan${kept || ''}.`
+  }
+
   /** Whoever has left an organisation pays nothing for it any more. */
   function checkoutAt(id: string): Checkout | undefined {
     const checkout = store.get('checkouts', id)
@@ -31,7 +41,7 @@ export function payPages(app: App, service: Service) {
   app.get('/pay/:id', ({ req, html: answer }) => {
     const checkout = checkoutAt(req.param('id'))
     if (checkout?.state !== 'open') return answer(closedPage(checkout))
-    return answer(payPage(checkout, cardFor(checkout)))
+    return answer(payPage(checkout, cardFor(checkout), presentPlan(checkout)))
   })
 
   app.post('/pay/:id', async ({ req, html: answer }) => {
@@ -45,7 +55,7 @@ export function payPages(app: App, service: Service) {
       const card = held && !held.declines && !form.number ? held : cardOf(form, checkout.payerId)
       store.commit((change) => payCheckout(service, change, checkout, card))
     } catch (refusal) {
-      return answer(payPage(checkout, null, wordsOfRefusal(refusal)))
+      return answer(payPage(checkout, null, presentPlan(checkout), wordsOfRefusal(refusal)))
     }
     return answer(closedPage({ ...checkout, state: 'paid' }))
   })
@@ -64,7 +74,7 @@ function wordsOf({ buys, cents }: Checkout) {
   const { name = buys.plan, credits = 0 } = planNamed(buys.plan) ?? {}
   return {
     title: name,
-    lead: `${credits.toLocaleString('en-US')} credits a month. ${videosFrom(credits)}. Renews each ${buys.interval} until you cancel.`,
+    lead: `${credits.toLocaleString('en-US')} credits a month. ${videosFrom(credits)}. Starts today and renews each ${buys.interval} until you cancel.`,
     price: `${dollars(cents)} a ${buys.interval}`,
     paid: `You’re on ${name}`,
   }
@@ -73,7 +83,12 @@ function wordsOf({ buys, cents }: Checkout) {
 const videosFrom = (credits: number) =>
   `Enough for about ${Math.floor(credits / CREDIT_PRICES.video)} videos`
 
-function payPage(checkout: Checkout, card: BillingAccount['card'], error?: string) {
+function payPage(
+  checkout: Checkout,
+  card: BillingAccount['card'],
+  presentPlan: string | null,
+  error?: string,
+) {
   const { title, lead, price } = wordsOf(checkout)
   return page(
     `Pay for ${title}`,
@@ -81,7 +96,7 @@ function payPage(checkout: Checkout, card: BillingAccount['card'], error?: strin
       ${mark}
       <p class="quiet">Zorvel Marketing</p>
       <h1>${title}</h1>
-      <p class="lead">${lead}</p>
+      <p class="lead">${lead} ${presentPlan}</p>
       <p style="margin-top: 20px; font-size: 32px; line-height: 38px; font-weight: 600">${price}</p>
       <form method="post">
         ${

@@ -30,7 +30,7 @@ async function planAfter({ plan, interval }: BillingPlanChange) {
 
 export const billingCalls = {
   billing,
-  /** A larger plan is paid at once, so that a lost answer must not look like a failure. */
+  /** A change that was made must not look like a failure because its answer got lost. */
   billingPlan: (body: BillingPlanChange) =>
     orLook<BillingPlanAnswer>(
       ask(BillingPlanAnswerSchema, 'POST /api/billing/plan', { body }),
