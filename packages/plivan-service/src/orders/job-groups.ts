@@ -20,6 +20,8 @@ export interface Group {
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
 const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
+/** "One square and one wide picture" are two. */
+const OTHER_KIND = /\b(?:an?|1) [\w':-]+(?= and (?:an?|1) [\w':-]+ $)/
 const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 
@@ -50,7 +52,14 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const isBeside = groups.some((group) => group.media === media || media === 'image')
     if (isBeside && count === undefined && !LISTED.test(said.slice(0, from))) return
     const begins = counted ? previous?.from : article && after + article.index
-    groups.push({ from: begins ?? from, to, media, count, products: [...waiting] })
+    // Products that are named after them belong to both.
+    const products = [...waiting]
+    const other = products.length === 0 && OTHER_KIND.exec(said.slice(0, from))
+    if (other) {
+      const end = other.index + other[0].length
+      groups.push({ from: other.index, to: end, media, count: 1, products })
+    }
+    groups.push({ from: begins ?? from, to, media, count, products })
     waiting.clear()
   }
 

@@ -95,6 +95,16 @@ test('of several jobs each has what is said of it alone', () => {
   expect(wishes).toEqual({ lines: ['Home'] })
 })
 
+test('one square and one wide picture are two', () => {
+  const texts = ['A video of the lamp, and one square and one wide picture of the mug']
+  const { jobs } = readRequests({ texts, ...shop, open: 1 })
+  const picture = { media: 'image', count: 1, product: 'speckle-mug' }
+  expect(jobs.slice(1)).toEqual([
+    { ...picture, wishes: { shape: '1:1' } },
+    { ...picture, wishes: { shape: '16:9' } },
+  ])
+})
+
 test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark video nights'])(
   'a product may be called “%s”',
   (name) => {
