@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { whyUndone } from './why-undone.ts'
+import { type Present, whyUndone } from './why-undone.ts'
 
 const PRODUCTS = [{ slug: 'dusk-lamp', name: 'Dusk lamp' }]
 
@@ -28,4 +28,20 @@ test.each([
   ['Perfect, thank you!', 'Nothing changes'],
 ])('“%s” cannot, and the answer says “%s”', (text, told) => {
   expect(whyUndone(text, PRODUCTS)).toContain(told)
+})
+
+const FILM = { shape: '9:16', seconds: 15, music: null, tone: 'dark' } as const
+
+test.each<[Present['media'], string, boolean]>([
+  ['video', 'Make it upright', true],
+  ['video', '15 seconds, without music', true],
+  ['video', 'Make it darker', true],
+  ['video', 'Make it upright and brighter', false],
+  ['video', 'Another one, upright', false],
+  ['video', 'A bit longer', false],
+  ['image', 'Make it slower, with calm music', true],
+  ['image', 'Make it slower and warmer', false],
+])('of a dark, upright %s, “%s” changes nothing: %s', (media, text, isNothing) => {
+  const why = whyUndone(text, PRODUCTS, { media, wishes: FILM })
+  expect(why?.startsWith('That changes nothing here') ?? false).toBe(isNothing)
 })

@@ -1,8 +1,12 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, inQuotes } from '../reading/sentence.ts'
+import type { Media } from '../tickets/shop.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'
+import type { Wishes } from './order.ts'
 import { type Products, readNote } from './read-request.ts'
+import { SECONDS_MIN } from './read-wishes.ts'
+import { wishesInWords } from './wishes-in-words.ts'
 
 /** Words that ask for something else, whatever that may be. */
 const ANOTHER = anyPhrase(
@@ -17,8 +21,17 @@ const PRAISE =
 const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
 
+/** A result before somebody asks for a change, as far as it is known. */
+export interface Present {
+  media: Media
+  /** What it has already of all that can be asked for. */
+  wishes: Wishes
+  /** What a plan that waits would change. */
+  planned?: Wishes
+}
+
 /** Why the service cannot do what a note asks for, or undefined when it can. */
-export function whyUndone(note: string, products: Products = []) {
+export function whyUndone(note: string, products: Products = [], present?: Present) {
   if (!/\p{L}/u.test(note)) return undefined
   const thing = cannotDraw(note)
   if (thing) {
@@ -26,11 +39,26 @@ export function whyUndone(note: string, products: Products = []) {
   }
   const [limit] = limitsIn(note, false)
   if (limit) return `${limit} It cost nothing.`
-  const { wishes, unread } = readNote(note, products)
+  const { seconds = SECONDS_MIN, lines } = present?.wishes ?? {}
+  const { wishes, unread } = readNote(note, products, { seconds, lines })
   if (unread.length > 0) {
     return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing. ${WHAT_CHANGES}`
   }
-  if (Object.keys(wishes).length > 0 || ANOTHER.test(plainWords(note))) return undefined
+  if (ANOTHER.test(plainWords(note))) return undefined
+  const isAsking = Object.keys(wishes).length > 0
+  if (isAsking && present && !changes(wishes, present)) {
+    return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
+  }
+  if (isAsking) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
   return `${start}, and it cost nothing. ${WHAT_CHANGES}`
 }
+
+function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {
+  const seen = media === 'image' ? seenOnPicture : JSON.stringify
+  return seen({ ...before, ...planned, ...wishes }) !== seen(before)
+}
+
+/** A picture has no length, no music and no pace. */
+const seenOnPicture = (wishes: Wishes) =>
+  JSON.stringify({ ...wishes, seconds: undefined, music: undefined, pace: undefined })

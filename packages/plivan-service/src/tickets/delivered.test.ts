@@ -22,7 +22,7 @@ test('a question about a finished video is answered once, and needs no plan', as
   expect(await post(path, order, token)).toMatchObject({ kind: 'change' })
 })
 
-test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!'])(
+test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!', 'Make it upright'])(
   '“%s” is answered: it gets no offer, no plan and no price',
   async (text) => {
     const { put, read, act, hurry, post, token } = await openShopOf()
@@ -45,6 +45,40 @@ test('“Brighter” changes the finished picture, and orders no other one', asy
   await hurry(id)
   const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
   expect(args).toMatchObject({ count: 1, order: { takes: [{ name, wishes: { tone: 'light' } }] } })
+})
+
+test('what is asked of one result bit by bit is one change, until something new is asked for', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+  const [result] = (await read(id)).ticket.variants
+  const planned = async (text: string, more = {}) => {
+    await act(id, 'messages', { text, ...more })
+    await hurry(id)
+    return (await read(id)).plans
+      .at(-1)
+      ?.planSteps.flatMap(({ cost, args }) => (cost === 'paid' ? [args] : []))
+  }
+  const quote = { variantId: result?.id, version: 1 }
+  await planned('Make it square', { quote })
+  await planned('Add my dog')
+  expect(await planned('And brighter')).toMatchObject([
+    {
+      count: 1,
+      order: { takes: [{ name: result?.name, wishes: { shape: '1:1', tone: 'light' } }] },
+    },
+  ])
+  expect((await read(id)).plans.at(-1)?.change?.changes).toBe('Make it square · And brighter')
+  await planned('And a video of the Speckle mug')
+  expect(await planned('Darker')).toMatchObject([{ count: 1, product_slug: 'speckle-mug' }])
+})
+
+test('a picture of the Library is changed as a picture, at its price', async () => {
+  const { create, read, hurry, library } = await openShopOf()
+  const { items } = await library('first=100')
+  const picture = items.find(({ media, kind }) => media === 'image' && kind === 'ad')
+  const { id } = await create({ request: 'Brighter', referenceAssetId: picture?.id })
+  await hurry(id)
+  expect((await read(id)).plans[0]?.planSteps.at(-1)?.args).toMatchObject({ media: 'image' })
 })
 
 test('a changed video keeps its place, and both versions can be used', async () => {

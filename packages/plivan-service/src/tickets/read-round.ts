@@ -9,8 +9,10 @@ import { productsOf } from '../products/stored-product.ts'
 import { isQuestion } from '../reading/is-question.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
+import { presentOf } from './life/changing.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { priceIn } from './price.ts'
+import type { Shop } from './shop.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
 
@@ -39,13 +41,14 @@ function productsIn(store: Store, file: TicketFile) {
 }
 
 /** In a chat with one finished video, notes are a change of that video. */
-export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
+export function readChange(store: Store, file: TicketFile, text: string, shop: Shop): RoundReading {
   const reading = readRound(store, file, text)
   const offer = changeOffer(store, file, text)
+  if (reading.kind !== 'note' || !offer) return reading
+  const { video, work, credits } = offer
   // The planner says why it cannot be done. Nothing is offered at a price.
-  const isUndone = () => whyUndone(text, productsIn(store, file))
-  if (reading.kind !== 'note' || !offer || isUndone()) return reading
-  return { kind: 'change', delivered: { variantId: offer.variantId, credits: offer.credits } }
+  if (whyUndone(text, productsIn(store, file), presentOf(video, work, shop))) return reading
+  return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
 /** What a change of the finished video costs: as much as a new one of its length. */
@@ -56,7 +59,7 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
   const changed = { ...work, count: 1, seconds: lengthAfter(note, length) }
-  return { variantId: video.id, length, credits: priceIn(file, [changed]) }
+  return { video, work, length, credits: priceIn(file, [changed]) }
 }
 
 const lengthAfter = (note: string, seconds: number) =>

@@ -59,12 +59,12 @@ export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): Js
   }
 }
 
-function originalOf(store: Store, { ticketId, variantId }: StoredItem): Original | undefined {
+function originalOf(store: Store, { ticketId, variantId, url }: StoredItem): Original | undefined {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
   const result = file?.variants.find(({ id }) => id === variantId)
   const paid = file && planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
   if (!result || !paid) return undefined
-  return { concept: result.concept, script: result.script ?? null, args: paid.args }
+  return { concept: result.concept, script: result.script ?? null, url, args: paid.args }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

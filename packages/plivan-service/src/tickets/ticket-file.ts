@@ -75,6 +75,12 @@ export function roundOfRun(file: TicketFile) {
   return asked.revision - 1
 }
 
+/** The plan that waited for a yes when the newest words came. */
+export function planBefore(file: TicketFile) {
+  const plan = file.plans.at(-1)
+  return openRequests(file).length > 1 && plan?.status === 'superseded' ? plan : undefined
+}
+
 /** The message whose question waits for an answer. Button presses after it do not answer it. */
 export function openQuestion({ messages, requests, execution }: TicketFile) {
   const asked =
@@ -83,12 +89,15 @@ export function openQuestion({ messages, requests, execution }: TicketFile) {
   return asked && last?.question ? last : undefined
 }
 
-/** The name of the finished result that the latest request changes, if it changes one. */
-export function editedResult({ messages, requests, referenceAsset }: TicketFile) {
-  const round = requests.length - 1
-  const asked = messages.find(({ revision, quote }) => revision === round && quote?.opensRound)
-  if (asked?.quote) return asked.quote.name ?? ''
-  return round === 0 && referenceAsset && !referenceAsset.recreate ? referenceAsset.name : undefined
+/** The name of the finished result that the open requests change, if they change one. */
+export function editedResult(file: TicketFile) {
+  const { messages, requests, referenceAsset } = file
+  const first = requests.length - openRequests(file).length
+  const quote = messages.findLast(
+    (message) => message.revision >= first && message.quote?.opensRound,
+  )?.quote
+  if (quote) return quote.name ?? ''
+  return first === 0 && referenceAsset && !referenceAsset.recreate ? referenceAsset.name : undefined
 }
 
 export const withRequest = (

@@ -1,3 +1,4 @@
+import type { Plan } from '@plivan/contract/records/plan.ts'
 import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
@@ -9,9 +10,9 @@ import {
 } from '../../reading/is-question.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { isDelivered } from './editing.ts'
+import { isDelivered, presentIn } from './editing.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 
 const WHAT_TO_SAY =
@@ -35,23 +36,23 @@ export function answerTo(file: TicketFile, shop: Shop) {
     beginsAsQuestion(question) ||
     (isAboutNone && asksWhetherPossible(text)) ||
     (isQuestion(text) && !asked.isUnderstood)
-  const isEdit =
-    editedResult(file) !== undefined || (isDelivered(file) && !asked.isNew && !isAsking)
-  if (isEdit) return photoOfRequest(file) ? undefined : whyUndone(text, products)
-  if (isAsking) {
+  const plan = planBefore(file)
+  const isQuoted = editedResult(file) !== undefined
+  // "Can you make it brighter?" about a result is an order.
+  if (isAsking && (plan || !isQuoted)) {
     const price = priceAsked(question, products)
     if (price) return price
-    if (isDelivered(file)) return aboutResults(file, text)
-    return waits(file) ? aboutPlan(file, text) : WHAT_TO_SAY
+    if (plan) return aboutPlan(file, plan, text)
+    return isDelivered(file) ? aboutResults(file, text) : WHAT_TO_SAY
+  }
+  if (isQuoted || (isDelivered(file) && !asked.isNew && plan?.change !== null)) {
+    const why = photoOfRequest(file) ? undefined : whyUndone(text, products, presentIn(file, shop))
+    return why && plan ? `${why} ${WAITS}` : why
   }
   if (asked.isUnderstood) return undefined
-  if (waits(file)) return whyUndone(text, products) ?? WAITS
+  if (plan) return whyUndone(text, products) ?? WAITS
   return isEmptyTalk(file) ? WHAT_TO_SAY : undefined
 }
-
-/** Whether these words speak of a plan that waits for a yes. */
-const waits = (file: TicketFile) =>
-  openRequests(file).length > 1 && file.plans.at(-1)?.status === 'superseded'
 
 const ORDERS =
   /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/i
@@ -65,9 +66,8 @@ const isEmptyTalk = (file: TicketFile) => {
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }
 
-function aboutPlan(file: TicketFile, text: string) {
-  const plan = file.plans.at(-1)
-  if (!plan || !ASKS_PRICE.test(text)) return WAITS
+function aboutPlan(file: TicketFile, plan: Plan, text: string) {
+  if (!ASKS_PRICE.test(text)) return WAITS
   return `This plan takes **${priceOfPlan(file, plan)} credits**. ${WAITS}`
 }
 

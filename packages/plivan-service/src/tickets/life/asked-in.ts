@@ -57,6 +57,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     return { ...NOTHING, jobs: [{ media, count, product }], seconds, namesMedia: true }
   }
   return readAgain({
+    before: changedItem(file),
     texts: file.requests.map(({ text }) => text),
     products: shop.products,
     house: shop.house,
@@ -65,6 +66,12 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     labels: file.labels,
   })
 }
+
+/** A chat that changes an item of the Library has nothing else to speak of at first. */
+const changedItem = ({ referenceAsset, photoProducts = [] }: TicketFile): Job[] =>
+  referenceAsset && !referenceAsset.recreate
+    ? [{ media: referenceAsset.media, count: 1, product: photoProducts.at(-1)?.product ?? null }]
+    : []
 
 let last: { words: Words; asked: Asked } | undefined
 
@@ -75,6 +82,8 @@ function readAgain(words: Words) {
 }
 
 interface Words extends Pick<Shop, 'products' | 'house'> {
+  /** What was there before the chat. */
+  before?: Job[]
   texts: readonly string[]
   /** As many of the last requests add to each other, because their plan was never run. */
   open: number
@@ -85,6 +94,7 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
 
 /** Reads all requests of a chat, oldest first. "A bit shorter" still means the videos of the one before. */
 export function readRequests({
+  before: known = [],
   texts,
   products,
   house,
@@ -92,32 +102,36 @@ export function readRequests({
   besidePhoto,
   labels = [],
 }: Words): Asked {
-  const asked = texts.reduce<Asked>((before, text, at) => {
-    const isOpen = at > texts.length - open
-    const { wishes, offer } = isOpen ? before : NOTHING
-    const seconds = wishes.seconds ?? before.seconds
-    // "Fern & Ember" sells more than its fern.
-    const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
-    const read = readRequest(own, {
-      products,
-      earlier: { jobs: before.jobs, isOpen },
-      before: { seconds, lines: wishes.lines },
-      isBesidePhoto: text === besidePhoto,
-    })
-    const isUnderstood = read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0
-    // What was refused belongs to no plan.
-    if (isOpen && !isUnderstood) return { ...before, isUnderstood, isNew: false, namesMedia: false }
-    return {
-      ...read,
-      isUnderstood,
-      wishes: { ...wishes, ...read.wishes },
-      offer: { ...offer, ...read.offer },
-      seconds: read.wishes.seconds ?? seconds,
-      isNew: isNewWork(read, before.jobs),
-      isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
-      unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
-    }
-  }, NOTHING)
+  const asked = texts.reduce<Asked>(
+    (before, text, at) => {
+      const isOpen = at > texts.length - open
+      const { wishes, offer } = isOpen ? before : NOTHING
+      const seconds = wishes.seconds ?? before.seconds
+      // "Fern & Ember" sells more than its fern.
+      const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
+      const read = readRequest(own, {
+        products,
+        earlier: { jobs: before.jobs, isOpen },
+        before: { seconds, lines: wishes.lines },
+        isBesidePhoto: text === besidePhoto,
+      })
+      const isUnderstood = read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0
+      // What was refused belongs to no plan.
+      if (isOpen && !isUnderstood)
+        return { ...before, isUnderstood, isNew: false, namesMedia: false }
+      return {
+        ...read,
+        isUnderstood,
+        wishes: { ...wishes, ...read.wishes },
+        offer: { ...offer, ...read.offer },
+        seconds: read.wishes.seconds ?? seconds,
+        isNew: isNewWork(read, before.jobs),
+        isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
+        unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
+      }
+    },
+    { ...NOTHING, jobs: known },
+  )
   if (!asked.namesMedia && asksForFigures(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
   const jobs =
     asked.jobs.length > 0 ? asked.jobs : [{ media: 'video' as const, count: 1, product: null }]

@@ -3,11 +3,18 @@ import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
+import { type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
-import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import {
+  editedResult,
+  latestRequest,
+  openRequests,
+  planBefore,
+  type TicketFile,
+} from '../ticket-file.ts'
 import { type Work, workOf, workOfRun } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedLine, takeOf, wishesIn } from './changing.ts'
+import { changedLine, presentOf, takeOf, type Told, wishesIn } from './changing.ts'
 import { photoOfRequest } from './photographed.ts'
 import { workFromItem } from './work-from-item.ts'
 
@@ -19,6 +26,8 @@ export const isDelivered = ({ execution, variants }: TicketFile) =>
 export function changedResult(file: TicketFile, shop: Shop) {
   const quoted = editedResult(file)
   if (quoted !== undefined || shop.isPast || !isDelivered(file)) return quoted
+  // Words about a plan for something new mean that.
+  if (planBefore(file)?.change === null) return undefined
   const [only, another] = file.variants.filter(({ saved }) => saved)
   return only && !another && !askedIn(file, shop).isNew ? only.name : undefined
 }
@@ -26,23 +35,53 @@ export function changedResult(file: TicketFile, shop: Shop) {
 const OriginalSchema = z.object({
   concept: z.string().nullable(),
   script: z.string().nullable(),
+  url: z.string().nullable().default(null),
   /** Of the plan's step that made it. */
   args: JsonObjectSchema,
 })
 /** What a result of another chat was made from. */
 export type Original = z.infer<typeof OriginalSchema>
 
+/** The result that the newest words change, and the work that made it. */
+function resultBefore(file: TicketFile, edited: string) {
+  const original = OriginalSchema.safeParse(latestRequest(file).answers.original).data
+  return {
+    result: file.variants.findLast(({ name }) => name === edited) ?? original,
+    earlier: workOfRun(file) ?? (original && workOf(original.args)),
+  }
+}
+
+/** That result as it is, and as a plan that waits would change it. */
+export function presentIn(file: TicketFile, shop: Shop): Present | undefined {
+  const { result, earlier } = resultBefore(file, changedResult(file, shop) ?? '')
+  if (!result || !earlier) return undefined
+  const { concept, script } = result
+  const told = { line: concept ?? '', script: script ?? '', ...takeOf(concept, earlier) }
+  const planned = wishesOf(changesAsked(file, shop).slice(0, -1), told, earlier, shop)
+  return { ...presentOf(result, earlier, shop), planned }
+}
+
+/** What is asked of the result in all open requests. What was refused belongs to no plan. */
+export const changesAsked = (file: TicketFile, shop: Shop) =>
+  openRequests(file)
+    .map(({ text }) => text)
+    .filter((text, at, { length }) => at === length - 1 || !whyUndone(text, shop.products))
+
+const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
+  changes.reduce<Wishes>((all, text) => {
+    const now = { ...told, wishes: { ...told.wishes, ...all } }
+    return { ...all, ...wishesIn(text, now, work, shop) }
+  }, {})
+
 /** The work of a round that changes one finished result and nothing else. */
 export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
-  const { text, answers } = latestRequest(file)
-  const original = OriginalSchema.safeParse(answers.original).data
-  const variant = file.variants.findLast(({ name }) => name === edited) ?? original
-  const earlier = workOfRun(file) ?? (original && workOf(original.args))
-  const known = variant && earlier && takeOf(variant.concept, earlier)
+  const { result, earlier } = resultBefore(file, edited)
+  const known = result && earlier && takeOf(result.concept, earlier)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
-  const line = known?.line ?? variant?.concept ?? ready?.line ?? edited
-  const script = variant?.script ?? ready?.script ?? ''
-  const { seconds: asked, ...others } = wishesIn(text, { line, script, ...known }, work, shop)
+  const line = known?.line ?? result?.concept ?? ready?.line ?? edited
+  const script = result?.script ?? ready?.script ?? ''
+  const told = { line, script, ...known }
+  const { seconds: asked, ...others } = wishesOf(changesAsked(file, shop), told, work, shop)
   // What was ordered at a price may not become longer.
   const seconds = asked && workFromItem(file) && asked > work.seconds ? undefined : asked
   const wishes: Wishes = { ...others, ...(seconds && { seconds }) }

@@ -63,7 +63,7 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
     case 'write':
       return isInFlight(file)
         ? notNow('This chat is at work. Pause it first, or wait for the results.')
-        : followUp(file, at, input.said)
+        : followUp(file, at, input.said, shop)
     case 'answer':
       return takeAnswer(file, at, input.reply)
     case 'stop planning':

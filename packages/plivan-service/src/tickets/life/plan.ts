@@ -7,7 +7,7 @@ import type { Media, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResult, editOf } from './editing.ts'
+import { changedResult, changesAsked, editOf } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { makingWords, whatOf } from './plan-words.ts'
@@ -46,7 +46,11 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     change:
       edited === undefined
         ? null
-        : { changes: request.text, keeps: 'Everything else stays as it is.', items: [] },
+        : {
+            changes: changesAsked(file, shop).join(' · '),
+            keeps: 'Everything else stays as it is.',
+            items: [],
+          },
     notCarried: [],
     made: [],
     planSteps,

@@ -12,7 +12,9 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { answerTo } from './answer-to.ts'
+import { askedIn } from './asked-in.ts'
 import { callsBefore } from './calls.ts'
+import { changedResult } from './editing.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, type Subject } from './questions.ts'
@@ -145,10 +147,12 @@ export function approve(file: TicketFile, at: string, userId: string | null): Ti
 }
 
 /** Starts a new request. It supersedes an earlier one that is not finished. */
-export function followUp(file: TicketFile, at: string, said: Partial<Message>): Turn {
+export function followUp(file: TicketFile, at: string, said: Partial<Message>, shop: Shop): Turn {
   const before = latestRequest(file)
   const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
-  const dropped = isOpen ? withRequest(file, at, { analysisState: 'superseded' }) : file
+  const goesOn = isOpen && !leavesEdit(file, said, shop)
+  const analysisState = goesOn ? 'superseded' : 'cancelled'
+  const dropped = isOpen ? withRequest(file, at, { analysisState }) : file
   const plans = file.plans.map((plan) => (plan === freshPlan(file) ? superseded(plan) : plan))
   const revision = before.revision + 1
   const request = {
@@ -159,7 +163,7 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
     text: said.text ?? '',
     attachmentIds: said.attachmentIds ?? [],
     // When an open plan is updated, the earlier answers still count.
-    answers: isOpen ? before.answers : {},
+    answers: goesOn ? before.answers : {},
     analysisState: 'pending' as const,
     analysisError: null,
     analysisRevision: 0,
@@ -179,6 +183,14 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>): 
     { type: 'message.sent', message: 'You wrote' },
     movedOn,
   )
+}
+
+/** Whether a change of one result is planned, and these words mean something else. */
+function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
+  if (!freshPlan(file)?.change) return false
+  if (quote) return quote.name !== changedResult(file, shop)
+  const next = { ...latestRequest(file), text: text ?? '' }
+  return askedIn({ ...file, requests: [...file.requests, next] }, shop).isNew
 }
 
 export function stopPlanning(file: TicketFile, at: string): Turn {

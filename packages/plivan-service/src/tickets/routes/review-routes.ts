@@ -76,7 +76,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
         expectDoable(store, file, message)
         const offer = changeOffer(store, file, message)
-        if (offer?.variantId !== variantId) {
+        if (offer?.video.id !== variantId) {
           const details = { cause: 'not_available' }
           return refuse('CONFLICT', 'This video cannot be changed any more.', details)
         }

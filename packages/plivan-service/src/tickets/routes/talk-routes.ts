@@ -30,7 +30,7 @@ const photosOf = ({ messages }: TicketFile) => [
 ]
 
 /** Calls with which the operator writes, answers and asks. */
-export function talkRoutes({ service, work, act }: TicketOffice): ServiceModule['routes'] {
+export function talkRoutes({ service, shopOf, work, act }: TicketOffice): ServiceModule['routes'] {
   const { store } = service
 
   function write(
@@ -89,7 +89,7 @@ export function talkRoutes({ service, work, act }: TicketOffice): ServiceModule[
       const file = expectTicket(store.get('tickets', call.param('id')), call)
       const { text, delivered } = call.body(ReadRoundSchema)
       // The pages repeat a question about a finished video as a message, which is answered then.
-      if (delivered) return readChange(store, file, text)
+      if (delivered) return readChange(store, file, text, shopOf(file.organizationId))
       const reading = readRound(store, file, text)
       if (reading.kind === 'explain') answerInThread(file, text)
       return reading
