@@ -3,7 +3,7 @@ import { MannerSchema, PictureSceneSchema } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 
 /** What somebody has said about one video or picture. It counts more than the order. */
-const WishesSchema = z.object({
+export const WishesSchema = z.object({
   /** The words on it, exactly. An empty list takes them off. */
   lines: z.array(z.string()).optional(),
   /** Each of several has one of the lines, in their order. */

@@ -1,9 +1,9 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import { z } from 'zod'
 import { anyPhrase, inQuotes } from '../reading/sentence.ts'
-import type { Media } from '../tickets/shop.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'
-import type { Wishes } from './order.ts'
+import { type Wishes, WishesSchema } from './order.ts'
 import { type Products, readNote } from './read-request.ts'
 import { SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
@@ -22,12 +22,35 @@ const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
 
 /** A result before somebody asks for a change, as far as it is known. */
-export interface Present {
-  media: Media
+export const PresentSchema = z.object({
+  media: z.enum(['video', 'image']),
   /** What it has already of all that can be asked for. */
-  wishes: Wishes
+  wishes: WishesSchema,
   /** What a plan that waits would change. */
-  planned?: Wishes
+  planned: WishesSchema.optional(),
+})
+export type Present = z.infer<typeof PresentSchema>
+
+interface Seen {
+  media: Present['media']
+  /** Such as "9:16". */
+  ratio?: string | null | undefined
+  seconds?: number | null | undefined
+  hasMusic?: boolean | undefined
+}
+
+/** A result as its file shows it, and as somebody has wished it before. */
+export function presentOf({ media, ratio, seconds, hasMusic }: Seen, wishes?: Wishes): Present {
+  const shape = WishesSchema.shape.shape.safeParse(ratio).data
+  return {
+    media,
+    wishes: {
+      ...wishes,
+      ...(shape && { shape }),
+      ...(seconds && { seconds }),
+      ...(hasMusic === false && { music: null }),
+    },
+  }
 }
 
 /** Why the service cannot do what a note asks for, or undefined when it can. */

@@ -9,7 +9,7 @@ import { productsOf } from '../products/stored-product.ts'
 import { isQuestion } from '../reading/is-question.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
-import { presentOf } from './life/changing.ts'
+import { presentResult } from './life/changing.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { priceIn } from './price.ts'
 import type { Shop } from './shop.ts'
@@ -47,7 +47,7 @@ export function readChange(store: Store, file: TicketFile, text: string, shop: S
   if (reading.kind !== 'note' || !offer) return reading
   const { video, work, credits } = offer
   // The planner says why it cannot be done. Nothing is offered at a price.
-  if (whyUndone(text, productsIn(store, file), presentOf(video, work, shop))) return reading
+  if (whyUndone(text, productsIn(store, file), presentResult(video, work, shop))) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
@@ -72,13 +72,9 @@ export function expectDoable(store: Store, file: TicketFile, note: string) {
 }
 
 /** Refuses notes that make results longer than those that were paid for. */
-export function expectPaid(file: TicketFile, note: string) {
-  const paid = workOfRun(file)?.seconds ?? 0
+export function expectPaid(paid: number, note: string) {
   if (lengthAfter(note, paid) <= paid) return
-  refuse(
-    'CONFLICT',
-    `These are ${paid} seconds long, and longer ones cost more. Ask for a new one.`,
-  )
+  refuse('CONFLICT', `This has ${paid} seconds, and longer ones cost more. Ask for a new one.`)
 }
 
 /** The finished video of a chat, if there is exactly one and nothing else is in progress. */

@@ -4,6 +4,7 @@ import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import { nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
+import { presentOf } from '../orders/why-undone.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Original } from './life/editing.ts'
@@ -51,20 +52,31 @@ export function startingPoint(
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
   const item = store.get('libraryItems', referenceAssetId ?? '')
   const seconds = item && secondsOf(item)
-  const original = recreate || !item ? undefined : originalOf(store, item)
+  const changed = recreate ? undefined : item
+  const original = changed && originalOf(store, changed)
   return {
     ...(recreate && { count: recreate.count }),
     ...(seconds && { seconds }),
+    ...(changed && { present: presentItem(changed) }),
     ...(original && { original }),
   }
 }
 
-function originalOf(store: Store, { ticketId, variantId, url }: StoredItem): Original | undefined {
+/** An item of the Library before somebody changes it. */
+export const presentItem = (item: StoredItem) =>
+  presentOf({
+    media: item.media,
+    ratio: item.aspect,
+    seconds: secondsOf(item),
+    hasMusic: item.music && item.music === 'on',
+  })
+
+function originalOf(store: Store, { ticketId, variantId }: StoredItem): Original | undefined {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
   const result = file?.variants.find(({ id }) => id === variantId)
   const paid = file && planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
   if (!result || !paid) return undefined
-  return { concept: result.concept, script: result.script ?? null, url, args: paid.args }
+  return { concept: result.concept, script: result.script ?? null, args: paid.args }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

@@ -3,7 +3,7 @@ import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { PRICE, wordsOf } from '../../orders/drawn-creative.ts'
 import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { readNote } from '../../orders/read-request.ts'
-import type { Present } from '../../orders/why-undone.ts'
+import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
@@ -29,23 +29,16 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
   return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
 }
 
-/** What a result has of all that can be asked for, as its file shows it. */
-export function presentOf(
+/** A result of a chat before somebody changes it. */
+export function presentResult(
   { url, concept }: Pick<Variant, 'url' | 'concept'>,
   work: Work,
   shop: Shop,
-): Present {
+) {
   const { media, product } = work
   const files = [...materialFor(work, shop), ...shop.creatives(media, product)]
   const file = files.find((each) => each.url === url)
-  const shape = OrderedShapeSchema.safeParse(file?.ratio).data
-  const wishes = {
-    ...takeOf(concept, work)?.wishes,
-    ...(shape && { shape }),
-    ...(file?.seconds && { seconds: file.seconds }),
-    ...(file?.hasMusic === false && { music: null }),
-  }
-  return { media, wishes }
+  return presentOf({ media, ...file }, takeOf(concept, work)?.wishes)
 }
 
 export type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>

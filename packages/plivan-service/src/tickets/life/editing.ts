@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
-import { type Present, whyUndone } from '../../orders/why-undone.ts'
+import { type Present, PresentSchema, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -14,9 +14,8 @@ import {
 } from '../ticket-file.ts'
 import { type Work, workOf, workOfRun } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedLine, presentOf, takeOf, type Told, wishesIn } from './changing.ts'
+import { changedLine, presentResult, takeOf, type Told, wishesIn } from './changing.ts'
 import { photoOfRequest } from './photographed.ts'
-import { workFromItem } from './work-from-item.ts'
 
 /** Whether everything that a chat has ordered is made. */
 export const isDelivered = ({ execution, variants }: TicketFile) =>
@@ -35,7 +34,6 @@ export function changedResult(file: TicketFile, shop: Shop) {
 const OriginalSchema = z.object({
   concept: z.string().nullable(),
   script: z.string().nullable(),
-  url: z.string().nullable().default(null),
   /** Of the plan's step that made it. */
   args: JsonObjectSchema,
 })
@@ -45,20 +43,23 @@ export type Original = z.infer<typeof OriginalSchema>
 /** The result that the newest words change, and the work that made it. */
 function resultBefore(file: TicketFile, edited: string) {
   const original = OriginalSchema.safeParse(latestRequest(file).answers.original).data
-  return {
-    result: file.variants.findLast(({ name }) => name === edited) ?? original,
-    earlier: workOfRun(file) ?? (original && workOf(original.args)),
-  }
+  const result = file.variants.findLast(({ name }) => name === edited)
+  const { concept, script } = result ?? original ?? { concept: null, script: null }
+  const earlier = workOfRun(file) ?? (original && workOf(original.args))
+  return { result, concept, script, earlier, known: earlier && takeOf(concept, earlier) }
 }
 
 /** That result as it is, and as a plan that waits would change it. */
 export function presentIn(file: TicketFile, shop: Shop): Present | undefined {
-  const { result, earlier } = resultBefore(file, changedResult(file, shop) ?? '')
-  if (!result || !earlier) return undefined
-  const { concept, script } = result
-  const told = { line: concept ?? '', script: script ?? '', ...takeOf(concept, earlier) }
+  const { answers } = latestRequest(file)
+  const before = resultBefore(file, changedResult(file, shop) ?? '')
+  const { result, concept, script, earlier, known } = before
+  const item = PresentSchema.safeParse(answers.present).data
+  const present = result && earlier ? presentResult(result, earlier, shop) : item
+  if (!present || !earlier) return present
+  const told = { line: concept ?? '', script: script ?? '', ...known }
   const planned = wishesOf(changesAsked(file, shop).slice(0, -1), told, earlier, shop)
-  return { ...presentOf(result, earlier, shop), planned }
+  return { ...present, wishes: { ...known?.wishes, ...present.wishes }, planned }
 }
 
 /** What is asked of the result in all open requests. What was refused belongs to no plan. */
@@ -75,16 +76,12 @@ const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
 
 /** The work of a round that changes one finished result and nothing else. */
 export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
-  const { result, earlier } = resultBefore(file, edited)
-  const known = result && earlier && takeOf(result.concept, earlier)
+  const { concept, script: written, earlier, known } = resultBefore(file, edited)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
-  const line = known?.line ?? result?.concept ?? ready?.line ?? edited
-  const script = result?.script ?? ready?.script ?? ''
+  const line = known?.line ?? concept ?? ready?.line ?? edited
+  const script = written ?? ready?.script ?? ''
   const told = { line, script, ...known }
-  const { seconds: asked, ...others } = wishesOf(changesAsked(file, shop), told, work, shop)
-  // What was ordered at a price may not become longer.
-  const seconds = asked && workFromItem(file) && asked > work.seconds ? undefined : asked
-  const wishes: Wishes = { ...others, ...(seconds && { seconds }) }
+  const wishes = wishesOf(changesAsked(file, shop), told, work, shop)
   const one = { ...work, count: 1 }
   const isPlain = Object.keys(wishes).length === 0
   const photo = photoOfRequest(file)

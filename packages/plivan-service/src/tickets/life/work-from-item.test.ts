@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { openShopOf } from '../../testing/open-shop.ts'
 
 test('a video is followed for another product as often as was priced, whatever the words name', async () => {
-  const { create, read, hurry, library } = await openShopOf()
+  const { create, read, hurry, library, post, token } = await openShopOf()
   const { items } = await library('type=video&first=50')
   const item = items.find(({ durationMs, product }) => durationMs && product === 'stone-teapot')
   if (!item?.durationMs) throw new Error('The Library has no video of the teapot')
@@ -28,7 +28,12 @@ test('a video is followed for another product as often as was priced, whatever t
   // As the page asks for it.
   const request = `Make 1 video of Speckle mug that follows “${item.name}”.`
   expect(await workOf({ request, recreate: { ...mug, count: 1 } })).toHaveLength(1)
-  expect(await workOf({})).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
+  const change = {
+    request: `Make 7 pictures like “${item.name}” of the Stone teapot, but brighter`,
+  }
+  expect(await workOf(change)).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
+  // A longer one has another price.
+  expect((await post('/api/tickets', ordered, token)).error.code).toBe('CONFLICT')
 })
 
 test('every change that the Library offers is made', async () => {

@@ -4,15 +4,18 @@ import { CreateTicketSchema, ORDER_KEY_HEADER } from '@plivan/contract/records/t
 import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
+import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
+import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import { newChat } from '../new-chat.ts'
+import { expectPaid } from '../read-round.ts'
 import { removeChat } from '../remove.ts'
-import { orderOf, startingPoint } from '../starting-point.ts'
+import { orderOf, presentItem, startingPoint } from '../starting-point.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { readId } from '../unread.ts'
@@ -79,12 +82,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
         refuse('NOT_FOUND', 'This project is not there any more.', { field: 'projectId' })
       }
       if (asked.autoExecute) expectLivePlan(organization, now())
-      const isChange = asked.referenceAssetId && !asked.recreate && asked.attachmentIds.length === 0
-      const why =
-        isChange &&
-        asked.autoExecute &&
-        whyUndone(asked.request, productsOf(store, organization.id))
-      if (why) refuse('CONFLICT', why)
+      if (asked.autoExecute && !asked.recreate) expectChange(store, organization.id, asked)
       const product = orderedProduct(asked, productsOf(store, organization.id))
       const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)
       const id = store.commit((change) =>
@@ -153,6 +151,21 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       return { events }
     },
   }
+}
+
+/** Refuses to sell a change of a Library item that would change nothing, or needs another price. */
+function expectChange(
+  store: Store,
+  organizationId: string,
+  { request, referenceAssetId = '', attachmentIds }: z.output<typeof CreateTicketSchema>,
+) {
+  const item = store.get('libraryItems', referenceAssetId)
+  if (!item) return
+  const seconds = secondsOf(item)
+  if (seconds) expectPaid(seconds, request)
+  if (attachmentIds.length > 0) return
+  const why = whyUndone(request, productsOf(store, organizationId), presentItem(item))
+  if (why) refuse('CONFLICT', why)
 }
 
 const editableOf = ({ title, priority, labels }: TicketFile) => ({ title, priority, labels })

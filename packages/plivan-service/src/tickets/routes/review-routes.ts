@@ -12,6 +12,7 @@ import { meantResults } from '../meant-results.ts'
 import { changeOffer, expectDoable, expectPaid } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
+import { workOfRun } from '../work.ts'
 
 const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
@@ -29,7 +30,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
       if (verdict === 'decline') {
         expectDoable(store, desk.get(id), note)
-        expectPaid(desk.get(id), note)
+        expectPaid(workOfRun(desk.get(id))?.seconds ?? 0, note)
       }
       desk.happen(id, { do: 'review', review })
       if (!quote) return
