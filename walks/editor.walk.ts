@@ -85,6 +85,10 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await expect(question).toBeHidden()
   await expect(tools).toBeVisible()
 
+  // Nobody publishes words that only hold a place.
+  await page.getByRole('button', { name: 'Save as new video' }).click()
+  await expect(page.getByText('“Your offer” waits for your own words')).toBeVisible()
+  await page.getByRole('textbox', { name: 'Offer' }).fill('Half price')
   // Whoever decides against saving is still here, with the changes.
   await page.getByRole('button', { name: 'Save as new video' }).click()
   const saving = page.getByRole('dialog', { name: 'Save as a new video' })

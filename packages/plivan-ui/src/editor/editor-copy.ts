@@ -41,6 +41,8 @@ export const TEXT_EDITOR_COPY = {
     saving: 'Saving',
     suffix: ', with text',
     nothing: 'There is nothing to save yet. Add a text, or cut or crop first.',
+    unwritten: (text: string) =>
+      `“${text}” waits for your own words. Type them first, or delete the overlay.`,
     unanswered: 'No answer came. Save again: what was saved already is not saved twice.',
     video: {
       action: 'Save as new video',

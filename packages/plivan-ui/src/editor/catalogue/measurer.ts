@@ -2,10 +2,10 @@ import { CH, CW } from '../../overlays/entry/canvas.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
 import { paintLayers } from '../../overlays/entry/painting.ts'
+import { sampleLayer } from '../layers/look-words.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import { canvasSheet } from '../stage/live-canvas.ts'
 
-const DURATION = 10
 /** Counts as the size of whatever has none of its own. */
 const WHOLE: MeasuredSize = { nw: CW, nh: CH, minFont: 99 }
 
@@ -25,7 +25,8 @@ export function attachMeasurer(host: HTMLElement) {
     const key = `${item}|${JSON.stringify(words)}`
     const held = known.get(key)
     if (held) return held
-    paintLayers(canvas, [measuringLayer(item, words)], DURATION)
+    const layer = sampleLayer(item, words)
+    paintLayers(canvas, [layer], layer.end)
     const piece = canvas.querySelector<HTMLElement>('.pl')
     const size = piece ? sizeOf(piece) : WHOLE
     canvas.replaceChildren()
@@ -35,22 +36,6 @@ export function attachMeasurer(host: HTMLElement) {
 
   return { measure, destroy: () => known.clear() }
 }
-
-const measuringLayer = (item: string, words: DesignWords) => ({
-  id: 'measure',
-  item,
-  words,
-  k1: '#ffffff',
-  k2: '#000000',
-  start: 0,
-  end: DURATION,
-  x: 0,
-  y: 0,
-  s: 1,
-  nw: 10,
-  nh: 10,
-  minFont: WHOLE.minFont,
-})
 
 function sizeOf(piece: HTMLElement): MeasuredSize {
   const { offsetWidth: nw, offsetHeight: nh } = piece

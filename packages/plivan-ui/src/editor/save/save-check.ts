@@ -2,8 +2,11 @@ import { SAME } from '../../kit/player/clips.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { checkDocument } from '../../overlays/entry/check-document.ts'
 import { CANVAS, showsAll } from '../../overlays/entry/crop.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { isUnwritten } from '../layers/look-words.ts'
+import { drawnWordSlots } from '../panels/drawn-words.ts'
 
 /** What a text version is made of, or why there is none to save. */
 export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPicture: Box | null) {
@@ -11,6 +14,11 @@ export function saveCheck(doc: EditorDocument, sourceDuration: number, fullPictu
     return { ok: false, problem: TEXT_EDITOR_COPY.save.nothing } as const
   }
   const { layers, clips, caps } = doc
+  for (const layer of layers) {
+    const text = unwrittenWord(layer)
+    if (!text) continue
+    return { ok: false, problem: TEXT_EDITOR_COPY.save.unwritten(text), layerId: layer.id } as const
+  }
   // A picture keeps its own shape by a crop, also where all of it shows.
   const crop = fullPicture || !showsAll(doc.crop, CANVAS) ? doc.crop : null
   return checkDocument({ layers, edits: { clips, caps, crop } }, sourceDuration)
@@ -25,6 +33,13 @@ const nothingToSave = (
   isWhole(clips, sourceDuration) &&
   !caps?.lines.length &&
   showsAll(crop, fullPicture ?? CANVAS)
+
+/** What a layer shows in place of words that nobody has written yet. */
+function unwrittenWord(layer: OverlayLayer) {
+  const words = Object.entries(('words' in layer && layer.words) || {})
+  const isDrawn = (slot: string) => drawnWordSlots(layer).some((drawn) => drawn === slot)
+  return words.find(([slot, text]) => isUnwritten(text) && isDrawn(slot))?.[1]
+}
 
 /** Nothing of the source was cut out. */
 export function isWhole(clips: EditorDocument['clips'], sourceDuration: number) {

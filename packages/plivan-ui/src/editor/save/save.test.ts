@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest'
+import { CATALOGUE } from '../../overlays/entry/catalogue.ts'
+import { drawingOf } from '../../overlays/entry/drawing.ts'
 import { readDocument } from '../document/editor-document.ts'
+import { newLayer } from '../layers/new-layer.ts'
 import { saveCheck } from './save-check.ts'
 import { textVersionName } from './text-version-name.ts'
 
@@ -26,6 +29,23 @@ test('a picture keeps its shape by a crop', () => {
   expect(saveCheck(picture, 10, square).ok).toBe(false)
   const cropped = { ...film, crop: { ...square, w: 200 } }
   expect(saveCheck(cropped, 10, square)).toMatchObject({ ok: true, edits: { crop: { w: 200 } } })
+})
+
+test.each(CATALOGUE)('$name is not saved with words that nobody has written', (entry) => {
+  const layer = newLayer({
+    entry,
+    words: {},
+    size: { nw: 200, nh: 100, minFont: 20 },
+    duration: 10,
+    others: [],
+    area: whole,
+    ground: () => 0,
+  })
+  const { ok } = saveCheck({ ...film, layers: [layer] }, 10, null)
+  // Some looks set each letter by itself, or several times.
+  const text = drawingOf(layer, 10)?.replaceAll(/<[^>]*>|\s/g, '')
+  expect(text).toBeDefined()
+  expect(ok).toBe(!/y+o+u+r+/i.test(text ?? ''))
 })
 
 test.each([

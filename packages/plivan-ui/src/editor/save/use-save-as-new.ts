@@ -52,7 +52,11 @@ export function useSaveAsNew(options: SaveAsNew) {
 
   function ask() {
     const checked = check()
-    if (!checked.ok) return showFailure(checked.problem, 'text_editor_save_check')
+    if (!checked.ok) {
+      const layerId = 'layerId' in checked && checked.layerId
+      if (layerId) editor.select({ kind: 'layer', id: layerId })
+      return showFailure(checked.problem, 'text_editor_save_check')
+    }
     setError(null)
     setPhase('asking')
   }

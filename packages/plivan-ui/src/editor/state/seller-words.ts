@@ -15,26 +15,16 @@ import { DESIGN_WORD_KEYS, type DesignWords } from '../../overlays/entry/layer.t
 /** Where the server keeps what a member has typed into designs. */
 const TEXT_WORDS_STATE_KEY = 'editor.words'
 
-/** Every look needs some words to be drawn. These are there to be replaced, so they promise nothing. */
-const FIRST_WORDS: DesignWords = {
-  line: 'Your product',
-  offer: 'Your offer',
-  sentence: 'Your offer in a few words',
-  hook: 'Have you seen this?',
-  code: 'Your code',
-  dates: 'Your dates',
-  price: 'Your price',
-  event: 'Your event',
-  extra: 'your extra',
-}
-
 interface PricedProduct {
   /** In minor units of the currency. */
   price: number
   currency: string | null
 }
 
-/** What the shop, its product and earlier designs say. A price is that of the product. */
+/**
+ * What the shop, its product and earlier designs say, and nothing else: the words go into films that
+ * people publish. A price is that of the product.
+ */
 export function sellerWords(
   brand: BrandProfile | null,
   product: PricedProduct | null,
@@ -44,9 +34,9 @@ export function sellerWords(
   const site = brand?.website?.replace(/^https?:\/\/(?:www\.)?/, '').replace(/\/.*$/s, '')
   const line = brand?.tagline?.trim()
   return shortened({
-    ...FIRST_WORDS,
-    shop: shop || 'Your shop',
-    site: site || 'yourshop.com',
+    hook: 'Have you seen this?',
+    ...(shop && { shop }),
+    ...(site && { site }),
     ...(line && { line }),
     // Whoever empties a field in one design still needs words in the next. Prices that were typed
     // belong to the product of that design.

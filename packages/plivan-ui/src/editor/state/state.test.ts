@@ -89,9 +89,8 @@ test('new texts begin with the words of the shop, the price of the product and e
   })
   // Prices of another product say nothing about this one.
   const other = sellerWords(brand, null, { price: '$76', was: '$1,499' })
-  expect([other.price, other.was]).toEqual(['Your price', undefined])
-  const emptied = sellerWords(brand, priced, { shop: ' ', offer: '' })
-  expect(emptied).toMatchObject({ shop: 'Fern', offer: expect.stringMatching(/./) })
+  expect([other.price, other.was]).toEqual([undefined, undefined])
+  expect(sellerWords(brand, priced, { shop: ' ' })).toMatchObject({ shop: 'Fern' })
 })
 
 test('a typed time is judged as it was typed, and rounding takes nothing from what is left', () => {

@@ -1,5 +1,5 @@
 import { fromKit } from '../kit-scripts/from-kit.ts'
-import type { DesignWords, OverlayLayer } from './layer.ts'
+import { DESIGN_WORD_KEYS, type DesignWords, type OverlayLayer } from './layer.ts'
 import { PLACEMENTS } from './placements.ts'
 
 /** The markup of a layer, or null when it cannot be drawn with its words. */
@@ -9,6 +9,18 @@ export function drawingOf(layer: OverlayLayer, duration: number) {
   } catch {
     return null
   }
+}
+
+const ANY_WORD = 'Aa'
+
+/** The word with which a layer that cannot be drawn could be, if it lacks only one. */
+export function missingWord(layer: Extract<OverlayLayer, { k1: string }>, duration: number) {
+  const { words = {} } = layer
+  const drawsWith = (more: DesignWords) =>
+    drawingOf({ ...layer, words: { ...words, ...more } }, duration) !== null
+  return DESIGN_WORD_KEYS.filter((key) => !words[key]?.trim()).find((key) =>
+    drawsWith({ [key]: ANY_WORD }),
+  )
 }
 
 /** What the app lays over a video in its Reels, with the shop's words. */
