@@ -38,7 +38,9 @@ export function attachMeasurer(host: HTMLElement) {
 }
 
 function sizeOf(piece: HTMLElement): MeasuredSize {
-  const { offsetWidth: nw, offsetHeight: nh } = piece
+  // A part of a pixel less, and a line would break.
+  const { width, height } = piece.getBoundingClientRect()
+  const [nw, nh] = [Math.ceil(width), Math.ceil(height)]
   return nw > 0 && nh > 0 ? { nw, nh, minFont: minFontIn(piece) } : WHOLE
 }
 
