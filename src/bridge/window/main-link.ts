@@ -33,7 +33,8 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
   if (typeof carry !== 'function') return null
 
   const { fetch, Promise } = globalThis
-  const { stringify } = JSON
+  const { parse, stringify } = JSON
+  const decoder = new TextDecoder()
   const waiting = new Map<number, WaitingCall>()
   const listeners = new Map<string, Listener>()
   let count = 0
@@ -47,8 +48,9 @@ export function connectToMain({ binding, receiver }: Pick<PageSetup, 'binding' |
   }
 
   async function read(address: string, form: 'json' | 'bytes') {
-    const answer = await fetch(address)
-    return form === 'bytes' ? new Uint8Array(await answer.arrayBuffer()) : answer.json()
+    const bytes = await (await fetch(address)).arrayBuffer()
+    // The answer's own `json()` holds up the window twice as long.
+    return form === 'bytes' ? new Uint8Array(bytes) : parse(decoder.decode(bytes))
   }
 
   function receive(message: ToPage) {

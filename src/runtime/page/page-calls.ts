@@ -56,11 +56,11 @@ export function createPageCalls({ page, contexts, server, onLeave, onPrint }: Pa
     }
     const text = JSON.stringify(value) ?? ''
     return text.length > MESSAGE_MAX_CHARACTERS
-      ? { kind: 'fetch', id, address: offer(text), form: 'json' }
+      ? { kind: 'fetch', id, address: offer(Buffer.from(text)), form: 'json' }
       : { kind: 'answer', id, value }
   }
 
-  const offer = (body: string | Uint8Array) => server.once((_, response) => void response.end(body))
+  const offer = (bytes: Uint8Array) => server.once((_, response) => void response.end(bytes))
 
   async function reply(caller: BridgeCaller, { id, channel, args }: Call) {
     // After a reload the page counts its calls anew, and must not get this answer.

@@ -1,8 +1,9 @@
 import { z } from 'zod'
 
-/** Any JSON value, nested to any depth. */
-export const JsonSchema = z.json()
-export type Json = z.infer<typeof JsonSchema>
+export type Json = string | number | boolean | null | Json[] | { [name: string]: Json }
+
+/** Any JSON value. Whoever reads JSON gets nothing else, so its members need no look. */
+export const JsonSchema = z.custom<Json>()
 
 export const JsonObjectSchema = z.record(z.string(), JsonSchema)
 export type JsonObject = z.infer<typeof JsonObjectSchema>
