@@ -8,12 +8,13 @@ export function rememberEach<Item extends object, More extends unknown[], Result
   const results = new WeakMap<Item, { more: More; result: Result }>()
   return (item: Item, ...more: More): Result => {
     const known = results.get(item)
-    const isSame =
-      known?.more.length === more.length &&
-      more.every((value, place) => value === known.more[place])
-    if (known && isSame) return known.result
+    if (known && isSame(known.more, more)) return known.result
     const result = make(item, ...more)
     results.set(item, { more, result })
     return result
   }
 }
+
+/** What is left out counts as undefined. */
+const isSame = (a: readonly unknown[], b: readonly unknown[]) =>
+  (a.length > b.length ? a : b).every((_, place) => a[place] === b[place])

@@ -66,6 +66,5 @@ export function shownRun(
     return dismissedAt === null ? read : null
   }
   const isOver = read?.status === 'failed' || (read?.status === 'ready' && read.waitsAt === null)
-  const endedAt = Date.parse(finishedAt ?? card.updatedAt)
-  return isOver && now - endedAt > READY_WINDOW_MS ? null : read
+  return isOver && now - Date.parse(finishedAt ?? card.updatedAt) > READY_WINDOW_MS ? null : read
 }

@@ -1,4 +1,3 @@
-import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { rememberEach } from '../../lib/remember-each.ts'
 import type { OpenQuestion } from '../questions/open-question.ts'
@@ -74,17 +73,19 @@ export interface JobContext {
   questions: Readonly<Record<string, OpenQuestion>>
 }
 
-type UsualMinutes = Record<Media, number | null>
+interface RowContext extends JobContext {
+  now: number
+  /** How long a run usually takes. */
+  usual: Record<Media, number | null>
+}
 
 /** The newest first. */
 export function jobsOf(chats: readonly ChatWork[], context: JobContext, now: number): Job[] {
   const cards = chats.map(({ card }) => card)
-  const usual: UsualMinutes = {
-    video: usualRunMinutes(cards, 'video'),
-    image: usualRunMinutes(cards, 'image'),
-  }
+  const usual = { video: usualRunMinutes(cards, 'video'), image: usualRunMinutes(cards, 'image') }
+  const ofRow = { ...context, now, usual }
   return chats
-    .flatMap((work) => rowOf(work, context, now, usual) ?? [])
+    .flatMap((work) => rowOf(work, ofRow) ?? [])
     .sort((a, b) => madeAt(b) - madeAt(a) || b.number - a.number)
 }
 
@@ -93,43 +94,45 @@ const madeAt = rememberEach(({ createdAt }: Job) => Date.parse(createdAt))
 interface RowAtRest {
   job: Job
   products: JobContext['products']
-  question: OpenQuestion | undefined
 }
 
 /** Rows that do not move with time, by the work that they stand for. */
 const atRest = new WeakMap<ChatWork, RowAtRest>()
 
-/** Thousands of chats may wait, and only those that changed need a new row. */
-function rowOf(work: ChatWork, context: JobContext, now: number, usual: UsualMinutes) {
-  const { products } = context
-  const question = openQuestionAmong(work.askers, context.questions)
+/** Null for a chat that the panel does not list. */
+function rowOf(work: ChatWork, context: RowContext) {
+  const read = shownRun(work, context.now)
+  if (!read) return null
+  const { products, questions } = context
+  const question = asksQuestion(work.card, read) ? openQuestionAmong(work.askers, questions) : null
   const known = atRest.get(work)
-  const isSame = known?.products === products && known.question === question
-  if (isSame && shownRun(work, now)) return known.job
-  const job = jobOf(work, context, now, usual)
-  if (job && !isLiveStatus(job.status)) atRest.set(work, { job, products, question })
+  // Thousands of chats may wait, and only those that changed need a new row.
+  if (known?.products === products && known.job.question === question) return known.job
+  const job = jobOf(work, read, question, context)
+  if (!isLiveStatus(job.status)) atRest.set(work, { job, products })
   return job
 }
 
-/** Null for a chat that the panel does not list. */
+const asksQuestion = (card: TicketSummary, { asks, status }: RunRead) =>
+  asks === 'question' || (status === 'waiting_input' && !isLimited(card))
+
 function jobOf(
-  work: ChatWork,
-  { products, questions }: JobContext,
-  now: number,
-  usual: UsualMinutes = { video: null, image: null },
-): Job | null {
-  const { card, toReview, askers } = work
-  const read = shownRun(work, now)
-  if (!read) return null
+  { card, toReview, askers }: ChatWork,
+  { kind, named, status, waitsAt, asks }: RunRead,
+  question: OpenQuestion | null,
+  { products, now, usual }: RowContext,
+): Job {
   const { execution } = card
-  const { kind, status } = read
   const productName = jobProductName(card.title)
   const product = jobProductOf(productName, products)
   const count = jobCount(card, kind)
   const frame = ticketFrames(card, kind).find(({ picture }) => picture)?.picture ?? null
-  const limited = isLimited(card)
-  const asks = read.asks === 'question' || (status === 'waiting_input' && !limited)
   return {
+    kind,
+    named,
+    status,
+    waitsAt,
+    asks,
     id: card.id,
     remoteId: card.remoteId,
     number: card.number,
@@ -138,12 +141,12 @@ function jobOf(
     productName,
     count,
     seconds: kind === 'video' ? videoSeconds(card.params) : null,
-    question: (asks && openQuestionAmong(askers, questions)) || null,
+    question,
     askers,
     gate: execution.gate,
     reviewVideos: toReview.length,
     reviewFirst: toReview[0]?.id ?? null,
-    limited,
+    limited: isLimited(card),
     issues: status === 'ready' ? issuesText(execution) : null,
     waiting: execution.status === 'pending_capacity' ? pendingPill(execution).label : null,
     progress: progressTarget(card, status, now, usual[kind]),
@@ -151,7 +154,7 @@ function jobOf(
     steps: JOB_STEPS[kind],
     thumbUrl: frame ?? (product ?? subjectOf(card, products))?.imageUrl ?? null,
     thumbIsFrame: frame !== null,
-    title: read.named && productName ? jobTitle(count, kind, productName) : card.title.trim(),
+    title: named && productName ? jobTitle(count, kind, productName) : card.title.trim(),
     createdAt: card.createdAt,
     updatedAt: card.updatedAt,
     finishedAt: execution.finishedAt,
@@ -159,23 +162,17 @@ function jobOf(
     dismissedAt: execution.dismissedAt ?? null,
     canDismiss: execution.dismissedAt !== undefined,
     waitingRun: execution.status === 'waiting_input',
-    // Last, because fields that follow a spread are set many times more slowly.
-    ...read,
-    ...failureOf(execution),
+    failureCode: execution.failureCode ?? null,
+    failureCause: execution.failureCause ?? null,
+    creditsReturned: execution.creditsReturned ?? null,
+    creditsHeld: execution.creditsHeld ?? null,
+    creditsNeeded: execution.creditsNeeded ?? null,
+    creditsLeft: execution.creditsLeft ?? null,
   }
 }
 
 const openQuestionAmong = (askers: readonly string[], questions: JobContext['questions']) =>
-  askers.map((id) => questions[id]).find((question) => question !== undefined)
+  askers.map((id) => questions[id]).find((question) => question !== undefined) ?? null
 
 const subjectOf = ({ title, latestRequest }: TicketSummary, products: JobContext['products']) =>
   mentionedProduct(`${title} ${latestRequest?.text ?? ''}`, products)
-
-const failureOf = (run: TicketExecution): Required<Failure> => ({
-  failureCode: run.failureCode ?? null,
-  failureCause: run.failureCause ?? null,
-  creditsReturned: run.creditsReturned ?? null,
-  creditsHeld: run.creditsHeld ?? null,
-  creditsNeeded: run.creditsNeeded ?? null,
-  creditsLeft: run.creditsLeft ?? null,
-})
