@@ -50,3 +50,9 @@ test('a new folder stands where the person chose', async ({ page, desk }) => {
   const folder = await page.evaluate(`plivan.folders.create('Export', '${desk.downloads}')`)
   expect(folder).toBe(join(desk.downloads, 'Export (2)'))
 })
+
+test('the system’s own dialog prints, which can save a PDF', async ({ page, desk }) => {
+  await page.evaluate('void setTimeout(() => print())')
+  await desk.press('Print', 'Escape')
+  await expect.poll(() => desk.activeWindow()).toBe('Zorvel Marketing\n')
+})

@@ -17,6 +17,8 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     '--test-type',
     // Without this the address of a link under the pointer covers the window's lower left corner.
     '--force-app-mode',
+    // In that mode the browser's own print dialog saves no PDF. The system's does.
+    '--disable-print-preview',
     // Dark from the first frame, before the page has painted.
     '--force-dark-mode',
     // The system's key store may ask for its password and hold up the first page.
