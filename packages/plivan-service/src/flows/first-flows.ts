@@ -61,7 +61,7 @@ export const FIRST_FLOWS: FirstFlow[] = [
         sub: 'Only to those who agreed to texts',
         body: ['Your cart waits until Sunday. fernandember.example'],
       },
-      { t: 'end', title: 'Ends after 3 days, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
   {
@@ -98,7 +98,7 @@ export const FIRST_FLOWS: FirstFlow[] = [
         cta: 'See the mugs',
         art: 'pet',
       },
-      { t: 'end', title: 'Ends after 4 days, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
   {
@@ -133,7 +133,7 @@ export const FIRST_FLOWS: FirstFlow[] = [
         sub: 'Only to those who agreed to texts',
         body: ['A few new things have come since your last visit. fernandember.example'],
       },
-      { t: 'end', title: 'Ends after 6 days, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
 ]

@@ -118,7 +118,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
         stats: '',
         body: `Your cart waits until Sunday.${link}`,
       },
-      { t: 'end', title: 'Ends after 3 days, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
   'rt-welcome': {
@@ -154,7 +154,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
         cta: 'See all three',
         art: 'pet',
       },
-      { t: 'end', title: 'Ends after 4 days, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
   'rt-browse': {
@@ -209,7 +209,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
         stats: '',
         body: `What you waited for is back in stock.${link}`,
       },
-      { t: 'end', title: 'Ends after a day, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
   'rt-winback': {
@@ -240,7 +240,7 @@ const TEMPLATES: Record<TemplateId, Template> = {
         stats: '',
         body: `A few new things have come since your last visit.${link}`,
       },
-      { t: 'end', title: 'Ends after 6 days, or with an order' },
+      { t: 'end', title: 'Ends after the last message, or with an order' },
     ],
   },
   'rt-ads': {
