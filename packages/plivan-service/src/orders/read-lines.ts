@@ -11,7 +11,7 @@ const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
 const ALONE_MAX = 12
 
 const ORDINALS = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
-const NTH = String.raw`(?:the |a )?(${ORDINALS.join('|')}|last) (?:${LINE}|1)`
+const NTH = String.raw`(?:the |a )?(${ORDINALS.join('|')}|last)`
 const DROP = '(?:remove|delete|drop|get rid of|without|take (?:off|out|away)|no)'
 
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
@@ -22,8 +22,11 @@ const REPLACED = [
   String.raw`(?:\b(?:write|put) )?\binstead of (?<old>“\d+”)[^“]*“(?<now>\d+)”`,
 ].map((pattern) => new RegExp(pattern))
 const REMOVED = new RegExp(String.raw`\b${DROP} (?:(?:the )?${LINE} )?(“\d+”)`)
-const DROPPED = new RegExp(String.raw`\b${DROP} ${NTH}\b`)
-const NAMED = new RegExp(String.raw`\b${NTH}(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`)
+/** "Delete the second one" means a picture. */
+const DROPPED = new RegExp(String.raw`\b${DROP} ${NTH} ${LINE}\b`)
+const NAMED = new RegExp(
+  String.raw`\b${NTH} (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`,
+)
 const COMPLAINED = /“\d+” (?!and\b)\w[^“]*“\d+”/
 const ONLY = /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b/
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
@@ -88,7 +91,9 @@ function changedLines(
   if (ADDED.test(said)) return [...before, newest]
   const [, ordinal] = NAMED.exec(said) ?? []
   const place = ordinal ? placeOf(ordinal, before) : lineOf(newest)
-  return place >= 0 && place < before.length ? before.with(place, newest) : undefined
+  // A third line stands below two others.
+  if (place === before.length) return [...before, newest]
+  return place in before ? before.with(place, newest) : undefined
 }
 
 const wordsIn = (text: string): string[] => plainWords(text).match(/\p{L}{3,}/gu) ?? []

@@ -77,7 +77,9 @@ export function readRequest(
   }: Asking,
 ): ReadRequest {
   const sign = /^\p{Sc}/u.exec(`${products.find(({ price }) => price)?.price}`)?.[0] ?? '$'
-  const priced = text.replace(PLAIN_PRICE, `$1${sign}$2`).replaceAll(/\busd\b/gi, 'dollars')
+  const priced = text
+    .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
+    .replaceAll(/\busd\b/gi, 'dollars')
   const request = openRequest(priced, {
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),

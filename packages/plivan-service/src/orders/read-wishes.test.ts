@@ -10,6 +10,7 @@ test.each([
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
   ['A one-minute video', { seconds: 60 }],
+  ['30 instead of 15 seconds', { seconds: 30 }],
   ['A short video, half a minute long', { seconds: 30 }],
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],
   ['Brighter and faster', { tone: 'light', pace: 'fast' }],
@@ -44,6 +45,9 @@ test.each([
   ['“Wick lit” sounds odd, write “Flame on”', ['Lights off', 'Flame on']],
   ['Only keep “Lights off”', ['Lights off']],
   ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
+  ['A third line saying “Order today”', ['Lights off', 'Wick lit', 'Order today']],
+  // A picture is meant.
+  ['Delete the second one', undefined],
   ['Change the words to “Good night”', ['Good night']],
   ['No words at all', []],
   ['Brighter', undefined],

@@ -85,6 +85,11 @@ test('a finished round is followed by new work, not by more of the old', () => {
   expect(jobsOf(['A video of the lamp', 'Two more videos like it'])).toEqual(['2 video dusk-lamp'])
 })
 
+test('a price without a sign is in the shop’s money', () => {
+  const { offer } = readRequests({ texts: ['A picture of the mug, price 18'], ...shop, open: 1 })
+  expect(offer).toEqual({ price: '$18' })
+})
+
 test('of several jobs each has what is said of it alone', () => {
   const { jobs, wishes } = readRequests({
     texts: ['A warm video of the lamp and a square picture of the mug, both saying “Home”'],
