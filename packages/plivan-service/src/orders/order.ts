@@ -6,8 +6,6 @@ import { OrderedShapeSchema } from '../media/made/made-files.ts'
 export const WishesSchema = z.object({
   /** The words on it, exactly. An empty list takes them off. */
   lines: z.array(z.string()).optional(),
-  /** Each of several has one of the lines, in their order. */
-  isOneEach: z.boolean().optional(),
   place: z.enum(['top', 'middle', 'bottom']).optional(),
   seconds: z.number().optional(),
   shape: OrderedShapeSchema.optional(),

@@ -62,6 +62,8 @@ interface Settling {
   unlisted: Described | undefined
   /** What the request says about all that it asks for. */
   wishes: Wishes
+  /** What it says of each one alone. */
+  each: readonly Wishes[] | undefined
   /** They also name the example that a chat follows. */
   labels: readonly string[]
   /** What the chat ordered before. Its videos keep their shape. */
@@ -87,14 +89,13 @@ export function settled(work: Work, settling: Settling): Work {
   const example = shop.isPast || order ? undefined : exampleFor(labels, product ?? { name: 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const price = isPriced(offer) ? (product?.price ?? '') : ''
-  const wishes: Wishes = {
-    ...manner,
-    ...settling.wishes,
-    ...withOffer(settling.wishes, media, [headlineOf(offer), price]),
-  }
+  const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
+    const wishes = { ...settling.wishes, ...settling.each?.[at] }
+    return { ...manner, ...wishes, ...withOffer(wishes, media, [headlineOf(offer), price]) }
+  })
   const idea = settling.opening ?? (offer.saved && headlineOf(offer))
   const opening = media === 'video' ? idea : undefined
-  const isReady = !example && isInShelves(work, { ...settling, wishes, opening })
+  const isReady = !example && isInShelves(work, { ...settling, each, opening })
   if (isReady || (!product && shop.isStocked(slug))) return work
 
   const shown: Described = product ?? {
@@ -104,11 +105,11 @@ export function settled(work: Work, settling: Settling): Work {
     photo: null,
     kind: 'any',
   }
-  const seconds = wishes.seconds ?? work.seconds
+  const seconds = each[0]?.seconds ?? work.seconds
   return {
     ...work,
     seconds,
-    order: order ?? orderFor({ ...work, seconds }, shown, { ...settling, wishes, opening, story }),
+    order: order ?? orderFor({ ...work, seconds }, shown, { ...settling, each, opening, story }),
     shown: {
       name: shown.name,
       price: shown.price,
@@ -117,6 +118,8 @@ export function settled(work: Work, settling: Settling): Work {
     },
   }
 }
+
+type Settled = Settling & { each: readonly Wishes[] }
 
 const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
 
@@ -136,20 +139,20 @@ const readyFor = ({ media, product }: Work, shop: Shop) =>
   shop.creatives(media, product).filter((creative) => creative.product === product)
 
 /** Whether the shop has all that is asked for, just as it is asked for. */
-function isInShelves(work: Work, { shop, wishes, offer, photo, logo, opening }: Settling) {
+function isInShelves(work: Work, { shop, each, offer, photo, logo, opening }: Settled) {
   if (!shop.isStocked(work.product) || work.order || photo || logo) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
-  return !isSpecial(wishes) && opening === undefined && work.count <= readyFor(work, shop).length
+  return !each.some(isSpecial) && opening === undefined && work.count <= readyFor(work, shop).length
 }
 
 /** An order of as many different takes as are asked for. The operator's own idea comes first. */
 function orderFor(
   work: Work,
   product: Described,
-  { shop, wishes, before, offer, opening, story }: Settling & { story: readonly string[] },
+  { shop, each, before, offer, opening, story }: Settled & { story: readonly string[] },
 ): Order {
-  const { media, count, seconds } = work
+  const { media, seconds } = work
   const ideas = ideasAbout(media, product, { seconds, theme: offer.occasion })
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const chosen = [...ideas, ...readyFor(work, shop).map(takeOf)].filter(isChosen)
@@ -161,11 +164,12 @@ function orderFor(
     ...ideas.filter((idea) => !isChosen(idea)),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
+  const [shape, another] = new Set(each.map((wishes) => wishes.shape))
   return {
-    shape: wishes.shape ?? usual,
+    shape: (!another && shape) || usual,
     side: before?.side ?? USUAL_SIDE,
     words: '',
-    takes: takes.slice(0, Math.max(1, count)).map(saying(wishes)),
+    takes: takes.slice(0, each.length).map(saying(each)),
   }
 }
 
@@ -192,18 +196,18 @@ function openedWith(opening: string, [first]: OrderedTake[], product: string, se
   return [{ name, line, script: `${line} ${rest}` }]
 }
 
+const wordsOn = ({ lines = [] }: Wishes) => withoutStruck(lines.join(' ')).replace(/[.\s]+$/, '')
+
 /** What carries somebody's own words is called by them. */
 const saying =
-  (wishes: Wishes) =>
-  (take: OrderedTake, at: number, { length }: readonly OrderedTake[]): OrderedTake => {
-    const { isOneEach, ...common } = wishes
-    // What it costs stands on all of them, behind the lines of each.
-    const lines = wishes.lines?.filter((_, place) => !isOneEach || place === at || place >= length)
-    const own = { ...common, ...(lines && { lines }) }
-    const words = withoutStruck(lines?.join(' ') ?? '').replace(/[.\s]+$/, '')
-    if (!words) return { ...take, wishes: own }
-    const name = at === 0 || isOneEach ? words : `${words} ${at + 1}`
-    return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes: own }
+  (each: readonly Wishes[]) =>
+  (take: OrderedTake, at: number): OrderedTake => {
+    const wishes = each[at] ?? {}
+    const words = wordsOn(wishes)
+    if (!words) return { ...take, wishes }
+    const isFirst = each.findIndex((other) => wordsOn(other) === words) === at
+    const name = isFirst ? words : `${words} ${at + 1}`
+    return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes }
   }
 
 /** An example's story with the product in it, as the script of the first film. */

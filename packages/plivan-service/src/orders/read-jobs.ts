@@ -3,18 +3,16 @@ import { groupsOf, type Group, OF_PRODUCT, withWishes } from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
+import { eachOf, type Part } from './read-parts.ts'
 
 /** A number of videos or pictures of one product, or of one that is not known yet. */
 export interface Job {
   media: Media
   count: number
   product: string | null
-  /** What is said of these and not of the others, such as their words. */
-  wishes?: Wishes
+  /** What is said of each of them and not of all, such as its words. */
+  each?: Wishes[]
 }
-
-const PARTLY =
-  /\b1 (?!of|for|more)\w+,? (?:and )?(?:1|the other) (?!of|for|more)\w+|\b(?:1|the (?:first|second|third|last|other)(?: 1)?) (?:should|must|shall|could|with|without|in|says?|saying)\b/
 
 /** What was asked for before these words. It is open until it is made. */
 export interface Earlier {
@@ -27,10 +25,20 @@ export interface SaidJobs {
   /** The words name videos, pictures, products or how many of them. */
   isSaid: boolean
   namesMedia: boolean
-  /** Something is said of one among several. */
-  isPartly: boolean
   /** The wishes that each of the jobs has for itself. */
   own: readonly (keyof Wishes)[]
+}
+
+export const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
+  Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
+
+interface Known {
+  products: readonly Mark[]
+  parts: readonly Part[]
+  earlier: Earlier
+  /** What the request says of all. */
+  common: readonly string[]
+  wishesIn: (words: string) => Wishes
 }
 
 /**
@@ -39,9 +47,7 @@ export interface SaidJobs {
  */
 export function takeJobs(
   request: Request,
-  products: readonly Mark[],
-  earlier: Earlier,
-  wishesIn: (part: string) => Wishes,
+  { products, parts, earlier, common, wishesIn }: Known,
 ): SaidJobs {
   const { said } = request
   const marks = takeMarks(request, products)
@@ -50,6 +56,7 @@ export function takeJobs(
   const kinds = new Set(marks.map(({ is }) => is))
   const asked: Asked = {
     groups,
+    parts,
     products: [
       ...new Set(
         marks.flatMap(({ product }) => (product && !refused.includes(product) ? product : [])),
@@ -59,6 +66,7 @@ export function takeJobs(
       ? 1
       : (marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count ?? versions),
     isEach: kinds.has('each'),
+    isOpen: earlier.isOpen,
     isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
     isFewer: kinds.has('fewer'),
     isOneOf: earlier.isOpen && kinds.has('second'),
@@ -66,27 +74,36 @@ export function takeJobs(
   // "Without the picture" leaves the video of a plan.
   const kept = earlier.isOpen ? earlier.jobs.filter(({ media }) => !refused.includes(media)) : []
   const before = kept.length > 0 ? kept : earlier.jobs
+  // What is said of all counts more than what was said of one before.
+  const present = before.map(({ each = [], ...job }) => ({
+    ...job,
+    each: each.map((wishes) => omit(wishes, common)),
+  }))
   return {
     jobs: joined(
-      groups.length > 0 ? newJobs(asked, { ...earlier, jobs: before }) : changedJobs(asked, before),
+      groups.length > 0
+        ? newJobs(asked, { ...earlier, jobs: before })
+        : changedJobs(asked, present),
     ),
     isSaid:
       groups.length > 0 ||
       asked.products.length > 0 ||
       asked.count !== undefined ||
       asked.isFewer ||
+      parts.length > 0 ||
       before.length < earlier.jobs.length,
     namesMedia: groups.length > 0,
-    isPartly: !asked.isOneOf && PARTLY.test(said),
     own,
   }
 }
 
 interface Asked {
   groups: Group[]
+  parts: readonly Part[]
   products: string[]
   count: number | undefined
   isEach: boolean
+  isOpen: boolean
   /** What is there already stays beside it. */
   isAdded: boolean
   isFewer: boolean
@@ -115,8 +132,10 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
 }
 
 /** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
-function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, before: Job[]): Job[] {
-  const [first = { media: 'video', count: 1, product: null } as const, ...others] = before
+function changedJobs(asked: Asked, jobs: Job[]): Job[] {
+  const { products, parts, count, isAdded, isFewer, isOneOf } = asked
+  const before = parts.length > 0 ? changedParts(asked, jobs) : jobs
+  const [first = USUAL_JOB, ...others] = before
   const [product] = products
   if (product === undefined) {
     if (before.length === 0) return []
@@ -131,6 +150,20 @@ function changedJobs({ products, count, isAdded, isFewer, isOneOf }: Asked, befo
   }
   const isSame = products.length === 1 && count === undefined && before.length > 0
   return isSame ? before.map((job) => ({ ...job, product })) : added
+}
+
+const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
+
+/** "One should be square" */
+function changedParts(
+  { parts, isAdded, isOpen }: Asked,
+  [{ each: own = [], ...job } = USUAL_JOB, ...others]: Job[],
+): Job[] {
+  const kept = Array.from({ length: isOpen ? job.count : 0 }, (_, at) => own[at] ?? {})
+  const each = isAdded
+    ? [...kept, ...eachOf(parts, 0)]
+    : eachOf(parts, kept.length).map((wishes, at) => ({ ...kept[at], ...wishes }))
+  return [{ ...job, count: each.length, each }, ...others]
 }
 
 const LONE =
@@ -150,37 +183,49 @@ const isLoneCount = ({ is, from, to, count = 0 }: Mark, next: Mark | undefined, 
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
 
 function jobsOf(
-  { groups, products, isEach, count: lone }: Asked,
+  { groups, parts, products, isEach, count: lone }: Asked,
   known: string | null,
   usual = 1,
 ): Job[] {
   // "Mug pictures, 3"
   const unsaid = (groups.length === 1 && lone) || usual
   return groups.flatMap(({ media, count = unsaid, products: own, isTogether, wishes }, at) => {
-    if (isTogether && own.length > 1) return [{ media, product: null, count }]
+    const isOfGroup = (part: Part) =>
+      Math.max(
+        0,
+        groups.findLastIndex(({ from }) => from <= part.at),
+      ) === at
+    const each = eachOf(parts.filter(isOfGroup), count).map((said) => ({ ...wishes, ...said }))
+    if (isTogether && own.length > 1) return [{ media, product: null, count: each.length, each }]
     const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]
     const near = [own, ...others.map((group) => group.products), products]
-    const about = near.find((each) => each.length > 0) ?? [known]
-    // Three videos for two products make two for the first and one for the second.
-    const shareOf = (place: number) => Math.max(1, Math.ceil((count - place) / about.length))
-    return about.map((product, place) => ({
-      media,
-      product,
-      count: isEach ? count : shareOf(place),
-      ...(wishes && { wishes }),
-    }))
+    const about = near.find((some) => some.length > 0) ?? [known]
+    return about.map((product, place) => {
+      // Three videos for two products make two for the first and one for the second.
+      const share = isEach ? each : each.filter((_, nth) => nth % about.length === place)
+      const its = share.length > 0 ? share : each.slice(0, 1)
+      return { media, product, count: its.length, each: its }
+    })
   })
 }
 
-/** The same twice is one job. */
-const joined = (jobs: Job[]) =>
-  jobs.reduce<Job[]>((all, job) => {
-    const same = all.findIndex(
-      ({ media, product, wishes }) =>
-        media === job.media &&
-        product === job.product &&
-        JSON.stringify(wishes) === JSON.stringify(job.wishes),
-    )
-    const before = all[same]
-    return before ? all.with(same, { ...before, count: before.count + job.count }) : [...all, job]
-  }, [])
+/** Of each product, all that is equally long is one job: the length decides the price. */
+function joined(jobs: Job[]): Job[] {
+  const all: Required<Job>[] = []
+  for (const { media, product, count, each = [] } of jobs) {
+    for (const own of Array.from({ length: count }, (_, at) => each[at] ?? {})) {
+      const same = all.find(
+        (job) =>
+          job.media === media && job.product === product && job.each[0]?.seconds === own.seconds,
+      )
+      if (same) same.each.push(own)
+      else all.push({ media, product, count: 0, each: [own] })
+    }
+  }
+  return all.map(({ media, product, each }) => ({
+    media,
+    product,
+    count: each.length,
+    ...(each.some((own) => Object.keys(own).length > 0) && { each }),
+  }))
+}

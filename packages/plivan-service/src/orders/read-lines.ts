@@ -34,13 +34,6 @@ const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
 )
 
-const SAYS = '(?:(?: should| must| that)? (?:says?|saying|reads?|reading|with))'
-/** "One says A, the other B" */
-const ONE_EACH = new RegExp(
-  String.raw`\b(?:1|first)${SAYS} “\d+”[^“]*\b(?:other|another|second|1)(?: 1)?${SAYS}? “\d+”`,
-)
-export const isOneEach = (said: string) => ONE_EACH.test(said)
-
 /** Whether a request with quotes wants to see them. */
 export const isForPicture = (said: string) =>
   FOR_PICTURE.test(said.replaceAll(/“\d+”/g, '')) || /(?:\bwith|:) “\d+”/.test(said)

@@ -2,8 +2,9 @@ import { FILLERS, knownWords, openSentence, wordsOf } from '../reading/sentence.
 import { JOB_WORDS, MEDIA, takeProducts, thingOf } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import { openRequest } from './quotes.ts'
-import { type Earlier, type Job, type SaidJobs, takeJobs } from './read-jobs.ts'
+import { type Earlier, omit, type SaidJobs, takeJobs } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
+import { cutParts } from './read-parts.ts'
 import { type Before, LOOK_KINDS, SECONDS_MIN, takeWishes, WISH_WORDS } from './read-wishes.ts'
 
 /** They say no more than that something is wanted, or that it should be good. */
@@ -80,35 +81,36 @@ export function readRequest(
   const priced = text
     .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
     .replaceAll(/\busd\b/gi, 'dollars')
-  const request = openRequest(priced, {
+  const known = {
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
+  }
+  const whole = openRequest(priced, known)
+  const { quotes } = whole
+  const { parts, rest } = cutParts(whole.said, (words) => {
+    const part = { ...openSentence(words), quotes }
+    const own = takeWishes(part, before)
+    return part.left(REQUEST_FILLERS).length > 0 ? undefined : own
   })
+  const request = parts.length > 0 ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
   const offer = takeOffer(request)
   const wishes = takeWishes(request, before)
-  const { jobs, own, ...said } = takeJobs(request, named, earlier, (part) =>
-    takeWishes({ ...openSentence(part), quotes: request.quotes }, before),
-  )
-  const common = omit(wishes, own)
+  const { own, ...said } = takeJobs(request, {
+    products: named,
+    parts,
+    earlier,
+    common: Object.keys(wishes),
+    wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, before),
+  })
   for (const pattern of BESIDE_THE_POINT) request.takeAll(pattern)
   return {
     ...said,
     own,
-    jobs: jobs.map((job) => withoutWishes(job, Object.keys(common))),
-    wishes: common,
+    wishes: omit(wishes, own),
     offer,
     unread: request.left(REQUEST_FILLERS),
   }
-}
-
-const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
-  Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
-
-/** What is said of all counts more than what was said of one before. */
-function withoutWishes({ wishes = {}, ...job }: Job, keys: readonly string[]): Job {
-  const kept = omit(wishes, keys)
-  return Object.keys(kept).length > 0 ? { ...job, wishes: kept } : job
 }
 
 /** Reads what a note wants of a result that is there, together with its price. */

@@ -32,7 +32,6 @@ test.each([
   ['I love the warm light', {}],
   ['So dark! Can you brighten it up?', { tone: 'light' }],
   ['Please write nothing on it', { lines: [] }],
-  ['One says “Hot”, the other “Cold”', { lines: ['Hot', 'Cold'], isOneEach: true }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
 })

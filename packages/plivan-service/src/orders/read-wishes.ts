@@ -2,7 +2,7 @@ import type { Sentence } from '../reading/sentence.ts'
 import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
-import { isOneEach, takeLines } from './read-lines.ts'
+import { takeLines } from './read-lines.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
 export type Mood = (typeof MOODS)[number]
@@ -183,7 +183,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const length = seconds ?? relativeLength(found, before.seconds)
   return {
     ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
-    ...(lines && { lines, isOneEach: isOneEach(request.said) || undefined }),
+    ...(lines && { lines }),
     ...(length !== undefined && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
     ...(music !== undefined && { music }),
   }

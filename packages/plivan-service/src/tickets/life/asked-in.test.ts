@@ -85,6 +85,21 @@ test('a finished round is followed by new work, not by more of the old', () => {
   expect(jobsOf(['A video of the lamp', 'Two more videos like it'])).toEqual(['2 video dusk-lamp'])
 })
 
+test.each([
+  ['One square and one wide picture of the mug', [{ shape: '1:1' }, { shape: '16:9' }]],
+  ['Two pictures of the mug, one bright, one dark', [{ tone: 'light' }, { tone: 'dark' }]],
+  ['Two videos of the mug, one with music and one without', [{}, { music: null }]],
+  ['Three videos of the mug, two of them square', [{ shape: '1:1' }, { shape: '1:1' }, {}]],
+  [
+    'Two pictures of the mug: one says “Hot”, the other “Cold”',
+    [{ lines: ['Hot'] }, { lines: ['Cold'] }],
+  ],
+])('“%s”', (text, each) => {
+  const { jobs, wishes } = readRequests({ texts: [text], ...shop, open: 1 })
+  expect(jobs).toMatchObject([{ count: each.length, each }])
+  expect(wishes).toEqual({})
+})
+
 test('a price without a sign is in the shop’s money', () => {
   const { offer } = readRequests({ texts: ['A picture of the mug, price 18'], ...shop, open: 1 })
   expect(offer).toEqual({ price: '$18' })
@@ -96,7 +111,7 @@ test('of several jobs each has what is said of it alone', () => {
     ...shop,
     open: 1,
   })
-  expect(jobs.map((job) => job.wishes)).toEqual([{ tone: 'warm' }, { shape: '1:1' }])
+  expect(jobs.map((job) => job.each)).toEqual([[{ tone: 'warm' }], [{ shape: '1:1' }]])
   expect(wishes).toEqual({ lines: ['Home'] })
 })
 

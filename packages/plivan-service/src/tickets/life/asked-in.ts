@@ -29,9 +29,8 @@ interface Asked {
   /** What the open requests say of all that is made. */
   wishes: Wishes
   offer: Offer
-  /** What nobody here has understood, and what is said of one among several. */
+  /** What nobody here has understood. */
   unread: string[]
-  isPartly: boolean
 }
 
 /** As many are made at once. */
@@ -47,7 +46,6 @@ const NOTHING: Asked = {
   wishes: {},
   offer: {},
   unread: [],
-  isPartly: false,
 }
 
 export function askedIn(file: TicketFile, shop: Shop): Asked {

@@ -75,14 +75,7 @@ export function wished(variant: Variant, work: Work, shop: Shop) {
   if (!wishes || shop.isPast) return undefined
   const material = materialFor(work, shop, variant.media)
   const line = changedLine(variant.concept ?? '', wishes)
-  return material.find((creative) => creative.line === line) ?? cleanCopy(material, variant, wishes)
-}
-
-/** Some of the demo shop's films are there without their words too. */
-function cleanCopy(material: Creative[], { concept }: Variant, { lines, ...others }: Wishes) {
-  if (lines?.length !== 0 || Object.keys(others).length > 0) return undefined
-  const before = material.find(({ line }) => line === concept)
-  return before && material.find(({ title }) => title === `${before.title}, without words`)
+  return material.find((creative) => creative.line === line)
 }
 
 /** Enters what the notes on declined results ask for into the plan, from which the run works. */

@@ -15,7 +15,7 @@ import { productIn } from './questions.ts'
  * start without a yes.
  */
 export function leftOut(file: TicketFile, shop: Shop): string[] {
-  const { jobs, isTooMany, isPartly, wishes, unread } = askedIn(file, shop)
+  const { jobs, isTooMany, wishes, unread } = askedIn(file, shop)
   if (shop.isPast || file.labels.includes(FREE_LABEL) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const all = texts.join('\n')
@@ -34,9 +34,6 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...told,
     // Nobody can tell a wish from the name of a product that the shop does not list.
     ...(unseen.length > 0 && productIn(file, shop) !== null ? [withoutWords(unseen)] : []),
-    ...(isPartly && !wishes.isOneEach && jobs.some(({ count }) => count > 1)
-      ? ['What you say of one counts for each of them.']
-      : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]

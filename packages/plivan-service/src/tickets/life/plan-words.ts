@@ -1,3 +1,4 @@
+import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
@@ -21,13 +22,15 @@ const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop:
 /** The title and description of a plan. */
 export function makingWords(work: Work[], shop: Shop) {
   const jobs = work.map((job) => ({ job, ideas: ideasFor(job, shop) }))
-  const [first] = jobs
+  const [first, another] = jobs
+  const isOne = first && !another
+  const told = jobs.flatMap(({ job, ideas }) => [
+    isOne ? startOf(job, ideas) : `${whatOf(job, shop)}: ${quoted(ideas)}.`,
+    differencesIn(job),
+  ])
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
-    brief:
-      first && jobs.length === 1
-        ? `${startOf(first.job, first.ideas)} ${endOf(first.job, shop)}`.trim()
-        : jobs.map(({ job, ideas }) => `${whatOf(job, shop)}: ${quoted(ideas)}.`).join(' '),
+    brief: [...told, isOne ? endOf(first.job, shop) : ''].filter(Boolean).join(' '),
     willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
   }
 }
@@ -41,6 +44,19 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   // A film that is made to order says all of its script.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
   return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
+}
+
+/** "1 of them: square." Their words are told already. */
+function differencesIn({ order }: Work) {
+  const all = (order?.takes ?? []).map(({ wishes }) =>
+    wishesInWords({ ...wishes, lines: undefined }).split(', '),
+  )
+  const own = all.map((words) =>
+    words.filter((word) => !all.every((others) => others.includes(word))).join(', '),
+  )
+  return [...new Set(own.filter(Boolean))]
+    .map((words) => `${own.filter((each) => each === words).length} of them: ${words}.`)
+    .join(' ')
 }
 
 const saidBy = (lines: readonly string[] = []) =>

@@ -79,9 +79,9 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     opening: openingIn(file, shop),
   }
   return asked.map((job, at) => {
-    const own = isOrder ? {} : askedIn(file, shop).jobs[at]?.wishes
+    const { each } = (!isOrder && askedIn(file, shop).jobs[at]) || {}
     const bans = bansIn(shop.rules(shop.product(job.product)?.name ?? null))
-    return settled(job, { ...common, wishes: { ...bans, ...wishes, ...own } })
+    return settled(job, { ...common, wishes: { ...bans, ...wishes }, each })
   })
 }
 

@@ -1,0 +1,93 @@
+import type { Wishes } from './order.ts'
+
+/** What is said of one or some among several, as in "one square, the other wide". */
+export interface Part {
+  /** Undefined for "the others". */
+  count: number | undefined
+  /** The first is 0, and the last -1. */
+  place: number | undefined
+  wishes: Wishes
+  /** Where it stood in the text that is left without it. */
+  at: number
+}
+
+const PLACES = ['first', 'second', 'third', 'fourth', 'last']
+const THOSE = '(?: of (?:them|those|these))?'
+const SOME = String.raw`\b(?:(?<count>\d{1,2})${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${PLACES.join('|')})(?: 1| (?=should|must|in|with))))`
+const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
+const NOUN = 'pictures?|photos?|images?|pics?|videos?|clips?|reels?|films?'
+/** All up to a pause, to the next of them, or to the name of them all. */
+const PART = new RegExp(
+  String.raw`(?<![\w“.,:$€£])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|(?:and|but) ${NEXT}|(?<noun>${NOUN})\b))`,
+  'gu',
+)
+const LINKED = /^(?:,|,? (?:and|but)) $/
+
+interface Found extends Omit<Part, 'at'> {
+  from: number
+  to: number
+  /** The name of them all follows. */
+  isNamed: boolean
+}
+
+/**
+ * Cuts out of a text what it says of some of several results, so that all other words are said of each.
+ * `read` gives the wishes behind some words, or undefined when they hold anything else.
+ */
+export function cutParts(text: string, read: (words: string) => Wishes | undefined) {
+  const parts: Part[] = []
+  let [rest, end] = ['', 0]
+  for (const chain of chainsIn(text, read)) {
+    const [first, last] = [chain[0], chain.at(-1)]
+    const isOne = chain.length === 1 && last?.isNamed
+    // "One wide picture" says what all are.
+    if (!first || !last || isOne || !chain.some(({ wishes }) => Object.keys(wishes).length > 0))
+      continue
+    rest += text.slice(end, first.from)
+    // "One square and one wide picture" are two.
+    if (last.isNamed) rest += chain.reduce((sum, { count = 0 }) => sum + count, 0)
+    const at = rest.length
+    parts.push(...chain.map(({ count, place, wishes }) => ({ count, place, wishes, at })))
+    end = last.to
+  }
+  return { parts, rest: rest + text.slice(end) }
+}
+
+/** Gathers what is said of one and then of others. */
+function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
+  const chains: Found[][] = []
+  let thing = ''
+  for (const { 0: words, index, groups = {} } of text.matchAll(PART)) {
+    const { noun, rest, place } = groups
+    const said = groups.said?.replace(/ without$/, ` without ${thing}`) ?? ''
+    const wishes = said || noun ? read(said) : undefined
+    if (!wishes) continue
+    thing = said.split(' ').at(-1) ?? ''
+    const found = {
+      from: index,
+      to: index + words.length,
+      isNamed: noun !== undefined,
+      count: rest ? undefined : Number(groups.count ?? 1),
+      place: place === 'last' ? -1 : place ? PLACES.indexOf(place) : undefined,
+      wishes,
+    }
+    const chain = chains.at(-1)
+    const before = chain?.at(-1)
+    const isLinked = before && !before.isNamed && LINKED.test(text.slice(before.to, index))
+    if (isLinked) chain?.push(found)
+    else chains.push([found])
+  }
+  return chains
+}
+
+/** What each of so many results has for itself. There are at least as many as the parts count. */
+export function eachOf(parts: readonly Part[], total: number): Wishes[] {
+  const sum = parts.reduce((all, { count = 0 }) => all + count, 0)
+  const each = Array.from<Wishes | undefined>({ length: Math.max(total, sum) })
+  for (const { count, place, wishes } of parts) {
+    const free = each.flatMap((own, at) => (own ? [] : at))
+    const meant = place === undefined ? free.slice(0, count) : [(place + each.length) % each.length]
+    for (const at of meant) each[at] = wishes
+  }
+  return each.map((own) => own ?? {})
+}
