@@ -41,7 +41,7 @@ export const REUSE_COPY = {
         'More of the product',
         'Another place',
       ],
-      image: ['Other words', 'Another background', 'More of the product', 'Brighter', 'Calmer'],
+      image: ['Other words', 'Another background', 'More of the product', 'Brighter', 'Darker'],
     },
     reasonsLabel: 'Reasons',
     words: 'In your own words',
