@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { groupBy } from '../../lib/group-by.ts'
 import { type JobStatus, isLiveStatus, waitsForYou } from '../../work/jobs/job-status.ts'
 
 interface Work {
@@ -46,15 +47,17 @@ export function generatingTiles<Job extends Work>({
   }
   const ownerOf = ({ ticketId }: LibraryItem) =>
     ticketId === null ? null : (byRemote.get(chatOf(ticketId) ?? ticketId) ?? null)
-  const tileOf = (item: LibraryItem) =>
-    ({ kind: 'row', key: item.id, item, job: ownerOf(item) }) as const
+  const rowsOf = groupBy(rows, ownerOf)
+  const tilesOf = (owner: Job | null) =>
+    (rowsOf.get(owner) ?? []).map(
+      (item) => ({ kind: 'row', key: item.id, item, job: owner }) as const,
+    )
 
   const ofJobs = making.flatMap((job): GeneratingTile<Job>[] => {
-    const own = rows.filter((item) => ownerOf(item) === job)
-    if (own.length > 0) return own.map(tileOf)
+    if (rowsOf.has(job)) return tilesOf(job)
     const isListed = job.remoteId !== null && loaded.has(job.remoteId)
     if (isListed || carded.has(job.id) || !holds(job)) return []
     return [{ kind: 'job', key: `job:${job.id}`, job }]
   })
-  return [...ofJobs, ...rows.filter((item) => ownerOf(item) === null).map(tileOf)]
+  return [...ofJobs, ...tilesOf(null)]
 }

@@ -46,7 +46,8 @@ export function useMakingTiles({
       return (ticket && parentOf(ticket, tickets)?.id) ?? ticketId
     }
     const sets = frameCards.filter((set) => {
-      const job = work.find(({ id }) => id === chatIdOf(set.id))
+      const chatId = chatIdOf(set.id)
+      const job = work.find(({ id }) => id === chatId)
       return job && holds(job)
     })
     /** Items name the job that made them, and work is listed by its chat. */
@@ -117,7 +118,7 @@ function workHolds(
   job: Pick<WorkInMaking, 'status' | 'kind' | 'startedAt' | 'title'>,
   { type, status, from, to, q, createdBy }: LibraryFeedFilter,
 ) {
-  const day = isoDate(new Date(job.startedAt))
+  const day = from || to ? isoDate(new Date(job.startedAt)) : ''
   const words = q?.toLowerCase().split(/\s+/).filter(Boolean) ?? []
   return (
     (type === 'all' || type === job.kind) &&

@@ -47,14 +47,7 @@ const needsSnapshot = ({ status, asks, limited }: Job) =>
 
 function useProgress(jobs: readonly Job[]) {
   const isLive = jobs.some(({ status }) => isLiveStatus(status))
-  const tick = useEffectEvent((snap: boolean) =>
-    tickProgress(
-      Object.fromEntries(
-        jobs.map(({ id, status, progress }) => [id, { status, target: progress }]),
-      ),
-      { snap },
-    ),
-  )
+  const tick = useEffectEvent((snap: boolean) => tickProgress(jobs, { snap }))
 
   useEffect(() => {
     if (!isLive) return

@@ -23,19 +23,19 @@ test.each<[number | undefined, JobStatus, number, boolean, number]>([
   [100, 'rendering', 46, false, 46],
 ])(
   'a bar at %s of work that is "%s" and at %i goes on to %4$i',
-  (shown, status, target, snap, next) => {
-    expect(nextProgress(shown, { status, target }, snap)).toBe(next)
+  (shown, status, progress, snap, next) => {
+    expect(nextProgress(shown, { status, progress }, snap)).toBe(next)
   },
 )
 
 test('bars that have arrived redraw nothing', () => {
-  const targets = { a: { status: 'ready', target: 100 } } as const
-  tickProgress(targets)
+  const jobs = [{ id: 'a', status: 'ready', progress: 100 }] as const
+  tickProgress(jobs)
   const redraw = vi.fn<() => void>()
   const stop = useProgressStore.subscribe(redraw)
-  tickProgress(targets)
+  tickProgress(jobs)
   expect(redraw).not.toHaveBeenCalled()
-  tickProgress({})
+  tickProgress([])
   expect(useProgressStore.getState().shown).toEqual({})
   stop()
 })

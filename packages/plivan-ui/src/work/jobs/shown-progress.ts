@@ -3,18 +3,13 @@ import { onSignOut } from '../../core/sign-out.ts'
 import type { ById } from '../../core/store/plivan-state.ts'
 import { progressFloor } from '../runs/progress.ts'
 import type { JobStatus } from './job-status.ts'
+import type { Job } from './job.ts'
 
 /** The most by which a bar grows in one tick, in percent points. */
 const STEP_PER_TICK: Partial<Record<JobStatus, number>> = { ready: 4, rendering: 0.5 }
 const DEFAULT_STEP = 1
 /** How often the bars of running work move. */
 export const PROGRESS_TICK_MS = 500
-
-export interface ProgressEntry {
-  status: JobStatus
-  /** In percent. */
-  target: number
-}
 
 interface ShownProgress {
   /** In percent, by the job's id. */
@@ -26,11 +21,13 @@ export const useProgressStore = create<ShownProgress>(() => ({ shown: {} }))
 
 onSignOut(() => useProgressStore.setState({ shown: {} }))
 
-/** Moves all bars one step towards their targets, or with `snap` all the way. */
-export function tickProgress(targets: ById<ProgressEntry>, { snap = false } = {}) {
+/** Moves all bars one step towards the jobs' progress, or with `snap` all the way. */
+export function tickProgress(
+  jobs: readonly Pick<Job, 'id' | 'status' | 'progress'>[],
+  { snap = false } = {},
+) {
   const { shown } = useProgressStore.getState()
-  const jobs = Object.entries(targets)
-  const next = jobs.map(([id, entry]) => [id, nextProgress(shown[id], entry, snap)] as const)
+  const next = jobs.map((job) => [job.id, nextProgress(shown[job.id], job, snap)] as const)
   const isSame = jobs.length === Object.keys(shown).length
   if (isSame && next.every(([id, value]) => shown[id] === value)) return
   useProgressStore.setState({ shown: Object.fromEntries(next) })
@@ -38,7 +35,7 @@ export function tickProgress(targets: ById<ProgressEntry>, { snap = false } = {}
 
 export function nextProgress(
   shown: number | undefined,
-  { status, target }: ProgressEntry,
+  { status, progress: target }: Pick<Job, 'status' | 'progress'>,
   snap = false,
 ) {
   const floor = progressFloor(status)

@@ -1,6 +1,8 @@
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { useMemo } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
 import { runStartedAt } from '../results/making-sets.ts'
 import { videoRatio } from '../results/ticket-media.ts'
 import { useGeneratingJobs } from './generating-jobs.ts'
@@ -25,24 +27,16 @@ export interface WorkInMaking extends Job {
 export function useWorkInMaking(products: JobContext['products']): WorkInMaking[] {
   const tickets = usePlivan((state) => state.tickets)
   const jobs = useGeneratingJobs(products)
-  return useMemo(
-    () =>
-      jobs.map((job) => {
-        const ticket = tickets[job.id]
-        return {
-          ...job,
-          stepText: jobStepLabel(job),
-          noun: gateNoun(job.gate),
-          startedAt: ticket ? runStartedAt(ticket) : job.createdAt,
-          ratio:
-            ticket && job.kind === 'video'
-              ? videoRatio(ticket.params)
-              : DEFAULT_TILE_RATIO[job.kind],
-        }
-      }),
-    [jobs, tickets],
-  )
+  return useMemo(() => jobs.map((job) => inMaking(job, tickets[job.id])), [jobs, tickets])
 }
+
+const inMaking = rememberEach((job: Job, ticket?: TicketSummary): WorkInMaking => ({
+  ...job,
+  stepText: jobStepLabel(job),
+  noun: gateNoun(job.gate),
+  startedAt: ticket ? runStartedAt(ticket) : job.createdAt,
+  ratio: ticket && job.kind === 'video' ? videoRatio(ticket.params) : DEFAULT_TILE_RATIO[job.kind],
+}))
 
 /** The same percent as in the generating panel. */
 export const useWorkPercent = ({ id, progress }: Pick<Job, 'id' | 'progress'>) =>
