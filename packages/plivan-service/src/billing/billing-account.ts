@@ -110,7 +110,8 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
   if (monthsLeft > 0) {
     change.put('billingAccounts', { ...billing, running: { ...running, monthsLeft } })
     grantMonth(change, subject, running.plan, dueAt)
-    wait(change, 'billing-month', subject, monthsLeft > 1 ? addMonths(dueAt, 1) : running.periodEnd)
+    // Counted from the end, a month that begins on the 31st never drifts to the 28th.
+    wait(change, 'billing-month', subject, addMonths(running.periodEnd, 1 - monthsLeft))
   } else if (running.cancelAtPeriodEnd) {
     endPlan(change, { organization, billing }, 'canceled')
   } else if (!canPay(card)) {

@@ -38,7 +38,7 @@ export const CREDITS_COPY = {
     noPlanNote: 'This plan brings no monthly credits',
     stopped: 'Monthly credits',
     stoppedNote: 'They come back once your plan is paid',
-    bought: 'Credits you bought',
+    bought: 'Credits you keep',
     boughtNote: 'They never expire',
   },
   costs: {

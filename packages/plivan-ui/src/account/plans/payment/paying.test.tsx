@@ -8,6 +8,7 @@ import { openShop, renderAt } from '../../entry/stand-in-shop.tsx'
 import { PlanStep } from '../plan-step.tsx'
 import { PlansDialog } from '../plans-dialog.tsx'
 import { settleCheckouts } from './settle-checkouts.ts'
+import { startedCheckout } from './started-checkouts.ts'
 
 const ACTIVE = { status: 'active', graceUntil: null }
 /** The key of the stored purchase. */
@@ -134,6 +135,24 @@ test('a double press buys once, and the new credits are announced once', async (
   // Billing reads the card that has paid.
   expect(useUiStore.getState().billingChanged).toBe(billingChanged + 1)
   expect(localStorage).toHaveLength(0)
+})
+
+test('what a larger plan leaves of the smaller one is not taken for a purchase', async () => {
+  const shop = openShop({
+    session: { plan: 'creator', subscription: ACTIVE },
+    billing: { plan: 'creator', status: 'active', interval: 'month' },
+  })
+  await renderAt('/', <BuyCreditsDialog />)
+  await buy()
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('sale_button')
+  await button('Move up to Plivan').click()
+  await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()
+  shop.session = { ...shop.session, plan: 'plivan' }
+  shop.credits = { source: 'zorvel', balance: 7050, bought: 1200 }
+  await settleCheckouts()
+  await expect.element(page.getByText('You’re on Plivan · 5,850 credits a month')).toBeVisible()
+  expect(startedCheckout('credits')).toBeDefined()
 })
 
 test('buying the same amount again after a payment starts a new purchase', async () => {

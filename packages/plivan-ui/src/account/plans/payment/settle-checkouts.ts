@@ -12,6 +12,7 @@ import { PLANS_COPY } from '../plans-copy.ts'
 import { hideAwaited } from './awaited-payments.ts'
 import {
   forgetCheckout,
+  keepCheckout,
   type StartedCheckout,
   startedCheckout,
   startedCheckouts,
@@ -29,6 +30,9 @@ export async function settleCheckouts() {
   if (session && plan && (await isPlanPaid(plan, session)) && startedCheckout('plan')) {
     forgetCheckout('plan')
     hideAwaited('plan')
+    // What is left of a smaller plan stays, like credits that were bought, and is no purchase.
+    const unpaid = startedCheckout('credits')
+    if (unpaid) keepCheckout(unpaid.choice, unpaid.key)
     await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
   }
   const purchase = startedCheckout('credits')
