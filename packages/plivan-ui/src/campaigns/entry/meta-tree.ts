@@ -92,9 +92,6 @@ export async function reloadTrees() {
   )
 }
 
-/** Drops all figures and reads those that a page shows. For another ad account, or none. */
-export const forgetTrees = () => queryClient.resetQueries({ queryKey: [TREES] })
-
 /** How the reading of a tree went. */
 export function treeReading(state: Pick<QueryState<MetaTree>, 'status' | 'error'> | undefined) {
   const { status = 'pending', error = null } = state ?? {}

@@ -4,7 +4,6 @@ import { Navigate, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
-import { forgetTrees, heldTree } from '../entry/meta-tree.ts'
 import { findLevels } from '../entry/where.ts'
 import { CreativePickerContext, type DrawPicker } from '../publish/picker.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
@@ -43,7 +42,6 @@ function Connected() {
 }
 
 function Account({ meta }: { meta: MetaConnection }) {
-  useOnlyAccount(meta.adAccountId)
   const { data, status, errorCode } = useCampaigns()
   const refused = errorCode === 'META_TOKEN_REJECTED'
   useEffect(() => {
@@ -61,18 +59,6 @@ function Account({ meta }: { meta: MetaConnection }) {
     <Waiting meta={meta} onRetry={retry} />
   )
 }
-
-/** Drops the figures of an ad account to which the shop is no longer connected. */
-function useOnlyAccount(accountId?: string | null) {
-  useEffect(() => {
-    const tree = heldTree()
-    if (!tree || !accountId || plainId(tree.accountId) === plainId(accountId)) return
-    void forgetTrees()
-  }, [accountId])
-}
-
-/** Meta names accounts with and without "act_". */
-const plainId = (accountId: string) => accountId.replace(/^act_/i, '')
 
 interface LevelProps {
   meta: MetaConnection

@@ -2,10 +2,8 @@ import type { MetaOverview } from '@plivan/contract/records/insights.ts'
 import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
 import { isUnknown } from '../../core/errors/api-error.ts'
-import { useConnections } from '../../settings/entry/connections.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { adAccountsKnown, loadAdAccounts, useAdAccounts } from '../reads/ad-accounts.ts'
-import { useTurnedOn } from '../reads/use-turned-on.ts'
 import { useRemote } from './use-remote.ts'
 
 /** Stands for a server that does not offer the overview. */
@@ -28,8 +26,5 @@ const overviewOf = (choice: string | null) =>
 /** The shop's sales at Meta, in the ad account that was chosen on the Data page. */
 export function useMetaOverview() {
   const choice = useAdAccounts((state) => state.choice)
-  const { remote, reload } = useRemote(overviewOf(choice), DATA_COPY.home.overviewFailed)
-  const connections = useConnections()
-  useTurnedOn(connections ? connections.meta.status === 'connected' : undefined, reload)
-  return { remote, reload }
+  return useRemote(overviewOf(choice), DATA_COPY.home.overviewFailed)
 }

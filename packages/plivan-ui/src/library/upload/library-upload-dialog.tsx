@@ -1,6 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
-import { forgetTrees } from '../../campaigns/entry/meta-tree.ts'
 import { track } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
@@ -69,7 +68,6 @@ function Upload({ request }: { request: UploadRequest }) {
         onClose={close}
         onConnected={({ adAccountName }) => {
           toast.success(COPY.connected(adAccountName || 'Meta'))
-          void forgetTrees()
           void reloadConnections()
         }}
       />

@@ -2,6 +2,7 @@ import type { Connections } from '@plivan/contract/records/connections.ts'
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 
@@ -18,6 +19,18 @@ export const useConnectionsStore = create<ConnectionsState>(() => ({
 const { load, refresh, change } = createStoreRead(useConnectionsStore, async (signal) => ({
   connections: await api.connections(signal),
 }))
+
+const adAccountOf = ({ connections }: ConnectionsState) =>
+  connections && `${connections.meta.status} ${connections.meta.adAccountId}`
+
+// What was read of another ad account, or of none, must not show as that of this one.
+useConnectionsStore.subscribe((state, before) => {
+  const [now, former] = [adAccountOf(state), adAccountOf(before)]
+  if (now === former || now === null || former === null) return
+  void queryClient.resetQueries({
+    predicate: ({ queryKey: [name] }) => String(name).startsWith('meta-'),
+  })
+})
 
 export const loadConnections = load
 const readAgain = () => void load({ force: true })

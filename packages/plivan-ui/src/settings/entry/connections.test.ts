@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { adAccount } from '../../core/reads/ad-account.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { loadConnections, reloadConnections } from './connections.ts'
+
+const connect = (adAccountId: string) =>
+  installServer(() => answer({ meta: { status: 'connected', adAccountId } }))
+const held = () => queryClient.getQueryData(adAccount.queryKey)?.accountId
+
+test('what was read of an ad account is forgotten once another one is connected', async () => {
+  connect('1')
+  await loadConnections()
+  const account = { accountId: '1', currency: 'USD', spendCap: null, amountSpent: null }
+  queryClient.setQueryData(adAccount.queryKey, account)
+  await reloadConnections()
+  expect(held()).toBe('1')
+
+  connect('2')
+  await reloadConnections()
+  expect(held()).toBeUndefined()
+})
