@@ -15,9 +15,13 @@ const picture = (name: string) => ({
   ),
 })
 
-test('a sentence on Home and Enter open a chat that is already being planned', async ({ page }) => {
+test('a sentence on Home and Enter open a chat that is already being planned', async ({
+  page,
+  application,
+}) => {
   // Folding the work in progress would take the focus from the box.
   await signInAndWatch(page)
+  await application.control('tickets/pace', { times: 0.01 })
   await box(page).fill('Two short videos of the Speckle mug. Make them warm.')
   await box(page).press('Enter')
   const title = 'Two short videos of the Speckle mug.'
@@ -25,7 +29,8 @@ test('a sentence on Home and Enter open a chat that is already being planned', a
   const row = list(page).getByRole('link', { name: title })
   await expect(row).toHaveAttribute('aria-current', 'page')
   await expect(row.locator('[data-slot=spinner]')).toBeVisible()
-  await expect(row).toContainText('Answer', { timeout: 30_000 })
+  await application.control('tickets/hurry')
+  await expect(row).toContainText('Answer')
 
   await list(page).getByRole('link', { name: 'New' }).click()
   await expect(box(page)).toHaveValue('')
