@@ -1,10 +1,9 @@
-import { type ReactNode, type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+import { type ReactNode, type RefObject, useLayoutEffect, useRef } from 'react'
 import { useLocation } from 'react-router'
 import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ContactUs, useCanContactUs } from '../assistant/entry/support-door.tsx'
 import { useSupportFreshness } from '../assistant/support/use-support-freshness.ts'
 import { useActivity } from '../core/events/use-activity.ts'
-import { usePlivan } from '../core/store/plivan-store.ts'
 import { staysOnPage } from '../frame/pages.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { ContactUsProvider } from '../kit/buttons/contact-us.tsx'
@@ -26,7 +25,6 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   const canContactUs = useCanContactUs()
   useActivity()
   useSupportFreshness()
-  useBoard()
   useScrollToTop(mainArea)
 
   const grid = (
@@ -61,15 +59,6 @@ export function PlivanShell({ children }: { children: ReactNode }) {
       <Hosts />
     </TooltipProvider>
   )
-}
-
-function useBoard() {
-  const missing = usePlivan(
-    ({ sessionStatus, boardLoaded }) => sessionStatus === 'signed-in' && !boardLoaded,
-  )
-  useEffect(() => {
-    if (missing) void usePlivan.getState().loadBoard({})
-  }, [missing])
 }
 
 /**

@@ -1,4 +1,3 @@
-import { useEffect } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { homeTickets } from '../../work/reading/home-tickets.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -11,10 +10,6 @@ export function useHomeTasks() {
   const errorCode = usePlivan((state) => state.boardErrorCode)
   const loadBoard = usePlivan((state) => state.loadBoard)
   const records = useTaskMockStore(({ tasks }) => tasks)
-  useEffect(() => {
-    // A failed read is told, and tried again by whoever reads that.
-    if (!boardLoaded && usePlivan.getState().boardError === null) void loadBoard({})
-  }, [boardLoaded, loadBoard])
   return {
     ...homeTickets(tickets, records),
     state: boardLoaded ? 'ready' : boardError === null ? 'loading' : 'error',

@@ -29,6 +29,7 @@ test('the rail reads nothing itself and follows what Home has read', async () =>
   expect(rail.result.current).toMatchObject({ ready: false, startHere: false })
   expect(requests).toEqual([])
 
+  await usePlivan.getState().loadBoard()
   await renderHook(() => useFirstRun({}))
   await expect.poll(() => rail.result.current.startHere).toBe(true)
   expect(requests).toContain('GET /api/library/assets?first=1')

@@ -54,8 +54,6 @@ function readSources() {
   // Products are added on other pages.
   void loadProductsCount({ force: true })
   void loadCreativesCount()
-  const { boardLoaded, boardError, loadBoard } = usePlivan.getState()
-  if (!boardLoaded && boardError === null) void loadBoard({})
 }
 
 const FINISHED: readonly string[] = [
