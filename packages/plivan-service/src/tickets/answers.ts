@@ -24,27 +24,21 @@ interface BoardFilter {
   archived?: boolean
 }
 
-export function boardOf(service: Service, viewer: Viewer, filter: BoardFilter = {}) {
+export function boardOf({ store }: Service, viewer: Viewer, filter: BoardFilter = {}): Board {
   const { member = viewer.account.id, archived = false } = filter
-  const { store } = service
   const all = store
     .all('tickets')
     .filter(({ organizationId }) => organizationId === viewer.organization.id)
   const byRemoteId = new Map(all.map((file) => [file.remoteId, file]))
   const unread = unreadOf(store, viewer)
-  // Jobs are listed together with their chat.
-  const isShown = (file: StoredTicket) => {
-    const chat = byRemoteId.get(file.parentRemoteId ?? '') ?? file
-    return (chat.archivedAt !== null) === archived && chat.createdByUserId === member
-  }
-  const board: Board = {
-    tickets: all.filter(isShown).map((file) => {
-      const parentId = byRemoteId.get(file.parentRemoteId ?? '')?.id ?? null
-      return summaryOf(file, parentId, unread.get(file.id) ?? 0)
-    }),
-    cursor: store.newestEventId(),
-  }
-  return board
+  const tickets = all.flatMap((file) => {
+    const parent = byRemoteId.get(file.parentRemoteId ?? '')
+    // Jobs are listed together with their chat.
+    const { archivedAt, createdByUserId } = parent ?? file
+    const isShown = (archivedAt !== null) === archived && createdByUserId === member
+    return isShown ? [summaryOf(file, parent?.id ?? null, unread.get(file.id) ?? 0)] : []
+  })
+  return { tickets, cursor: store.newestEventId() }
 }
 
 export const cardOf = ({ store }: Service, viewer: Viewer, id: string): TicketSummary => {
