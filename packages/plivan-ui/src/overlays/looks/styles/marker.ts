@@ -46,12 +46,11 @@ function arrowPath(txt: Box, loop: Box) {
   return `${curve}${path(head(0.5), to, head(-0.5))}`
 }
 
-/** One stroke, drawn from its start to its end. */
-const stroke = (d: string, length: number, t: number, seconds: number, gone: string) =>
-  html` <path
-    d="${d}"
-    style="--len:${length};${st(a('draw', t, seconds, 'cubic-bezier(.5,0,.3,1)'), gone)}"
-  />`
+/** One stroke, drawn from its start to its end, over a wider one that sets it off. */
+const stroke = (d: string, length: number, t: number, seconds: number, gone: string) => {
+  const style = `--len:${length};${st(a('draw', t, seconds, 'cubic-bezier(.5,0,.3,1)'), gone)}`
+  return html`<path class="under" d="${d}" style="${style}" /><path d="${d}" style="${style}" />`
+}
 
 /** Three short strokes beside a face that the video opens with. */
 function cheers({ face, beats, D }: Placement) {
