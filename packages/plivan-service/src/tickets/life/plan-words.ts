@@ -14,6 +14,17 @@ export const amountOf = ({ media, count }: Pick<Work, 'media' | 'count'>) =>
 export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>, shop: Shop) =>
   `${amountOf(work)} of ${nameOf(work, shop)}`
 
+/** What each job makes. Those that sound the same are told apart by what was asked of each. */
+export function namesOf(work: Work[], shop: Shop) {
+  const names = work.map((job) => whatOf(job, shop))
+  return work.map(({ order }, at) => {
+    const name = names[at] ?? ''
+    const isOnly = names.indexOf(name) === names.lastIndexOf(name)
+    const asked = isOnly ? '' : wishesInWords(order?.takes[0]?.wishes ?? {})
+    return asked ? `${name} (${asked})` : name
+  })
+}
+
 const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) => {
   const product = shop.product(slug) ?? shown
   return product && product.name !== NO_NAME ? `the ${product.name}` : 'your product'
@@ -22,16 +33,17 @@ const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop:
 /** The title and description of a plan. */
 export function makingWords(work: Work[], shop: Shop) {
   const jobs = work.map((job) => ({ job, ideas: ideasFor(job, shop) }))
+  const names = namesOf(work, shop)
   const [first, another] = jobs
   const isOne = first && !another
-  const told = jobs.flatMap(({ job, ideas }) => [
-    isOne ? startOf(job, ideas) : `${whatOf(job, shop)}: ${quoted(ideas)}.`,
+  const told = jobs.flatMap(({ job, ideas }, at) => [
+    isOne ? startOf(job, ideas) : `${names[at]}: ${quoted(ideas)}.`,
     differencesIn(job),
   ])
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
     brief: [...told, isOne ? endOf(first.job, shop) : ''].filter(Boolean).join(' '),
-    willDo: `Makes ${LIST.format(work.map((job) => whatOf(job, shop)))}.`,
+    willDo: `Makes ${LIST.format(names)}.`,
   }
 }
 

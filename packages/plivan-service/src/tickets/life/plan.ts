@@ -10,7 +10,7 @@ import { askedIn } from './asked-in.ts'
 import { changedResult, changesAsked, editOf } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
-import { makingWords, whatOf } from './plan-words.ts'
+import { makingWords, namesOf } from './plan-words.ts'
 import { ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
 
@@ -163,12 +163,13 @@ function makingSteps(work: Work[], shop: Shop): PlanStep[] {
     args: {},
   })
   const hasVideos = work.some(({ media }) => media === 'video')
+  const names = namesOf(work, shop)
   return [
     free('write_openings', hasVideos ? 'Write the opening lines' : 'Write the headlines'),
     ...(hasVideos ? [free('draw_key_frames', 'Draw the key frames')] : []),
-    ...work.map((job): PlanStep => ({
+    ...work.map((job, at): PlanStep => ({
       skill: 'run_ad_pipeline',
-      label: `Make ${whatOf(job, shop)}`,
+      label: `Make ${names[at]}`,
       cost: 'paid',
       args: argsOf(job, shop),
     })),
