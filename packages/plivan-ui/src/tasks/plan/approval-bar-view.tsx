@@ -64,7 +64,7 @@ export const ApprovalBarView = ({
           ))}
         </span>
       )}
-      <div className="min-w-52 flex-1">
+      <div className="min-w-[min(208px,100%)] flex-1">
         <div className="truncate text-14 font-semibold text-ink-1" title={sentence}>
           {sentence}
         </div>
@@ -79,7 +79,7 @@ export const ApprovalBarView = ({
         </div>
         {next && <p className="text-12 text-ink-3">{next}</p>}
       </div>
-      <div className="ml-auto flex shrink-0 items-center gap-1">
+      <div className="ml-auto flex max-w-full shrink-0 flex-wrap items-center justify-end gap-1">
         {more}
         <Button
           variant={amount === null ? 'primary' : 'gen'}
@@ -90,7 +90,11 @@ export const ApprovalBarView = ({
           onClick={onApprove}
         >
           {label}
-          {busy ? <Spinner size="sm" tone="current" /> : <ShortcutHint label="↵" />}
+          {busy ? (
+            <Spinner size="sm" tone="current" />
+          ) : (
+            <ShortcutHint label="↵" className="@max-[400px]/page:hidden" />
+          )}
         </Button>
       </div>
     </div>

@@ -90,7 +90,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
           className="mr-1"
         >
           <Icon name="layers" />
-          {COPY.library}
+          <span className="@max-[340px]/page:sr-only">{COPY.library}</span>
         </Button>
         <DropdownMenu>
           <DropdownMenuTrigger asChild>
