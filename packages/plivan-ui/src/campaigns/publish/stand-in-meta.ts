@@ -47,6 +47,8 @@ export async function standInMeta(rowIds: readonly string[]) {
     refusesLinks: false,
     /** Which batches the member has put away; usually none. */
     marks: undefined as Promise<Answer> | undefined,
+    /** The ad account, while its answer is on its way. */
+    account: undefined as Promise<Answer> | undefined,
     make,
     publish: (ad: PublishAd): Answer => make(ad),
     /** Answers everything else. */
@@ -78,7 +80,7 @@ export async function standInMeta(rowIds: readonly string[]) {
     if (path.startsWith('/api/state')) {
       return slotsAnswer(method, decodeURIComponent(path.split('/').at(-1) ?? ''), body)
     }
-    if (path.startsWith('/api/meta/campaigns')) return answer(treeWith(ads))
+    if (path.startsWith('/api/meta/campaigns')) return meta.account ?? answer(treeWith(ads))
     if (request !== 'POST /api/meta/ads') return meta.more(request)
     const ad = PublishAdSchema.parse(body)
     sent.push(ad)

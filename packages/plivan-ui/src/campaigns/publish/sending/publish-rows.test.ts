@@ -67,6 +67,16 @@ test('a refused ad stays on the list, and another try publishes only that one', 
   expect(stored()).toEqual({ waiting: [], outcomes: { a: 'done', b: 'done', c: 'done' } })
 })
 
+test('another try need not wait until the ad account has been read again', async () => {
+  const account = deferred<ReturnType<typeof answer>>()
+  meta.account = account.promise
+  meta.publish = () => refusal(502, 'UPSTREAM_REJECTED', 'Too loud')
+  expect(await press(['b'])).toMatchObject({ refused: 1 })
+  meta.publish = meta.make
+  expect(await press(['b'])).toMatchObject({ made: 1 })
+  account.resolve(refusal(500, 'INTERNAL'))
+})
+
 test('an ad that was made without an answer is found, and never made twice', async () => {
   meta.publish = (ad) => {
     meta.make(ad)

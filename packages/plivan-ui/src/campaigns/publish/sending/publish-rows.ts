@@ -95,7 +95,8 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
       }
     }
   }
-  // A refusal may mean that the ad set is gone, or that the shop has to connect again.
-  await reloadTrees()
+  // A refusal may mean that the ad set is gone, or that the shop has to connect again. The next press
+  // need not wait for that.
+  void reloadTrees()
   return outcome
 }
