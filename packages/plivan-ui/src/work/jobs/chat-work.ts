@@ -30,29 +30,22 @@ export function workOfChats(
   const jobs = groupBy(cards.filter(isJobTicket), ({ parentRemoteId }) => parentRemoteId)
   return cards
     .filter((ticket) => !isJobTicket(ticket))
-    .map((chat) => {
-      const own = chat.remoteId === null ? undefined : jobs.get(chat.remoteId)
-      const record = records[chat.id]
-      if (!own) return workOfOne(chat, record)
-      const askers = [chat.id, ...own.filter(({ needsInput }) => needsInput).map(({ id }) => id)]
-      const work = [chat, ...own]
-      const variants = work.flatMap((ticket) => ticket.variants)
-      return {
-        card: { ...chat, variants },
-        record,
-        toReview: work.flatMap(resultsToReview),
-        askers,
-      }
-    })
+    .map((chat) => workOf(chat, records[chat.id], ...(jobs.get(chat.remoteId) ?? [])))
 }
 
-/** Stays the same object while the chat does, so that thousands of chats at rest cost nothing. */
-const workOfOne = rememberEach((card: TicketSummary, record?: TaskRecord): ChatWork => ({
-  card,
-  record,
-  toReview: resultsToReview(card),
-  askers: [card.id],
-}))
+/** Stays the same object while the chat and its jobs do, so that thousands at rest cost nothing. */
+const workOf = rememberEach(
+  (chat: TicketSummary, record: TaskRecord | undefined, ...jobs: TicketSummary[]): ChatWork => {
+    const work = [chat, ...jobs]
+    return {
+      card:
+        jobs.length > 0 ? { ...chat, variants: work.flatMap(({ variants }) => variants) } : chat,
+      record,
+      toReview: work.flatMap(resultsToReview),
+      askers: [chat.id, ...jobs.filter(({ needsInput }) => needsInput).map(({ id }) => id)],
+    }
+  },
+)
 
 /** The state of a chat for the generating panel, or null when the panel does not list it. */
 export function shownRun(
