@@ -105,12 +105,18 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await expect(tools).toBeHidden()
 })
 
-test('whoever has to sign in again goes on with the same text', async ({ page, application }) => {
+test('whoever has to sign in again, or reloads the window, goes on with the same text', async ({
+  page,
+  application,
+}) => {
   await openEditor(page, 'Speckle mug')
   await page.getByRole('textbox', { name: 'Offer' }).fill('Half price')
   await application.control('session/end', { email: PAYING.email })
   await logIn(page)
-  await expect(page.getByRole('status').getByText('Changes not saved yet')).toBeVisible()
+  const unsaved = page.getByRole('status').getByText('Changes not saved yet')
+  await expect(unsaved).toBeVisible()
+  await page.reload()
+  await expect(unsaved).toBeVisible()
   await page.getByRole('button', { name: /^Big word, / }).click()
   await expect(page.getByRole('textbox', { name: 'Offer' })).toHaveValue('Half price')
 

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useState } from 'react'
-import { createUnsent } from '../core/storage/unsent.ts'
 import { cropFor } from '../overlays/entry/crop.ts'
 import { motionOf, isStill } from '../overlays/entry/motion.ts'
 import { pictureFrame } from '../overlays/entry/picture-frame.ts'
@@ -7,10 +6,8 @@ import { type EditorDocument, readDocument } from './document/editor-document.ts
 import type { ReadRequest } from './read-request.ts'
 import { isChanged } from './state/editor-state.ts'
 import { createEditorStore, useEditorState } from './state/editor-store.ts'
+import { forgetEdits, keepEdits, unsavedEdits } from './state/unsaved-edits.ts'
 import { usePlayback } from './use-playback.ts'
-
-/** By the id of what is edited. Whoever has to sign in again meanwhile goes on with it. */
-const useUnsaved = createUnsent<EditorDocument | null>(null)
 
 interface DocumentOptions extends Pick<ReadRequest, 'layers' | 'edits'> {
   assetId: string
@@ -31,27 +28,23 @@ export function useDocument({ assetId, src, isPicture, layers, edits }: Document
   /** The crop that shows all of a picture. */
   const fullPicture = isPicture && size ? pictureFrame(size.width, size.height) : null
 
-  const [unsaved, keepUnsaved] = useUnsaved(assetId)
-
   const open = useEffectEvent(() => {
     const read = readDocument(layers, edits, sourceDuration)
     // A picture keeps its own shape unless another one is chosen.
     const crop = read.crop ?? (fullPicture && cropFor('free', null, fullPicture))
-    editor.open({ ...read, crop })
+    const opened = { ...read, crop }
+    const unsaved = unsavedEdits(assetId, opened)
+    editor.open(opened)
     if (unsaved) editor.change({ change: () => unsaved })
   })
-  const keep = useEffectEvent((now: typeof state) =>
-    keepUnsaved(() => (isChanged(now) ? now.doc : null)),
-  )
   const isKnown = sourceDuration > 0
   useEffect(() => {
     if (!isKnown) return
     open()
-    keep(editor.now())
     return editor.store.subscribe((now, before) => {
-      if (now.doc !== before.doc) keep(now)
+      if (now.doc !== before.doc) keepEdits(assetId, now)
     })
-  }, [editor, isKnown])
+  }, [editor, assetId, isKnown])
 
   return {
     editor,
@@ -61,8 +54,7 @@ export function useDocument({ assetId, src, isPicture, layers, edits }: Document
     fullPicture,
     isReady: doc !== NOTHING_YET && !live.failed,
     isChanged: isChanged(state),
-    /** It was saved, or the operator does not want it. */
-    forget: () => keepUnsaved(() => null),
+    forget: () => forgetEdits(assetId),
     animates: isPicture && animates(doc, live.duration),
   }
 }

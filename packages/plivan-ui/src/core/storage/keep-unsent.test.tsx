@@ -43,3 +43,11 @@ test('a message that was sent does not come back', () => {
   box.setState({ words: '' })
   expect(messageBox().getState().words).toBe('')
 })
+
+test('a message outlasts a session that expired, and a restart after it', () => {
+  signInAs('ada')
+  messageBox().setState({ words: 'A mug for' })
+  usePlivan.setState({ session: null, sessionStatus: 'signed-out' })
+  signInAs('ada')
+  expect(messageBox().getState().words).toBe('A mug for')
+})

@@ -24,16 +24,24 @@ export function keepUnsent<State, Value>(store: Store<State>, unsent: Unsent<Sta
   const { name, schema, written, putBack } = unsent
   const storage = createUserStorage(name, schema)
   let writer: string | undefined
+  let isAway = false
 
-  function putBackOnce() {
+  function followUser() {
     const { session } = usePlivan.getState()
-    if (!session || session.user.id === writer) return
+    const wasAway = isAway
+    isAway = session === null
+    if (!session) return
+    if (session.user.id === writer) {
+      // Storage forgets everybody when a session ends, and this one had only expired.
+      if (wasAway) storage.write(written(store.getState()))
+      return
+    }
     writer = session.user.id
     const kept = storage.read()
     if (kept !== null && written(store.getState()) === null) store.setState(putBack(kept))
   }
 
-  putBackOnce()
-  usePlivan.subscribe(putBackOnce)
+  followUser()
+  usePlivan.subscribe(followUser)
   store.subscribe((state) => storage.write(written(state)))
 }
