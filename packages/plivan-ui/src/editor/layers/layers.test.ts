@@ -134,9 +134,10 @@ test('looks start readable inside the free part, with words of their own', () =>
   }
   expect(newLayer(look)).toMatchObject({ s: 0.5, x: 30, start: 0, end: 10 })
   expect(newLayer({ ...look, entry: entry('frost') }).start).toBe(8)
-  expect(
-    wordsFor(entry('band.sale'), { band: ' ', small: 'Today', offer: '2 for 1' }),
-  ).toMatchObject({ band: '2 for 1', small: 'Today' })
+  expect(wordsFor(entry('band.sale'), { band: ' ', small: 'Today' })).toMatchObject({
+    band: 'November sale',
+    small: 'Today',
+  })
   expect(previewLayer(entry('bigword'), {}, look.size)).toMatchObject({ s: 0.5, x: 30 })
 })
 

@@ -17,27 +17,24 @@ export const isUnwritten = (text: string) => unwritten.has(text)
 
 type BandWords = Pick<DesignWords, 'band' | 'small' | 'btn'>
 
-/** What the bands say until the operator types something: nothing that the shop has not said. */
-function bandWords({ offer, line }: DesignWords): Partial<Record<string, BandWords>> {
-  const band = offer?.trim() || UNWRITTEN.offer
-  return {
-    'band.sale': { band, small: line, btn: 'Shop now' },
-    'band.outline': { band, small: line, btn: 'Shop now' },
-    'band.yellow': { band },
-    'band.red': { band },
-    'band.black': { band, small: line },
-    'band.cross': { band },
-    'band.top': { band },
-    'band.bottom': { band: 'Link in bio' },
-  }
+/** What the bands say until the operator types something. */
+const BAND_WORDS: Partial<Record<string, BandWords>> = {
+  'band.sale': { band: 'November sale', small: '50% off everything', btn: 'Shop the sale' },
+  'band.outline': { band: 'New drop', small: 'Just landed', btn: 'Shop now' },
+  'band.yellow': { band: '50% off' },
+  'band.red': { band: 'Free shipping' },
+  'band.black': { band: 'Final hours', small: 'Ends tonight' },
+  'band.cross': { band: 'Sale' },
+  'band.top': { band: 'Free shipping today' },
+  'band.bottom': { band: 'Link in bio' },
 }
 
 /** The words that a look starts with. */
 export function wordsFor({ id }: Pick<CatalogueEntry, 'id'>, words: DesignWords): DesignWords {
   const filled = { ...words }
-  const own = bandWords(words)[id]
   for (const slot of ['band', 'small', 'btn'] as const) {
-    if (own?.[slot] && !filled[slot]?.trim()) filled[slot] = own[slot]
+    const own = BAND_WORDS[id]?.[slot]
+    if (own && !filled[slot]?.trim()) filled[slot] = own
   }
   const layer = sampleLayer(id, filled)
   const missing = drawingOf(layer, layer.end) === null && missingWord(layer, layer.end)
