@@ -124,7 +124,6 @@ test('a payment that fails locks after its grace, until a new card has paid', as
   await expect(bar(page)).toBeHidden()
 
   await application.control('time', { days: 8 })
-  await page.reload()
   await expect(dialog(page)).toContainText('Your payment did not go through')
   await dialog(page).getByRole('button', { name: 'Check again' }).click()
   await expect(dialog(page)).toContainText('The payment is still due')

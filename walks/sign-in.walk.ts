@@ -85,7 +85,6 @@ test('a server that is off looks like nothing else, and is asked again', async (
   await page.reload()
   await expect(page.getByRole('heading', { name: 'We cannot reach Zorvel' })).toBeVisible()
   await application.control('fault/clear')
-  await page.getByRole('button', { name: 'Try again' }).click()
   await expect(rail(page)).toBeVisible()
 })
 
