@@ -59,7 +59,7 @@ export function TextEditor({
   onClosed,
   ...read
 }: TextEditorProps) {
-  const session = useSession({ assetId, src, poster, media, productId: product.id, ...read })
+  const session = useSession({ assetId, src, media, productId: product.id, ...read })
   const { editor, state, live, isPicture, isReady, isCropping, tool, setTool, commands } = session
   const { doc, selected } = state
   const { player, duration, sourceDuration } = live

@@ -21,7 +21,6 @@ import { useDocument } from './use-document.ts'
 interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
   assetId: string
   src: string
-  poster: string | null
   media: 'video' | 'image'
   /** The slug of the product that the video is for. */
   productId: string | null
@@ -31,7 +30,7 @@ export type EditorSession = ReturnType<typeof useSession>
 
 /** One visit to the editor: what is edited, what is selected and open, and all that can be done. */
 export function useSession(options: SessionOptions) {
-  const { assetId, src, poster, media, productId, layers, edits, script } = options
+  const { assetId, src, media, productId, layers, edits, script } = options
   const isPicture = media === 'image'
   const document = useDocument({ assetId, src, isPicture, layers, edits })
   const { editor, state, live, fullPicture, isReady, animates } = document
@@ -50,9 +49,7 @@ export function useSession(options: SessionOptions) {
   /** The part of the canvas that the source covers. */
   const frame = fullPicture ?? CANVAS
   const strip = fullPicture ? pictureStrip(src, fullPicture) : filmstrip
-  // Until all frames are there, the still tells what the video is like.
-  const still = poster === null ? null : { url: poster, frames: 1 }
-  const ground = useGround({ strip: strip ?? still, frame, clips: doc.clips, sourceDuration })
+  const ground = useGround({ strip, frame, clips: doc.clips, sourceDuration })
 
   const edit = editCommands({ editor, player, sourceDuration, isPicture, animates })
   const area = landingArea(doc.crop)

@@ -4,6 +4,8 @@ import { clamp } from '../../lib/clamp.ts'
 
 /** Twice the height of a part, for sharp screens. */
 const FRAME_HEIGHT = 112
+/** Enough to tell what the video is like, until all of them are there. */
+const FIRST_FRAMES = 4
 const FRAMES_PER_SECOND = 4
 const FRAMES_MIN = 12
 const FRAMES_MAX = 60
@@ -16,11 +18,12 @@ export function useFilmstripSprite(src: string | null, sourceDuration: number) {
     const building = new AbortController()
     const { signal } = building
     const frames = clamp(Math.round(sourceDuration * FRAMES_PER_SECOND), FRAMES_MIN, FRAMES_MAX)
-    void buildFilmstrip({ src, sourceDuration, frames, height: FRAME_HEIGHT, signal }).then(
-      (built) => {
-        if (!signal.aborted) setStrip(built)
-      },
-    )
+    const build = async (count: number) => {
+      const options = { src, sourceDuration, frames: count, height: FRAME_HEIGHT, signal }
+      const built = await buildFilmstrip(options)
+      if (!signal.aborted) setStrip(built)
+    }
+    void build(FIRST_FRAMES).then(() => build(frames))
     return () => building.abort()
   }, [src, sourceDuration])
   return strip
