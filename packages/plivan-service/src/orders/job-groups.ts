@@ -20,8 +20,8 @@ export interface Group {
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
 const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
-/** "One square and one wide picture" are two. */
-const OTHER_KIND = /\b(?:an?|1) [\w':-]+(?= and (?:an?|1) [\w':-]+ $)/
+/** "A square and a wide picture" are two. */
+const OTHER_KIND = /\ban? [\w':-]+(?= and an? [\w':-]+ $)/
 const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 

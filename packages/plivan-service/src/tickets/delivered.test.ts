@@ -72,6 +72,20 @@ test('what is asked of one result bit by bit is one change, until something new 
   expect(await planned('Darker')).toMatchObject([{ count: 1, product_slug: 'speckle-mug' }])
 })
 
+test.each([
+  ['Make the second one square', [1]],
+  ['Make them square', [0, 1]],
+])('“%s” changes the results %j of a chat', async (text, places) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+  const made = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const takes = places.map((at) => ({ name: made[at]?.name, wishes: { shape: '1:1' } }))
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ count: places.length, order: { takes } })
+})
+
 test('a picture of the Library is changed as a picture, at its price', async () => {
   const { create, read, hurry, library } = await openShopOf()
   const { items } = await library('first=100')

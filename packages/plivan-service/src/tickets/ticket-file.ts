@@ -78,7 +78,9 @@ export function roundOfRun(file: TicketFile) {
 /** The plan that waited for a yes when the newest words came. */
 export function planBefore(file: TicketFile) {
   const plan = file.plans.at(-1)
-  return openRequests(file).length > 1 && plan?.status === 'superseded' ? plan : undefined
+  const earlier = openRequests(file).slice(0, -1)
+  const isOpen = earlier.some(({ id }) => id === plan?.requestId)
+  return isOpen && plan?.status === 'superseded' ? plan : undefined
 }
 
 /** The message whose question waits for an answer. Button presses after it do not answer it. */

@@ -12,7 +12,7 @@ import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { isDelivered, presentIn } from './editing.ts'
+import { changedResults, changesAsked, isDelivered, presentIn } from './editing.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 
 const WHAT_TO_SAY =
@@ -45,9 +45,15 @@ export function answerTo(file: TicketFile, shop: Shop) {
     if (plan) return aboutPlan(file, plan, text)
     return isDelivered(file) ? aboutResults(file, text) : WHAT_TO_SAY
   }
-  if (isQuoted || (isDelivered(file) && !asked.isNew && plan?.change !== null)) {
-    const why = photoOfRequest(file) ? undefined : whyUndone(text, products, presentIn(file, shop))
-    return why && plan ? `${why} ${WAITS}` : why
+  const edited = changedResults(file, shop)
+  if (edited.length > 0) {
+    if (photoOfRequest(file)) return undefined
+    const note = changesAsked(file, shop).at(-1) ?? text
+    const [why, ...others] = edited.map((name) =>
+      whyUndone(note, products, presentIn(file, name, shop)),
+    )
+    if (!why || !others.every(Boolean)) return undefined
+    return plan ? `${why} ${WAITS}` : why
   }
   if (asked.isUnderstood) return undefined
   if (plan) return whyUndone(text, products) ?? WAITS

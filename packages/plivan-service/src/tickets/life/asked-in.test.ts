@@ -87,6 +87,7 @@ test('a finished round is followed by new work, not by more of the old', () => {
 
 test.each([
   ['One square and one wide picture of the mug', [{ shape: '1:1' }, { shape: '16:9' }]],
+  ['A square and a wide picture of the mug', [{ shape: '1:1' }, { shape: '16:9' }]],
   ['Two pictures of the mug, one bright, one dark', [{ tone: 'light' }, { tone: 'dark' }]],
   ['Two videos of the mug, one with music and one without', [{}, { music: null }]],
   ['Three videos of the mug, two of them square', [{ shape: '1:1' }, { shape: '1:1' }, {}]],
@@ -113,16 +114,6 @@ test('of several jobs each has what is said of it alone', () => {
   })
   expect(jobs.map((job) => job.each)).toEqual([[{ tone: 'warm' }], [{ shape: '1:1' }]])
   expect(wishes).toEqual({ lines: ['Home'] })
-})
-
-test('one square and one wide picture are two', () => {
-  const texts = ['A video of the lamp, and one square and one wide picture of the mug']
-  const { jobs } = readRequests({ texts, ...shop, open: 1 })
-  const picture = { media: 'image', count: 1, product: 'speckle-mug' }
-  expect(jobs.slice(1)).toEqual([
-    { ...picture, wishes: { shape: '1:1' } },
-    { ...picture, wishes: { shape: '16:9' } },
-  ])
 })
 
 test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark video nights'])(

@@ -22,7 +22,7 @@ interface Asked {
   namesMedia: boolean
   /** Whether they ask for anything at all that can be made or changed. */
   isUnderstood: boolean
-  /** Whether they ask for other videos or pictures than those before. */
+  /** Whether the open requests ask for other videos or pictures than those before. */
   isNew: boolean
   /** Whether more are asked for than are made at once. */
   isTooMany: boolean
@@ -100,36 +100,33 @@ export function readRequests({
   besidePhoto,
   labels = [],
 }: Words): Asked {
-  const asked = texts.reduce<Asked>(
-    (before, text, at) => {
-      const isOpen = at > texts.length - open
-      const { wishes, offer } = isOpen ? before : NOTHING
-      const seconds = wishes.seconds ?? before.seconds
-      // "Fern & Ember" sells more than its fern.
-      const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
-      const read = readRequest(own, {
-        products,
-        earlier: { jobs: before.jobs, isOpen },
-        before: { seconds, lines: wishes.lines },
-        isBesidePhoto: text === besidePhoto,
-      })
-      const isUnderstood = read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0
-      // What was refused belongs to no plan.
-      if (isOpen && !isUnderstood)
-        return { ...before, isUnderstood, isNew: false, namesMedia: false }
-      return {
-        ...read,
-        isUnderstood,
-        wishes: { ...wishes, ...read.wishes },
-        offer: { ...offer, ...read.offer },
-        seconds: read.wishes.seconds ?? seconds,
-        isNew: isNewWork(read, before.jobs),
-        isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
-        unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
-      }
-    },
-    { ...NOTHING, jobs: known },
-  )
+  const start = { ...NOTHING, jobs: known }
+  const asked = texts.reduce<Asked>((before, text, at) => {
+    const isOpen = at > texts.length - open
+    const { wishes, offer } = isOpen ? before : NOTHING
+    const seconds = wishes.seconds ?? before.seconds
+    // "Fern & Ember" sells more than its fern.
+    const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
+    const read = readRequest(own, {
+      products,
+      earlier: { jobs: before.jobs, isOpen },
+      before: { seconds, lines: wishes.lines },
+      isBesidePhoto: text === besidePhoto,
+    })
+    const isUnderstood = read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0
+    // What was refused belongs to no plan.
+    if (isOpen && !isUnderstood) return { ...before, isUnderstood, namesMedia: false }
+    return {
+      ...read,
+      isUnderstood,
+      wishes: { ...wishes, ...read.wishes },
+      offer: { ...offer, ...read.offer },
+      seconds: read.wishes.seconds ?? seconds,
+      isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
+      isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
+      unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
+    }
+  }, start)
   if (!asked.namesMedia && asksForFigures(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
   const jobs =
     asked.jobs.length > 0 ? asked.jobs : [{ media: 'video' as const, count: 1, product: null }]

@@ -4,14 +4,9 @@ import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
 import { type Present, PresentSchema, whyUndone } from '../../orders/why-undone.ts'
+import { meantResults } from '../meant-results.ts'
 import type { Shop } from '../shop.ts'
-import {
-  editedResult,
-  latestRequest,
-  openRequests,
-  planBefore,
-  type TicketFile,
-} from '../ticket-file.ts'
+import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOf, workOfRun } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedLine, presentResult, takeOf, type Told, wishesIn } from './changing.ts'
@@ -21,15 +16,33 @@ import { photoOfRequest } from './photographed.ts'
 export const isDelivered = ({ execution, variants }: TicketFile) =>
   execution.status === 'done' && variants.some(({ saved }) => saved)
 
-/** The finished result that the newest words change: the one that they quote, or the only one there is. */
-export function changedResult(file: TicketFile, shop: Shop) {
+/**
+ * The finished results that the newest words change: the one that they quote or name by its place, or
+ * all of them.
+ */
+export function changedResults(file: TicketFile, shop: Shop): string[] {
   const quoted = editedResult(file)
-  if (quoted !== undefined || shop.isPast || !isDelivered(file)) return quoted
-  // Words about a plan for something new mean that.
-  if (planBefore(file)?.change === null) return undefined
-  const [only, another] = file.variants.filter(({ saved }) => saved)
-  return only && !another && !askedIn(file, shop).isNew ? only.name : undefined
+  if (quoted !== undefined) return [quoted]
+  if (shop.isPast || !isDelivered(file) || asksAnew(file, shop)) return []
+  const { variantIds } = meantResults(openRequests(file).map(textOf).join('\n'), savedIn(file))
+  return file.variants.filter(({ id }) => variantIds.includes(id)).map(({ name }) => name)
 }
+
+/** Whether the open requests leave the finished results as they are, and order something else. */
+export function asksAnew(file: TicketFile, shop: Shop) {
+  const open = openRequests(file)
+  const requests = file.requests.map((request) =>
+    open.includes(request) ? { ...request, text: noteIn(file, textOf(request)) } : request,
+  )
+  return askedIn({ ...file, requests }, shop).isNew
+}
+
+/** "The second one slower" is a note about one result, and no order of another one. */
+const noteIn = (file: TicketFile, text: string) => meantResults(text, savedIn(file)).note
+
+const textOf = ({ text }: TicketFile['requests'][number]) => text
+const savedIn = ({ variants }: TicketFile) =>
+  variants.filter(({ saved }) => saved).map(({ id }) => id)
 
 const OriginalSchema = z.object({
   concept: z.string().nullable(),
@@ -40,21 +53,21 @@ const OriginalSchema = z.object({
 /** What a result of another chat was made from. */
 export type Original = z.infer<typeof OriginalSchema>
 
-/** The result that the newest words change, and the work that made it. */
+/** A result that the newest words change, and the work that made it. */
 function resultBefore(file: TicketFile, edited: string) {
-  const original = OriginalSchema.safeParse(latestRequest(file).answers.original).data
+  const { answers } = latestRequest(file)
+  const original = OriginalSchema.safeParse(answers.original).data
   const result = file.variants.findLast(({ name }) => name === edited)
   const { concept, script } = result ?? original ?? { concept: null, script: null }
   const earlier = workOfRun(file) ?? (original && workOf(original.args))
-  return { result, concept, script, earlier, known: earlier && takeOf(concept, earlier) }
+  const known = earlier && takeOf(concept, earlier)
+  const item = PresentSchema.safeParse(answers.present).data
+  return { result, item, concept, script, earlier, known }
 }
 
-/** That result as it is, and as a plan that waits would change it. */
-export function presentIn(file: TicketFile, shop: Shop): Present | undefined {
-  const { answers } = latestRequest(file)
-  const before = resultBefore(file, changedResult(file, shop) ?? '')
-  const { result, concept, script, earlier, known } = before
-  const item = PresentSchema.safeParse(answers.present).data
+/** A result as it is, and as a plan that waits would change it. */
+export function presentIn(file: TicketFile, edited: string, shop: Shop): Present | undefined {
+  const { result, item, concept, script, earlier, known } = resultBefore(file, edited)
   const present = result && earlier ? presentResult(result, earlier, shop) : item
   if (!present || !earlier) return present
   const told = { line: concept ?? '', script: script ?? '', ...known }
@@ -62,10 +75,10 @@ export function presentIn(file: TicketFile, shop: Shop): Present | undefined {
   return { ...present, wishes: { ...known?.wishes, ...present.wishes }, planned }
 }
 
-/** What is asked of the result in all open requests. What was refused belongs to no plan. */
+/** What is asked of the results in all open requests. What was refused belongs to no plan. */
 export const changesAsked = (file: TicketFile, shop: Shop) =>
   openRequests(file)
-    .map(({ text }) => text)
+    .map((request) => noteIn(file, textOf(request)))
     .filter((text, at, { length }) => at === length - 1 || !whyUndone(text, shop.products))
 
 const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
@@ -74,9 +87,19 @@ const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
     return { ...all, ...wishesIn(text, now, work, shop) }
   }, {})
 
-/** The work of a round that changes one finished result and nothing else. */
-export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
-  const { concept, script: written, earlier, known } = resultBefore(file, edited)
+/** The work of a round that changes finished results and nothing else, if all of them are drawn anew. */
+export function editsOf(file: TicketFile, work: Work, edited: string[], shop: Shop) {
+  const edits = edited.map((name) => editOf(file, work, name, shop))
+  const [first, ...others] = edits
+  if (!first || others.length === 0) return first
+  const takes = edits.flatMap(({ order }) => order?.takes ?? [])
+  return first.order && takes.length === edits.length
+    ? { ...first, count: edits.length, order: { ...first.order, takes } }
+    : undefined
+}
+
+function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
+  const { item, concept, script: written, earlier, known } = resultBefore(file, edited)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? concept ?? ready?.line ?? edited
   const script = written ?? ready?.script ?? ''
@@ -93,8 +116,9 @@ export function editOf(file: TicketFile, work: Work, edited: string, shop: Shop)
       price: '',
       photo: null,
     }
+  const shape = item?.wishes.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data
   const order: Order = {
-    shape: earlier?.order?.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data ?? USUAL_SHAPE,
+    shape: earlier?.order?.shape ?? shape ?? USUAL_SHAPE,
     side: earlier?.order?.side ?? USUAL_SIDE,
     words: earlier?.order?.words ?? '',
     takes: [

@@ -47,6 +47,15 @@ export function makingWords(work: Work[], shop: Shop) {
   }
 }
 
+/** The same for a plan that changes finished results. */
+export const changeWords = (work: Work, names: string[]) =>
+  names.length > 1
+    ? {
+        title: `${amountOf(work)}, once more`,
+        brief: `Only these change: ${LIST.format(names.map((name) => `“${name}”`))}.`,
+      }
+    : { title: `${names[0]}, once more`, brief: 'Only this one changes.' }
+
 function startOf({ media, order }: Work, ideas: Creative[]) {
   const isOne = ideas.length === 1
   const own = order?.takes.flatMap(({ wishes }) => saidBy(wishes?.lines)) ?? []

@@ -7,25 +7,24 @@ import type { Media, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResult, changesAsked, editOf } from './editing.ts'
+import { changedResults, changesAsked, editsOf } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
-import { makingWords, namesOf } from './plan-words.ts'
+import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn, productIn } from './questions.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
-  const edited = changedResult(file, shop)
-  const asked = workAsked(file, edited, shop)
-  const work =
-    edited === undefined
-      ? workSettled(file, asked, shop)
-      : asked.map((job) => editOf(file, job, edited, shop))
+  const edited = changedResults(file, shop)
+  const changed = workChanged(file, shop)
+  const edit = editsOf(file, changed, edited, shop)
+  const asked = edit ? [changed] : workAsked(file, shop)
+  const work = edit ? [edit] : workSettled(file, asked, shop)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
-    ...(edited && { title: `${edited}, once more`, brief: 'Only this one changes.' }),
+    ...(edit && changeWords(edit, edited)),
     ...likeWords(file),
   }
   return {
@@ -43,14 +42,13 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ],
     inYourWords: ownWords(file, shop),
     references: [],
-    change:
-      edited === undefined
-        ? null
-        : {
-            changes: changesAsked(file, shop).join(' · '),
-            keeps: 'Everything else stays as it is.',
-            items: [],
-          },
+    change: edit
+      ? {
+          changes: changesAsked(file, shop).join(' · '),
+          keeps: 'Everything else stays as it is.',
+          items: [],
+        }
+      : null,
     notCarried: [],
     made: [],
     planSteps,
@@ -108,7 +106,15 @@ const withoutPhoto = (work: Work[]) =>
     ? ['There is no photo, so it is made of words. Add one to see the product']
     : []
 
-function workAsked(file: TicketFile, edited: string | undefined, shop: Shop): Work[] {
+/** One result of those before, as long as it is asked for now. */
+function workChanged(file: TicketFile, shop: Shop): Work {
+  const { jobs, seconds } = askedIn(file, shop)
+  const [{ media } = { media: 'video' as const }] = jobs
+  const work = { media, count: 1, product: productIn(file, shop), seconds, idea: null }
+  return workFromItem(file) ?? work
+}
+
+function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ordered = orderedWork(file, shop) ?? workFromItem(file)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
@@ -117,10 +123,6 @@ function workAsked(file: TicketFile, edited: string | undefined, shop: Shop): Wo
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
-  if (edited !== undefined) {
-    const [asked = { media: 'video' as const }] = jobs
-    return [{ media: asked.media, count: 1, product: productIn(file, shop), seconds, idea: null }]
-  }
   return jobs.map(({ media, count, product: named }) => {
     const product = named ?? productIn(file, shop)
     return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { Answer, Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
@@ -12,9 +13,8 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { answerTo } from './answer-to.ts'
-import { askedIn } from './asked-in.ts'
 import { callsBefore } from './calls.ts'
-import { changedResult } from './editing.ts'
+import { asksAnew, changedResults } from './editing.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, type Subject } from './questions.ts'
@@ -188,9 +188,9 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>, s
 /** Whether a change of one result is planned, and these words mean something else. */
 function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
   if (!freshPlan(file)?.change) return false
-  if (quote) return quote.name !== changedResult(file, shop)
+  if (quote) return !isDeepStrictEqual(changedResults(file, shop), [quote.name])
   const next = { ...latestRequest(file), text: text ?? '' }
-  return askedIn({ ...file, requests: [...file.requests, next] }, shop).isNew
+  return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
 }
 
 export function stopPlanning(file: TicketFile, at: string): Turn {
