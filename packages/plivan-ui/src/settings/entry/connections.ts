@@ -23,7 +23,8 @@ const { load, refresh, change } = createStoreRead(useConnectionsStore, async (si
 const adAccountOf = ({ connections }: ConnectionsState) =>
   connections && `${connections.meta.status} ${connections.meta.adAccountId}`
 
-// What was read of another ad account, or of none, must not show as that of this one.
+// What was read of another ad account, or of none, must not show as that of this one. The names of
+// these queries begin with "meta-".
 useConnectionsStore.subscribe((state, before) => {
   const [now, former] = [adAccountOf(state), adAccountOf(before)]
   if (now === former || now === null || former === null) return
