@@ -11,25 +11,15 @@ interface Counts {
   making: number
   makingAtVideos: number
   readyMade?: number
-  /** Own files are among them, which nobody counts. */
-  hasUploads: boolean
 }
 
 /** "248 creatives · 231 generated · 2 in the making, at the frames step" */
-function countLine({
-  loaded,
-  total,
-  more,
-  making,
-  makingAtVideos,
-  readyMade = 0,
-  hasUploads,
-}: Counts) {
+function countLine({ loaded, total, more, making, makingAtVideos, readyMade = 0 }: Counts) {
   const creatives = total ?? loaded
   const mark = total === null && more ? '+' : ''
   const parts = [`${num(creatives)}${mark} ${unitWord('creative', creatives)}`]
   if (readyMade > 0) parts.push(`${num(readyMade)} ready-made`)
-  if (!hasUploads) parts.push(`${num(Math.max(creatives - readyMade, 0))}${mark} generated`)
+  parts.push(`${num(Math.max(creatives - readyMade, 0))}${mark} generated`)
   if (making > 0) {
     const atVideos = Math.min(makingAtVideos, making)
     const step =

@@ -27,7 +27,6 @@ export function LibraryHead({ feed, sets, isFirstPage }: LibraryHeadProps) {
     more: hasNextPage,
     making: sets.length,
     makingAtVideos: sets.filter(({ stop }) => stop === 'videos').length,
-    hasUploads: items.some(({ source }) => source === 'upload'),
   }
   return (
     <PageHead
