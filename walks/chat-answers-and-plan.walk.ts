@@ -186,7 +186,7 @@ test('a plan is approved by keys alone, but not by the press that opens its chat
   await expect(row(page)).toBeFocused()
 })
 
-test('a chat that the Library covers in a narrow window takes no keys', async ({
+test('a chat takes no keys once something beside or over it was pressed', async ({
   page,
   application,
 }) => {
@@ -194,6 +194,9 @@ test('a chat that the Library covers in a narrow window takes no keys', async ({
   const request = 'A video of the Hearth candle'
   const chat = await openChat(page, application, { state: 'plan', request })
   await expect(approve(page)).toBeVisible()
+  await settled(page)
+  await page.getByRole('heading', { name: 'Generate' }).click()
+  await page.keyboard.press('Enter')
   await page.setViewportSize({ width: 720, height: 450 })
   await chat.getByRole('button', { name: 'Library' }).click()
   const library = page.getByRole('complementary', { name: 'Library beside the chat' })

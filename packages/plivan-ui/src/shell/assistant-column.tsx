@@ -10,10 +10,8 @@ export function AssistantColumn() {
   const dock = useLoaded(true, loadDock)
   return (
     <aside
-      // A press beside its controls takes the focus, so that Enter approves nothing in an open chat.
-      tabIndex={-1}
       className={cn(
-        'mr-2 mb-2 max-w-[50vw] animate-slide overflow-hidden rounded-14 bg-bg-2 shadow-edge outline-none',
+        'mr-2 mb-2 max-w-[50vw] animate-slide overflow-hidden rounded-14 bg-bg-2 shadow-edge',
         wide ? 'w-assistant-wide' : 'w-assistant',
       )}
     >

@@ -55,10 +55,8 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
         aria-label={COPY.label}
         data-slot="chat-library"
         data-beside={wide ? 'wide' : 'narrow'}
-        // A press beside its controls takes the focus, so that Enter approves nothing in the chat.
-        tabIndex={-1}
         className={cn(
-          'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel outline-none',
+          'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',
           wide ? 'w-[min(640px,50%)]' : 'w-80',
           // Side by side, neither would have room for its buttons.
           '@max-[760px]/page:absolute @max-[760px]/page:inset-0 @max-[760px]/page:w-auto @max-[760px]/page:bg-bg-2',

@@ -25,6 +25,21 @@ export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) 
   // While an input method composes, some systems only send this code.
   composing || keyCode === 229
 
-/** While nothing has the focus, keys reach the page itself. They are meant for the open chat. */
-export const chatAt = (target: Element) =>
-  target === document.body ? target : target.closest(`[${CHAT}]`)
+/** What the pointer pressed last. */
+let pressed: Element | null = null
+globalThis.window?.addEventListener(
+  'pointerdown',
+  ({ target }) => {
+    pressed = target instanceof Element ? target : null
+  },
+  true,
+)
+
+/**
+ * While nothing has the focus, keys reach the page itself. They are meant for the open chat, unless
+ * whoever uses them has just pressed something beside it.
+ */
+export function chatAt(target: Element) {
+  if (target !== document.body) return target.closest(`[${CHAT}]`)
+  return pressed?.isConnected && !pressed.closest(`[${CHAT}]`) ? null : target
+}
