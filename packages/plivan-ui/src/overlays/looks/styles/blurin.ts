@@ -45,8 +45,9 @@ const block = (w: DerivedWords, isSmall: boolean) => (t: number) => {
   const blurred = (text: string, start: number, step: number) =>
     letters(text, start, step, 'blurIn', 0.7, 'var(--soft)')
   const details = dotted(w.dates, codeTxt(w))
-  const kicker = w.event || w.shop
-  return html` ${kicker && html`<div class="kicker" style="${st(a('fade', t, 0.6))}"><i></i>${fitted(isSmall ? 130 : 240, 16, kicker)}<i></i></div>`}
+  return html` <div class="kicker" style="${st(a('fade', t, 0.6))}">
+      <i></i>${fitted(isSmall ? 130 : 240, 16, w.event || 'This week only')}<i></i>
+    </div>
     <div class="headline">
       ${fitted(isSmall ? 168 : 320, isSmall ? 54 : 96, headline, blurred(headline, t + 0.15, HEADLINE_STEP))}
     </div>

@@ -34,7 +34,7 @@ export const diecut: Style = {
   id: 'diecut',
   slots: { stk: { w: 186, h: 207, pref: [0.5, 0.1], minFont: 15 } },
   build(w, p) {
-    const more = w.extra ? `+ ${w.extra}` : w.lineCap
+    const more = w.extra || w.lineCap
     return wrapper(
       'diecut',
       p.place(
@@ -44,7 +44,7 @@ export const diecut: Style = {
               <svg viewBox="0 0 132 132"><path d="${flower()}" /></svg>
               <div class="in">${face(w)}</div>
             </div>
-            ${more && html`<span class="pill x2" dir="auto" data-fit="250" style="${st(spr(t + 0.45, 'sprR'))}">${more}</span>`}`,
+            ${more && html`<span class="pill x2" dir="auto" data-fit="250" style="${st(spr(t + 0.45, 'sprR'))}">+ ${more}</span>`}`,
       ),
     )
   },

@@ -43,7 +43,7 @@ function openedInTurn(w: DerivedWords, t: number) {
     )}
     ${opened(
       'question',
-      html`${pixels(178, 16, `${cap(w.extra ?? '') || 'Want it'}?`)}${buttons('Yes', 'Yes')}`,
+      html`${pixels(178, 16, `${cap(w.extra ?? '') || 'Free shipping'}?`)}${buttons('Yes', 'Yes')}`,
       t + 0.85,
       'margin:-34px 0 0 104px;width:204px;',
     )}
