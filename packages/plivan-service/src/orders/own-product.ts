@@ -68,6 +68,8 @@ interface Settling {
   labels: readonly string[]
   /** What the chat ordered before. Its videos keep their shape. */
   before: Pick<Order, 'shape' | 'side'> | undefined
+  /** The names of what the chat has made already, which nobody pays for twice. */
+  made: readonly string[]
   /** What it costs for once, and why. */
   offer: Offer
   /** A photo that came with the request. It counts more than the product's own. */
@@ -139,21 +141,26 @@ const readyFor = ({ media, product }: Work, shop: Shop) =>
   shop.creatives(media, product).filter((creative) => creative.product === product)
 
 /** Whether the shop has all that is asked for, just as it is asked for. */
-function isInShelves(work: Work, { shop, each, offer, photo, logo, opening }: Settled) {
+function isInShelves(work: Work, { shop, each, made, offer, photo, logo, opening }: Settled) {
   if (!shop.isStocked(work.product) || work.order || photo || logo) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
-  return !each.some(isSpecial) && opening === undefined && work.count <= readyFor(work, shop).length
+  const ready = readyFor(work, shop)
+  if (ready.some(({ title }) => made.includes(title))) return false
+  return !each.some(isSpecial) && opening === undefined && work.count <= ready.length
 }
 
 /** An order of as many different takes as are asked for. The operator's own idea comes first. */
 function orderFor(
   work: Work,
   product: Described,
-  { shop, each, before, offer, opening, story }: Settled & { story: readonly string[] },
+  { shop, each, made, before, offer, opening, story }: Settled & { story: readonly string[] },
 ): Order {
   const { media, seconds } = work
-  const ideas = ideasAbout(media, product, { seconds, theme: offer.occasion })
+  const isMade = ({ name }: OrderedTake) => made.includes(name)
+  const ideas = ideasAbout(media, product, { seconds, theme: offer.occasion }).toSorted(
+    (a, b) => Number(isMade(a)) - Number(isMade(b)),
+  )
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const chosen = [...ideas, ...readyFor(work, shop).map(takeOf)].filter(isChosen)
   const takes = [

@@ -62,9 +62,10 @@ export function takeJobs(
         marks.flatMap(({ product }) => (product && !refused.includes(product) ? product : [])),
       ),
     ],
-    count: kinds.has('single')
-      ? 1
-      : (marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count ?? versions),
+    count:
+      kinds.has('single') || (!earlier.isOpen && ONE_MORE.test(said))
+        ? 1
+        : (marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count ?? versions),
     isEach: kinds.has('each'),
     isOpen: earlier.isOpen,
     isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
@@ -179,6 +180,10 @@ const isLoneCount = ({ is, from, to, count = 0 }: Mark, next: Mark | undefined, 
   !/\b(?:not|instead of|rather than) $/.test(said.slice(0, from)) &&
   (LONE.test(said.slice(to)) ||
     (next?.is === 'product' && OF_PRODUCT.test(said.slice(to, next.from))))
+
+/** After two videos are made, this asks for one and not for two. */
+const ONE_MORE =
+  /\b(?:1 more|another 1)(?:,? (?:please|pls|like (?:it|this|that|these|those)))*\W*$/
 
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
 

@@ -86,6 +86,18 @@ test.each([
   expect(args).toMatchObject({ count: places.length, order: { takes } })
 })
 
+test('“One more” after two videos is one, and another than those', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+  const made = (await read(id)).ticket.variants.map(({ name }) => name)
+  await act(id, 'messages', { text: 'One more, please' })
+  await hurry(id)
+  const { plans, messages } = await read(id)
+  expect(messages.at(-1)?.question).toBeNull()
+  expect(plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ count: 1 })
+  expect(made).not.toContain(plans.at(-1)?.title)
+})
+
 test('a picture of the Library is changed as a picture, at its price', async () => {
   const { create, read, hurry, library } = await openShopOf()
   const { items } = await library('first=100')

@@ -12,7 +12,7 @@ export function meantResults(message: string, variantIds: string[]) {
   const [named, ...others] = words.matchAll(NAMED)
   const place = named?.slice(1).findIndex(Boolean) ?? -1
   const meant = variantIds.at(place === PLACES.length - 1 ? -1 : place)
-  if (!named || others.length > 0 || variantIds.length < 2 || !meant) {
+  if (!named || others.length > 0 || !meant) {
     return { variantIds, note: message }
   }
   return { variantIds: [meant], note: words.replace(named[0], 'it') }

@@ -87,11 +87,14 @@ const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
     return { ...all, ...wishesIn(text, now, work, shop) }
   }, {})
 
-/** The work of a round that changes finished results and nothing else, if all of them are drawn anew. */
+/**
+ * The work of a round that changes finished results and nothing else. Undefined when it is for something
+ * new, as after "another one".
+ */
 export function editsOf(file: TicketFile, work: Work, edited: string[], shop: Shop) {
   const edits = edited.map((name) => editOf(file, work, name, shop))
-  const [first, ...others] = edits
-  if (!first || others.length === 0) return first
+  const [first] = edits
+  if (!first || shop.isPast || editedResult(file) !== undefined) return first
   const takes = edits.flatMap(({ order }) => order?.takes ?? [])
   return first.order && takes.length === edits.length
     ? { ...first, count: edits.length, order: { ...first.order, takes } }

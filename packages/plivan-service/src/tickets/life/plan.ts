@@ -1,4 +1,5 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
+import { z } from 'zod'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
@@ -69,6 +70,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     shop,
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
+    made: shop.isPast ? [] : madeIn(file),
     // A chat that ordered square videos goes on with them.
     before: file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order,
     offer,
@@ -82,6 +84,18 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     return settled(job, { ...common, wishes: { ...bans, ...wishes }, each })
   })
 }
+
+const RunSchema = z.object({ variants: z.array(z.object({ name: z.string() })).default([]) })
+/** A round of several jobs holds the result of each. */
+const RoundSchema = RunSchema.extend({ results: z.array(RunSchema).default([]) })
+
+/** The names of all results of the chat's rounds. */
+const madeIn = ({ results }: TicketFile) =>
+  results.flatMap(({ result }) => {
+    const round = RoundSchema.safeParse(result).data
+    const runs = round ? [round, ...round.results] : []
+    return runs.flatMap(({ variants }) => variants.map(({ name }) => name))
+  })
 
 /** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
 function assumptionsOf(asked: Work[], work: Work[]) {
