@@ -83,8 +83,7 @@ const COURTESIES = [
   `(?:if )?(?:would you|could you|you would|you'd) be ${VERY}(?:kind|good)(?: as to)?`,
   `(?:${I_AM})?${VERY}(?:grateful|thankful|obliged|happy|glad) (?:if you (?:could|would|can)|for)`,
   `(?:${I_AM}${VERY}wondering|i wonder)(?: (?:if|whether)(?: (?:you|we|i) (?:could|can|might))?)?`,
-  `(?:${I_AM})?${VERY}sorry(?: (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?)?,? but`,
-  `(?:${I_AM})?${VERY}sorry (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?`,
+  `(?:${I_AM})?${VERY}sorry(?: (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?(?:,? but)?|,? but)`,
   '(?:would|will|are|could) you (?:be )?able to',
   '(?:(?:is|would) (?:it|there) (?:be )?(?:possible|a way)|(?:is there )?any (?:chance|way))(?: (?:to|(?:that )?(?:you|we|i) (?:can|could)))?',
   'if (?:it|that|this) (?:suits|works for) you',
@@ -141,10 +140,15 @@ const UNIT_NAME = /^[ -]?(?!(?:is|are|would|will|please|instead)\b)\p{L}+/u
 function corrected(before: string, after: string, kinds: readonly RegExp[]) {
   for (const kind of kinds) {
     const right = [...after.matchAll(kind)].find(({ index }) => index === 0)?.[0]
-    const wrong = right && [...before.matchAll(kind)].at(-1)
-    if (!right || !wrong) continue
-    const [between, rest] = [before.slice(wrong.index + wrong[0].length), after.slice(right.length)]
-    const [counted, countedNow] = [between, rest].map((words) => UNIT_NAME.exec(words)?.[0])
+    if (!right) continue
+    const rest = after.slice(right.length)
+    const countedNow = UNIT_NAME.exec(rest)?.[0].replace(/s$/, '')
+    // "A video, no, two videos"
+    const one = kind === AMOUNT && countedNow && new RegExp(`\\ban?(?=${countedNow}\\b)`, 'gu')
+    const wrong = (one && [...before.matchAll(one)].at(-1)) || [...before.matchAll(kind)].at(-1)
+    if (!wrong) continue
+    const between = before.slice(wrong.index + wrong[0].length)
+    const counted = UNIT_NAME.exec(between)?.[0].replace(/s$/, '')
     // "Two videos, actually make them 10 seconds" counts other things.
     if (kind === AMOUNT && counted && countedNow && counted !== countedNow) continue
     return before.slice(0, wrong.index) + right + (countedNow ? '' : between) + rest

@@ -8,6 +8,8 @@ export interface Group {
   to: number
   media: Media
   count: number | undefined
+  /** "A picture" says less of how many there are than a number does. */
+  isArticle?: boolean
   products: string[]
   /** "One of the Dusk lamp", after "two videos". */
   isPart?: boolean
@@ -20,8 +22,6 @@ export interface Group {
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
 const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
-/** "A square and a wide picture" are two. */
-const OTHER_KIND = /\ban? [\w':-]+(?= and an? [\w':-]+ $)/
 const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
 
@@ -33,6 +33,7 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
   const waiting = new Set<string>()
   /** Products and media. */
   const refused: string[] = []
+  const unused = new Set(marks.filter(({ is }) => is === 'not'))
   /** "Three versions of a video" */
   let versions: number | undefined
 
@@ -52,14 +53,8 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const isBeside = groups.some((group) => group.media === media || media === 'image')
     if (isBeside && count === undefined && !LISTED.test(said.slice(0, from))) return
     const begins = counted ? previous?.from : article && after + article.index
-    // Products that are named after them belong to both.
-    const products = [...waiting]
-    const other = products.length === 0 && OTHER_KIND.exec(said.slice(0, from))
-    if (other) {
-      const end = other.index + other[0].length
-      groups.push({ from: other.index, to: end, media, count: 1, products })
-    }
-    groups.push({ from: begins ?? from, to, media, count, products })
+    const isArticle = counted === undefined
+    groups.push({ from: begins ?? from, to, media, count, isArticle, products: [...waiting] })
     waiting.clear()
   }
 
@@ -86,15 +81,16 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
     const group = groups.at(-1)
     const isThing = isMedia(mark.is) || mark.is === 'product'
-    if (isThing && previous?.is === 'not' && ARTICLES.test(gap))
+    if (isThing && previous?.is === 'not' && ARTICLES.test(gap)) {
       refused.push(mark.product ?? mark.is)
-    else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
+      unused.delete(previous)
+    } else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
     else if (mark.product) takeProduct(mark.product, mark, previous, counted)
     else if (mark.is === 'versions' && group) group.count = counted ?? group.count
     else if (mark.is === 'versions') versions = counted
     else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
   }
-  return { groups: withoutSums(groups), refused, versions }
+  return { groups: withoutSums(groups), refused, versions, unused }
 }
 
 const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
@@ -107,7 +103,7 @@ const withoutSums = (groups: Group[]) =>
     return products.length > 0 || parts.length === 0 || sum !== count
   })
 
-export const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
+const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
 
 const PAUSES = /^.*(?:[,.;:&+]|\b(?:and|plus)\b)/s
 

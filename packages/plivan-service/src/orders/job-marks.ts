@@ -39,7 +39,7 @@ const COUNT =
   /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
 /** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
 const NOT =
-  /\b(?:no|not|without|never mind|forget about|skip|instead of|rather than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
+  /\b(?:no|not|without|never mind|forget(?: about)?|drop|skip|instead of|than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
 
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {

@@ -17,6 +17,9 @@ export const WishesSchema = z.object({
 })
 export type Wishes = z.infer<typeof WishesSchema>
 
+export const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
+  Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
+
 const TakeSchema = z.object({
   name: z.string(),
   /** What it opens with. Takes are told apart by it. */

@@ -1,24 +1,11 @@
-import type { Media } from '../tickets/shop.ts'
-import { groupsOf, type Group, OF_PRODUCT, withWishes } from './job-groups.ts'
+import { apartIn, changedJobs } from './change-jobs.ts'
+import { groupsOf, withWishes } from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
-import type { Wishes } from './order.ts'
+import type { Asked, Earlier, Job } from './job.ts'
+import { isLoneCount } from './lone-count.ts'
+import { omit, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 import { eachOf, type Part } from './read-parts.ts'
-
-/** A number of videos or pictures of one product, or of one that is not known yet. */
-export interface Job {
-  media: Media
-  count: number
-  product: string | null
-  /** What is said of each of them and not of all, such as its words. */
-  each?: Wishes[]
-}
-
-/** What was asked for before these words. It is open until it is made. */
-export interface Earlier {
-  jobs: Job[]
-  isOpen: boolean
-}
 
 export interface SaidJobs {
   jobs: Job[]
@@ -29,15 +16,12 @@ export interface SaidJobs {
   own: readonly (keyof Wishes)[]
 }
 
-export const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
-  Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
-
 interface Known {
   products: readonly Mark[]
   parts: readonly Part[]
   earlier: Earlier
-  /** What the request says of all. */
-  common: readonly string[]
+  /** What the request says beside them. */
+  wishes: Wishes
   wishesIn: (words: string) => Wishes
 }
 
@@ -47,13 +31,25 @@ interface Known {
  */
 export function takeJobs(
   request: Request,
-  { products, parts, earlier, common, wishesIn }: Known,
+  { products, parts, earlier, wishes, wishesIn }: Known,
 ): SaidJobs {
   const { said } = request
   const marks = takeMarks(request, products)
-  const { groups: found, refused, versions } = groupsOf(marks, said, earlier.jobs.length > 0)
-  const { groups, own } = withWishes(found, said, wishesIn)
+  const {
+    groups: found,
+    refused,
+    versions,
+    unused,
+  } = groupsOf(marks, said, earlier.jobs.length > 0)
+  // "All except the last one" refuses something that nobody here has found.
+  for (const mark of unused) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
+  const isAdded = earlier.isOpen && (kinds.has('also') || ALSO.test(said))
+  // "Plus a square picture" says nothing of the video that is there.
+  const isOfAdded = isAdded && found.length === 1 && !OF_ALL.test(said)
+  const { groups, own } = isOfAdded
+    ? { groups: found.map((group) => ({ ...group, wishes })), own: keysOf(wishes) }
+    : withWishes(found, said, wishesIn)
   const asked: Asked = {
     groups,
     parts,
@@ -67,8 +63,9 @@ export function takeJobs(
         ? 1
         : (marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count ?? versions),
     isEach: kinds.has('each'),
+    isAlike: /\bsame\b/.test(said),
     isOpen: earlier.isOpen,
-    isAdded: earlier.isOpen && (kinds.has('also') || ALSO.test(said)),
+    isAdded,
     isFewer: kinds.has('fewer'),
     isOneOf: earlier.isOpen && kinds.has('second'),
   }
@@ -78,8 +75,12 @@ export function takeJobs(
   // What is said of all counts more than what was said of one before.
   const present = before.map(({ each = [], ...job }) => ({
     ...job,
-    each: each.map((wishes) => omit(wishes, common)),
+    each: each.map((own) => omit(own, Object.keys(wishes))),
   }))
+  const apart = earlier.isOpen && groups.length === 0 ? apartIn(asked, present, marks, wishes) : []
+  if (apart.length > 0) {
+    return { jobs: joined(apart), isSaid: true, namesMedia: false, own: keysOf(wishes) }
+  }
   return {
     jobs: joined(
       groups.length > 0
@@ -96,19 +97,6 @@ export function takeJobs(
     namesMedia: groups.length > 0,
     own,
   }
-}
-
-interface Asked {
-  groups: Group[]
-  parts: readonly Part[]
-  products: string[]
-  count: number | undefined
-  isEach: boolean
-  isOpen: boolean
-  /** What is there already stays beside it. */
-  isAdded: boolean
-  isFewer: boolean
-  isOneOf: boolean
 }
 
 function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
@@ -132,74 +120,27 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   return isKnown ? before.map((each) => jobs.find(isAbout(each)) ?? each) : jobs
 }
 
-/** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
-function changedJobs(asked: Asked, jobs: Job[]): Job[] {
-  const { products, parts, count, isAdded, isFewer, isOneOf } = asked
-  const before = parts.length > 0 ? changedParts(asked, jobs) : jobs
-  const [first = USUAL_JOB, ...others] = before
-  const [product] = products
-  if (product === undefined) {
-    if (before.length === 0) return []
-    if (isFewer) return [{ ...first, count: Math.max(1, first.count - 1) }, ...others]
-    if (count === undefined || others.length > 0) return before
-    return [{ ...first, count: isAdded ? first.count + count : count }]
-  }
-  const added = products.map((each): Job => ({ ...first, count: count ?? 1, product: each }))
-  if (isAdded) return [...before, ...added]
-  if (isOneOf && first.count > 1) {
-    return [{ ...first, count: first.count - 1 }, ...others, { ...first, count: 1, product }]
-  }
-  const isSame = products.length === 1 && count === undefined && before.length > 0
-  return isSame ? before.map((job) => ({ ...job, product })) : added
-}
-
-const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
-
-/** "One should be square" */
-function changedParts(
-  { parts, isAdded, isOpen }: Asked,
-  [{ each: own = [], ...job } = USUAL_JOB, ...others]: Job[],
-): Job[] {
-  const kept = Array.from({ length: isOpen ? job.count : 0 }, (_, at) => own[at] ?? {})
-  const each = isAdded
-    ? [...kept, ...eachOf(parts, 0)]
-    : eachOf(parts, kept.length).map((wishes, at) => ({ ...kept[at], ...wishes }))
-  return [{ ...job, count: each.length, each }, ...others]
-}
-
-const LONE =
-  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|and\b)/
-
-/** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
-const LONE_MAX = 12
-
-/** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
-const isLoneCount = ({ is, from, to, count = 0 }: Mark, next: Mark | undefined, said: string) =>
-  is === 'count' &&
-  count <= LONE_MAX &&
-  !/\b(?:not|instead of|rather than) $/.test(said.slice(0, from)) &&
-  (LONE.test(said.slice(to)) ||
-    (next?.is === 'product' && OF_PRODUCT.test(said.slice(to, next.from))))
+const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 
 /** After two videos are made, this asks for one and not for two. */
 const ONE_MORE =
   /\b(?:1 more|another 1)(?:,? (?:please|pls|like (?:it|this|that|these|those)))*\W*$/
-
+const OF_ALL = /\b(?:all|both|each|everything)\b/
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
 
 function jobsOf(
-  { groups, parts, products, isEach, count: lone }: Asked,
+  { groups, parts, products, isEach, isAdded, count: lone }: Asked,
   known: string | null,
   usual = 1,
 ): Job[] {
-  // "Mug pictures, 3"
-  const unsaid = (groups.length === 1 && lone) || usual
-  return groups.flatMap(({ media, count = unsaid, products: own, isTogether, wishes }, at) => {
+  return groups.flatMap((group, at) => {
+    const { media, products: own, isTogether, isArticle, wishes } = group
+    // "Mug pictures, 3", and "a picture. Two, actually."
+    const isOpen = isArticle && (!isAdded || group.count === undefined)
+    const count = (groups.length === 1 && isOpen && lone) || (group.count ?? usual)
+    // What is said of some belongs to what was named before it.
     const isOfGroup = (part: Part) =>
-      Math.max(
-        0,
-        groups.findLastIndex(({ from }) => from <= part.at),
-      ) === at
+      (groups.findLast(({ from }) => from <= part.at) ?? groups[0]) === group
     const each = eachOf(parts.filter(isOfGroup), count).map((said) => ({ ...wishes, ...said }))
     if (isTogether && own.length > 1) return [{ media, product: null, count: each.length, each }]
     const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]

@@ -1,14 +1,15 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Request } from './quotes.ts'
 
-const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
-/** Quoted words may also name a video to go by, or a product. These say that they are meant for the picture. */
+export const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
+/** These say that quoted words are meant for the picture. */
 const FOR_PICTURE = new RegExp(
   String.raw`\b(?:${LINE}|says?|saying|write|written|reads?|reading|put|add|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove|delete|drop)\b`,
 )
 const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
-/** Beside quotes, so few letters ask for nothing else. */
-const ALONE_MAX = 12
+/** Quoted words may also name a video to go by, or a product. */
+const REFERS =
+  /\b(?:called|named|like|follows?|as|about|of|for|from)(?: (?:the|my|our|an?|this|that))?(?: \w+){0,2} “/
 
 const ORDINALS = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
 const NTH = String.raw`(?:the |a )?(${ORDINALS.join('|')}|last)`
@@ -17,7 +18,7 @@ const DROP = '(?:remove|delete|drop|get rid of|without|take (?:off|out|away)|no)
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
 const REPLACED = [
   String.raw`\b(?:change|replace|swap|turn|correct) (?:(?:the )?${LINE} )?(?<old>.+?) (?:to|with|by|for|into) “(?<now>\d+)”`,
-  String.raw`(?<old>“\d+”) (?:should|must|has to|needs to) (?:be|say|read) “(?<now>\d+)”`,
+  String.raw`(?<old>“\d+”) ?(?:(?:should|must|has to|needs to) (?:be|say|read)|to|→|[-=]>) ?“(?<now>\d+)”`,
   String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|rather than|not) (?<old>“\d+”)`,
   String.raw`(?:\b(?:write|put) )?\binstead of (?<old>“\d+”)[^“]*“(?<now>\d+)”`,
 ].map((pattern) => new RegExp(pattern))
@@ -28,7 +29,8 @@ const NAMED = new RegExp(
   String.raw`\b${NTH} (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`,
 )
 const COMPLAINED = /“\d+” (?!and\b)\w[^“]*“\d+”/
-const ONLY = /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b/
+const ONLY =
+  /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
 const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
@@ -41,13 +43,15 @@ export const isForPicture = (said: string) =>
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
   const { said } = request
-  const quotes = request.quotes.filter((_, at) => said.includes(`“${at}”`))
+  // Some may have named a product.
+  const present = request.takeAll(/“(\d+)”/)
+  for (const taken of present) request.putBack(taken)
+  const quotes = present.flatMap(({ groups: [at] }) => request.quotes[Number(at)] ?? [])
   if (quotes.length === 0) {
     const [dropped] = request.take(DROPPED)?.groups ?? []
     return dropped ? before.toSpliced(placeOf(dropped, before), 1) : undefined
   }
-  const rest = said.replaceAll(/“\d+”/g, '').trim()
-  if (!isForPicture(said) && rest.length >= ALONE_MAX) return undefined
+  if (REFERS.test(said) && !isForPicture(said)) return undefined
   if (before.length === 0 && FORBIDDEN.test(said)) return undefined
   const lines = changedLines(request, quotes, before) ?? quotes
   for (const pattern of [...REPLACED, REMOVED, NAMED, WORDS]) request.takeAll(pattern)
@@ -71,7 +75,14 @@ function changedLines(
     return same < 0 ? before.findIndex((line) => sharesWords(line, quoted(words))) : same
   }
   const { old = '', now } = REPLACED.map((each) => each.exec(said)?.groups).find(Boolean) ?? {}
-  if (now && lineOf(old) >= 0) return before.with(lineOf(old), quoted(now))
+  if (now && lineOf(old) >= 0) {
+    const line = before[lineOf(old)] ?? ''
+    // "Replace “tea” with “coffee”" keeps the rest of the line.
+    const from = old.startsWith('“') ? line.toLowerCase().indexOf(quoted(old).toLowerCase()) : -1
+    const rest = from < 0 ? '' : line.slice(from + quoted(old).length)
+    const words = from < 0 ? quoted(now) : line.slice(0, from) + quoted(now) + rest
+    return before.with(lineOf(old), words.charAt(0).toUpperCase() + words.slice(1))
+  }
   if (now && !old.startsWith('“') && !NAMED.test(old)) return undefined
   const [, removed] = REMOVED.exec(said) ?? []
   if (removed) return before.filter((_, at) => at !== lineOf(removed))
@@ -86,6 +97,9 @@ function changedLines(
   const place = ordinal ? placeOf(ordinal, before) : lineOf(newest)
   // A third line stands below two others.
   if (place === before.length) return [...before, newest]
+  // "Make “B” the first line"
+  const others = before.filter((line) => line !== newest)
+  if (ordinal && others.length < before.length) return others.toSpliced(place, 0, newest)
   return place in before ? before.with(place, newest) : undefined
 }
 

@@ -1,4 +1,5 @@
 import type { Wishes } from './order.ts'
+import { LINE } from './read-lines.ts'
 
 /** What is said of one or some among several, as in "one square, the other wide". */
 export interface Part {
@@ -13,7 +14,7 @@ export interface Part {
 
 const PLACES = ['first', 'second', 'third', 'fourth', 'last']
 const THOSE = '(?: of (?:them|those|these))?'
-const SOME = String.raw`\b(?:(?<count>\d{1,2})${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${PLACES.join('|')})(?: 1| (?=should|must|in|with))))`
+const SOME = String.raw`\b(?:(?<count>\d{1,2}|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${PLACES.join('|')})(?: 1|(?! \d| ${LINE}))))`
 const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
@@ -26,6 +27,8 @@ const LINKED = /^(?:,|,? (?:and|but)) $/
 interface Found extends Omit<Part, 'at'> {
   from: number
   to: number
+  /** "A square and a wide picture": alone "a" counts nothing. */
+  isArticle: boolean
   /** The name of them all follows. */
   isNamed: boolean
 }
@@ -39,9 +42,9 @@ export function cutParts(text: string, read: (words: string) => Wishes | undefin
   let [rest, end] = ['', 0]
   for (const chain of chainsIn(text, read)) {
     const [first, last] = [chain[0], chain.at(-1)]
-    const isOne = chain.length === 1 && last?.isNamed
     // "One wide picture" says what all are.
-    if (!first || !last || isOne || !chain.some(({ wishes }) => Object.keys(wishes).length > 0))
+    const isOfAll = last?.isNamed ? chain.length === 1 : last?.isArticle
+    if (!first || !last || isOfAll || !chain.some(({ wishes }) => Object.keys(wishes).length > 0))
       continue
     rest += text.slice(end, first.from)
     // "One square and one wide picture" are two.
@@ -63,17 +66,22 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
     const wishes = said || noun ? read(said) : undefined
     if (!wishes) continue
     thing = said.split(' ').at(-1) ?? ''
+    const isArticle = groups.count?.startsWith('a') ?? false
     const found = {
       from: index,
       to: index + words.length,
+      isArticle,
       isNamed: noun !== undefined,
-      count: rest ? undefined : Number(groups.count ?? 1),
+      count: rest ? undefined : isArticle ? 1 : Number(groups.count ?? 1),
       place: place === 'last' ? -1 : place ? PLACES.indexOf(place) : undefined,
       wishes,
     }
     const chain = chains.at(-1)
     const before = chain?.at(-1)
-    const isLinked = before && !before.isNamed && LINKED.test(text.slice(before.to, index))
+    const isLinked =
+      before?.isNamed === false &&
+      before.isArticle === isArticle &&
+      LINKED.test(text.slice(before.to, index))
     if (isLinked) chain?.push(found)
     else chains.push([found])
   }

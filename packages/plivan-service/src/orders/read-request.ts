@@ -1,26 +1,34 @@
 import { FILLERS, knownWords, openSentence, wordsOf } from '../reading/sentence.ts'
 import { JOB_WORDS, MEDIA, takeProducts, thingOf } from './job-marks.ts'
-import type { Wishes } from './order.ts'
+import type { Earlier } from './job.ts'
+import { omit, type Wishes } from './order.ts'
 import { openRequest } from './quotes.ts'
-import { type Earlier, omit, type SaidJobs, takeJobs } from './read-jobs.ts'
+import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
 import { cutParts } from './read-parts.ts'
-import { type Before, LOOK_KINDS, SECONDS_MIN, takeWishes, WISH_WORDS } from './read-wishes.ts'
+import {
+  type Before,
+  LOOK_KINDS,
+  SECONDS_MIN,
+  SHAPE,
+  takeWishes,
+  WISH_WORDS,
+} from './read-wishes.ts'
 
 /** They say no more than that something is wanted, or that it should be good. */
 const REQUEST_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
-  make makes making made create creating film design produce do doing order start
+  makes making made create creating film design produce doing order
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
   showing shows follow follows opening openings words screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
-  light look looks looking feel feels feeling mood style tone vibe version format size way
-  same all both whole only exactly just meant mean called sell sells says say so costs still more again instead rather than better enough possible else
+  look looks looking feel feels feeling format size
+  same all both whole only exactly meant mean called sell sells says costs still more again instead than better enough possible else
   retry redo fresh new other once surprise
-  request yo move replace switch colour colours color colors cuts annoying background backdrop someone somebody wrong 1 prefer should shall must length go pace speed approved approve approves client feedback otherwise version cutdown cut swap boring dull kinda deliverable deliverables
-  it'd that's there's think but about what different put bit feel free idea ideas end begin
-  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort let bring run everything missing cool see turn into sounds odd weird below underneath down
+  request yo move replace switch annoying someone somebody wrong 1 prefer should must length go pace speed approved approve approves client feedback otherwise cutdown cut swap boring dull kinda deliverable deliverables
+  it'd that's there's think but about what different put free idea ideas
+  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort bring run everything missing see turn into sounds odd weird below underneath down
 `)
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
@@ -30,16 +38,23 @@ const KNOWN = {
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
-  /\b(?:(?:other|different|new) )?(?:opening|words)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
+  /(?:¦|\b(?:another|other|different|new)) (?:opening|words|background)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
   // "We sell mugs. Make a video of …"
   /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
   /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
   /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
+  /\b(?:start|begin) with\b/,
   /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month)s?\b/,
   /\b(?:(?:by|until|till|before|\w+ing|due|needed|ready|out) )?(?:tomorrow|today|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b/,
 ]
+
+/** Nothing can be "wide and upright". */
+const TWO_SHAPES = new RegExp(
+  `${SHAPE.source}(?: for [^,.;!?]+?)?,? (?:and|or) (?:in )?(?:an? )?${SHAPE.source}`,
+  'u',
+)
 
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
@@ -92,24 +107,27 @@ export function readRequest(
     const own = takeWishes(part, before)
     return part.left(REQUEST_FILLERS).length > 0 ? undefined : own
   })
-  const request = parts.length > 0 ? { ...openSentence(rest, known), quotes } : whole
+  // Of a single result nothing can be said apart.
+  const isSeveral = earlier.jobs.length !== 1 || earlier.jobs[0]?.count !== 1 || parts.length > 1
+  const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
   const offer = takeOffer(request)
   const wishes = takeWishes(request, before)
   const { own, ...said } = takeJobs(request, {
     products: named,
-    parts,
+    parts: isSeveral ? parts : [],
     earlier,
-    common: Object.keys(wishes),
+    wishes,
     wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, before),
   })
   for (const pattern of BESIDE_THE_POINT) request.takeAll(pattern)
+  const [shapes] = (!own.includes('shape') && TWO_SHAPES.exec(request.said)) || []
   return {
     ...said,
     own,
-    wishes: omit(wishes, own),
+    wishes: omit(wishes, shapes ? ['shape', ...own] : own),
     offer,
-    unread: request.left(REQUEST_FILLERS),
+    unread: [...request.left(REQUEST_FILLERS), ...(shapes ? [shapes] : [])],
   }
 }
 

@@ -48,10 +48,11 @@ const LOOKS = {
 type Look = keyof typeof LOOKS
 const looks = readerOf(LOOKS)
 /** Looks of which one takes the place of another. */
+export const SHAPE = looks.finds('square', 'wide', 'portrait', 'tall')
 export const LOOK_KINDS = [
   looks.finds('light', 'dark', 'warm', 'cool'),
   looks.finds('slow', 'fast'),
-  looks.finds('square', 'wide', 'portrait', 'tall'),
+  SHAPE,
   looks.finds('shorter', 'longer'),
   looks.finds('top', 'bottom', 'middle'),
 ]
@@ -102,6 +103,15 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
 const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|lose|ditch|get rid of|delete|erase|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
+/** Nobody here can make the words or the price themselves bigger. */
+const SIZES: ReadonlySet<Look> = new Set(['near', 'far'])
+const WORDS_BEFORE = new RegExp(String.raw`\b(?:${WORDS}|price|logo|name)\b[^,.;!?]*$`)
+const WORDS_AFTER = new RegExp(String.raw`^ (?:${WORDS}|price|logo|name)\b`)
+/** "Darker background" and "the mood is too cold" say how all of it shall look. */
+const LOOKING = '(?:background|backdrop|colou?rs?|cuts|light|lighting|mood|tone|vibe|style)'
+const ITS_LOOK = new RegExp(
+  String.raw`(?<=¦ )${LOOKING}\b|\b${LOOKING}(?= (?:(?!and\b)[\w']+ ){0,3}¦)`,
+)
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
 const NO_MUSIC = new RegExp(
   String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out)|${SOUND}\b.*\b(?:take|leave|get) it (?:off|away|out))\b`,
@@ -126,7 +136,7 @@ export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
 /** "The first 3 seconds" are a part of it. */
 const LENGTH =
-  /(?<!\b(?:first|last|after|at|within|every|until) )\b(?:from \d+ to )?(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})(?: (?:instead of|not|rather than) \d+)?[\s-]?(?:s|secs?|seconds?|"))(?:[\s-]long)?(?: (?:instead of|not|rather than) \d+)?(?![\p{L}\p{N}])/u
+  /(?<!\b(?:first|last|after|at|within|every|until) )\b(?:(?:not|no|nothing) (?:longer|more) than )?(?:(?:from |between )?\d+ ?(?:to|and|or|-|–) ?)?(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})(?: (?:instead of|not|rather than) \d+)?[\s-]?(?:s|secs?|seconds?|"))(?:[\s-]long)?(?: (?:instead of|not|rather than) \d+)?(?![\p{L}\p{N}])/u
 
 /** "15 seconds is too long, 8 is enough" */
 const OTHER_LENGTH =
@@ -167,18 +177,23 @@ export function takeWishes(request: Request, before: Before): Wishes {
     : isShare(share)
       ? Math.round(before.seconds * SHARES[share])
       : takeSeconds(request)
-  const found = looks.take(request).flatMap(({ idea, from, to }) => {
-    const said = request.said.slice(0, from)
-    if (
-      FORBIDDEN.test(said) ||
-      REMARKED.test(said) ||
-      IS_WRONG.test(request.said.slice(to)) ||
-      (MEANT[idea]?.place && OF_SCENE.test(request.said.slice(to)))
-    )
+  const found = looks.take(request).flatMap((look) => {
+    const { idea, from, to } = look
+    const [before, after] = [request.said.slice(0, from), request.said.slice(to)]
+    if (REMARKED.test(before) || FORBIDDEN.test(before) || IS_WRONG.test(after)) return []
+    const isOfOther = MEANT[idea]?.place
+      ? OF_SCENE.test(after)
+      : SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))
+    const isTurned = TURNED.test(before)
+    // "Not at the top" leaves every other place.
+    if (isOfOther || (isTurned && !OPPOSITES[idea])) {
+      request.putBack(look)
       return []
-    return (TURNED.test(said) && OPPOSITES[idea]) || idea
+    }
+    return (isTurned && OPPOSITES[idea]) || idea
   })
   request.takeAll(TAKEN_TURN)
+  if (found.length > 0) request.takeAll(ITS_LOOK)
   if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)
   const length = seconds ?? relativeLength(found, before.seconds)
   return {
@@ -197,10 +212,7 @@ export const secondsIn = (text: string) => takeSeconds(openRequest(text))
 /** The music that a word names, or undefined for music that the service does not have. */
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
 
-function takeMusic(request: Request) {
-  const [before = '', ...after] = request.take(MUSIC)?.groups ?? []
-  return moodNamed(before) ?? moodNamed(after.find(Boolean) ?? '')
-}
+const takeMusic = (request: Request) => moodNamed(request.take(MUSIC)?.words ?? '')
 
 /** What standing rules forbid, as far as films can follow them. */
 export const bansIn = (rules: readonly string[]): Wishes => {

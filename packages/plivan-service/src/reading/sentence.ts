@@ -20,6 +20,8 @@ export interface Sentence {
   /** Takes the first match away. */
   take: (pattern: RegExp) => Taken | undefined
   takeAll: (pattern: RegExp) => Taken[]
+  /** Leaves to others what turned out to mean something else. */
+  putBack: (taken: Taken) => void
   /** The stretches that nobody has taken, without words that mean nothing by themselves. */
   left: (fillers?: ReadonlySet<string>) => string[]
 }
@@ -68,6 +70,9 @@ export function openSentence(
       for (let found = take(pattern); found; found = take(pattern)) all.push(found)
       return all
     },
+    putBack({ from, to, words }) {
+      rest = rest.slice(0, from) + words + rest.slice(to)
+    },
     left: (fillers = FILLERS) =>
       rest
         .split(/¦+(?:'s\b)?|[^\p{L}\p{N}$€£%'’& .,-]+|[.,-]+(?=\s|$)/u)
@@ -90,7 +95,7 @@ export const wordsOf = (list: string) => new Set(list.split(/\s+/).filter(Boolea
 /** They may stand in any sentence. */
 export const FILLERS = wordsOf(`
   a an the this that these those it its it's them they i i'd i'm i've me my mine we we'd we've lets us our ours you your u
-  and or so then also too of for to in on at with by from as
+  and so then also too of for to in on at with by from as
   is are am was were be been do does did done can could would will may might shall let let's have has had get got
   please pls plz kindly asap thanks thank thx ty cheers hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps
   want wants wanted need needs like love rather tell show give make say there here some any bit little tiny slightly somewhat total touch tad know lot much very quite

@@ -265,7 +265,7 @@ test('a finished video is changed for the price that was agreed', async () => {
   const id = await put('done', { request: 'A video of the Dusk lamp' })
   const video = (await read(id)).ticket.variants.at(-1)
   const path = 'delivered/change'
-  const change = { variantId: video?.id, message: 'Slower at the start', credits: 165 }
+  const change = { variantId: video?.id, message: 'Slower', credits: 165 }
   expect(await refusal(id, path, { ...change, credits: 80 })).toBe('CONFLICT price_moved')
   expect(await refusal(id, path, { ...change, variantId: 'x' })).toBe('CONFLICT not_available')
   await act(id, path, change)

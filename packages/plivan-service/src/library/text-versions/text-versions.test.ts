@@ -118,7 +118,7 @@ test('text is drawn on the version it was put on, whatever became of the video s
   }
 
   // A colleague has it changed while the editor is open.
-  await act(id, 'delivered/change', { variantId, message: 'Slower at the start', credits: 165 })
+  await act(id, 'delivered/change', { variantId, message: 'Slower', credits: 165 })
   const changing = async () =>
     (await read(id)).ticket.variants.find((each) => each.id === variantId)
   await expect.poll(async () => (await changing())?.status, { timeout: 9000 }).toBe('rendering')

@@ -71,6 +71,7 @@ test('the days and the one that stands out are those that were asked for', async
       answer('What was my best day?'),
       answer('How much did we spend on radio?'),
       answer('How many orders did we not get?'),
+      answer('Who buys from Gift boxes?'),
     ]),
   ).toEqual([
     expect.stringContaining(
@@ -89,6 +90,7 @@ test('the days and the one that stands out are those that were asked for', async
     expect.stringMatching(new RegExp(`${Number(day?.at.slice(-2))}\\*\\* sold for`)),
     expect.stringMatching(/do not tell .*“radio”/),
     expect.stringMatching(/do not tell .*“not”/),
+    expect.stringMatching(/all ads together only. \*\*Gift boxes\*\* cost/),
   ])
 })
 

@@ -2,27 +2,14 @@ import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import { inQuotes } from '../../reading/sentence.ts'
 import { daysInWords } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
-import type { DayWindow } from '../figures/window.ts'
 import type { AdBooks } from './ad-books.ts'
-import {
-  bySpend,
-  JUDGED_FROM,
-  losesMoney,
-  moneyIn,
-  type NamedRow,
-  purchasesIn,
-  sellersOf,
-  summaryOf,
-} from './figures-in-words.ts'
-import { type Figure, kindOfFigure, type Metrics } from './figures.ts'
+import { budgetsIn, SUBJECTS } from './answer-subjects.ts'
+import { compared } from './compare-days.ts'
+import { losesMoney, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
+import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
-import {
-  type AdQuestion,
-  type Level,
-  readQuestion,
-  readQuestions,
-  type Topic,
-} from './read-question.ts'
+import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts'
+import { standOut } from './stand-out.ts'
 
 interface Question {
   question: string
@@ -87,7 +74,7 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
 const WHAT_THEY_TELL = 'They tell what your ads cost and sold, day by day and for each campaign.'
 
 const POINTS_BACK =
-  /^\W*(?:and|what about|how about|no|sorry|same|i meant?)\b|\b(?:it|its|that one|this one)\b/i
+  /^\W*(?:and|what about|how about|no|sorry|same|i meant?)\b|\b(?:it|its|that one|this one|(?:did|is|was|were|of) (?:that|those|these))\b/i
 
 /** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
 function readFollowUp(
@@ -95,9 +82,8 @@ function readFollowUp(
   names: Insights,
   today: string,
 ) {
-  // "And per click?" asks what one costs.
-  const own = readQuestion(question.replace(/^\W*and (?=per\b)/i, 'cost '), names, today)
-  const isPart = !own.topic && own.days !== undefined
+  const own = readQuestion(question, names, today)
+  const isPart = !own.topic && (own.days !== undefined || own.names.length > 0)
   if (!priorQuestion || !(isPart || POINTS_BACK.test(question))) return own
   const before = readQuestion(priorQuestion, names, today)
   const named = [own, before, readQuestion(priorAnswer ?? '', names, today)]
@@ -108,6 +94,8 @@ function readFollowUp(
     names: named.find((each) => each.names.length > 0)?.names ?? [],
   }
 }
+
+const ONLY_TOGETHER = 'The numbers tell that of all ads together only. '
 
 function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsReply {
   const { topic, names, against } = read
@@ -125,11 +113,15 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     const figure = topic?.kind === 'figure' || topic?.kind === 'change' ? topic.figure : undefined
     return compared({ figure, against, of: rows[0] }, insights, books)
   }
+  const summary = rows.map((row) => `${inAll(row, currency)} That was ${when}.`).join(' ')
   if (!topic || topic.kind === 'summary') {
-    const lines = rows.map((row) => `${inAll(row, currency)} That was ${when}.`)
-    return { text: lines.join(' ') || `${summaryOf(insights)} That was ${when}.`, bullets: [] }
+    return { text: summary || `${summaryOf(insights)} That was ${when}.`, bullets: [] }
   }
   if (topic.kind === 'rank') return standOut(topic, insights, when)
+  if (topic.kind !== 'figure' && summary) {
+    const isSplit = topic.kind === 'people' || topic.kind === 'countries'
+    return { text: `${isSplit ? ONLY_TOGETHER : ''}${summary}`, bullets: [] }
+  }
   if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when, topic.isOnCampaigns)
 
   const kind = kindOfFigure(topic.figure)
@@ -148,170 +140,6 @@ const returnOf = ({ purchases, purchaseValue, roas }: Metrics, currency: string)
 
 const inAll = ({ name, metrics }: NamedRow, currency: string) =>
   `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`
-
-function budgetsIn(
-  names: string[],
-  { budgetOf, usual }: AdBooks,
-  money: (amount: number) => string,
-) {
-  const known = names.flatMap((name) => {
-    const budget = budgetOf(name)
-    return budget === undefined ? [] : [`**${name}** may spend **${money(budget)}** a day.`]
-  })
-  const sum = usual.campaigns
-    .filter(isRunning)
-    .reduce((all, { name }) => all + (budgetOf(name) ?? 0), 0)
-  const all = `Together, your campaigns that are on may spend **${money(sum)}** a day.`
-  return known.join(' ') || `${all} Which one do you mean?`
-}
-
-interface Comparison {
-  figure: Figure | undefined
-  against: DayWindow | undefined
-  of: NamedRow | undefined
-}
-
-/** What a figure is now, and what it was in other days. */
-function compared(
-  { figure = 'purchaseValue', against, of }: Comparison,
-  now: Insights,
-  books: AdBooks,
-): InsightsReply {
-  const isSame = against?.since === now.since && against.until === now.until
-  // "Last Wednesday", said of a Wednesday, is a week before it.
-  const back = (day: string) => addDays(day, isSame ? -7 : 0)
-  const days = against
-    ? { since: back(against.since), until: back(against.until) }
-    : { since: now.previousSince, until: now.previousUntil }
-  const then = against || of ? books.over(days) : undefined
-  const before = of
-    ? [...(then?.campaigns ?? []), ...(then?.ads ?? [])].find(({ name }) => name === of.name)
-        ?.metrics
-    : (then?.totals ?? now.previous)
-  const after = of?.metrics ?? now.totals
-  const { currency } = now
-  const kind = kindOfFigure(figure)
-  const write = (metrics: Metrics | undefined) => {
-    const value = metrics && kind.of(metrics)
-    return value == null ? 'nothing' : kind.write(value, currency)
-  }
-  const money = moneyIn(currency)
-  const [whenNow, whenThen] = [now, days].map((each) => daysInWords(each, books.today))
-  const text = `${kind.say(`**${write(after)}**`, of && `**${of.name}**`)} ${whenNow}, and ${write(before)} ${whenThen}`
-  return {
-    text: `${text}${differenceOf(kind.of(after), before && kind.of(before))}.`,
-    bullets: before
-      ? [
-          `Sales: ${money(before.purchaseValue)} → ${money(after.purchaseValue)}`,
-          `Spend: ${money(before.spend)} → ${money(after.spend)}`,
-          `Purchases: ${before.purchases} → ${after.purchases}`,
-        ]
-      : [],
-  }
-}
-
-function differenceOf(now: number | null | undefined, before: number | null | undefined) {
-  if (!before || now == null) return ''
-  const percent = Math.round((100 * (now - before)) / before)
-  return percent === 0 ? ', the same' : `, ${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
-}
-
-const dayNames = new Intl.DateTimeFormat('en-US', {
-  weekday: 'long',
-  month: 'long',
-  day: 'numeric',
-  timeZone: 'UTC',
-})
-const rowsOf = (level: Level, insights: Insights): NamedRow[] =>
-  level === 'byDay'
-    ? insights.byDay.map(({ at, metrics }) => ({ name: dayNames.format(new Date(at)), metrics }))
-    : insights[level]
-const LEVEL_WORDS = { campaigns: 'campaigns', ads: 'ads', byDay: 'days' }
-
-function standOut(
-  { figure, among, isLeast }: Extract<Topic, { kind: 'rank' }>,
-  insights: Insights,
-  when: string,
-): InsightsReply {
-  const { of, write, say } = kindOfFigure(figure)
-  const { currency } = insights
-  // A single purchase makes a small sum look splendid.
-  const from = figure === 'roas' ? JUDGED_FROM : 0
-  const [first, ...others] = rowsOf(among, insights)
-    .filter(({ metrics }) => metrics.spend > from && of(metrics))
-    .toSorted((a, b) => ((of(b.metrics) ?? 0) - (of(a.metrics) ?? 0)) * (isLeast ? -1 : 1))
-  if (!first) return { text: `None has spent enough ${when} to tell.`, bullets: [] }
-  const valueOf = ({ metrics }: NamedRow) => write(of(metrics) ?? 0, currency)
-  const place = `the ${isLeast ? 'least' : 'most'} of all ${LEVEL_WORDS[among]}`
-  return {
-    text: `${say(`**${valueOf(first)}**`, `**${first.name}**`)}, ${place} ${when}.`,
-    bullets: others.slice(0, 2).map((row) => `**${row.name}**: ${valueOf(row)}`),
-  }
-}
-
-type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget'>
-
-const SUBJECTS: Record<
-  Subject,
-  (insights: Insights, when: string, isOnCampaigns: boolean) => InsightsReply
-> = {
-  losers({ ads, campaigns, currency }, when, isOnCampaigns) {
-    const rows: NamedRow[] = isOnCampaigns ? campaigns : ads
-    const [one, many] = isOnCampaigns ? ['campaign', 'campaigns'] : ['ad', 'ads']
-    const losers = rows.filter(losesMoney).toSorted(bySpend)
-    if (losers.length > 0) {
-      const text = `These ${many} cost more than they brought in ${when}.`
-      return { text, bullets: losers.map(lineIn(currency)) }
-    }
-    const judged = moneyIn(currency)(JUDGED_FROM)
-    const text = `Every ${one} that spent more than ${judged} ${when} brought in more than it cost.`
-    return { text, bullets: [] }
-  },
-  sellers: ({ ads, currency }, when) => ({
-    text: `These ads brought in most for what they cost ${when}.`,
-    bullets: sellersOf(ads).slice(0, 3).map(lineIn(currency)),
-  }),
-  people: ({ byAgeGender, currency }, when) => ({
-    text: `Most was sold to these people ${when}.`,
-    bullets: mostSold(byAgeGender, currency, ({ age, gender }) => `${GENDERS[gender]} ${age}`),
-  }),
-  countries: ({ byCountry, currency }, when) => ({
-    text: `Most was sold in these countries ${when}.`,
-    bullets: mostSold(byCountry, currency, ({ country }) => countryName(country)),
-  }),
-  running({ campaigns }) {
-    const running = campaigns.filter(isRunning)
-    return {
-      text: `**${running.length}** of your ${campaigns.length} campaigns are on.`,
-      bullets: running.map(({ name }) => name),
-    }
-  },
-}
-
-const isRunning = ({ effectiveStatus }: Insights['campaigns'][number]) =>
-  effectiveStatus === 'ACTIVE'
-
-const GENDERS: Record<string, string> = { female: 'Women', male: 'Men', unknown: 'Others' }
-const countries = new Intl.DisplayNames('en', { type: 'region' })
-const countryName = (code: string | null | undefined) =>
-  (code && countries.of(code)) ?? 'Other countries'
-
-const lineIn =
-  (currency: string) =>
-  ({ name, metrics: { spend, purchases } }: NamedRow) =>
-    `**${name}**: ${purchasesIn(purchases)} for ${moneyIn(currency)(spend)}`
-
-function mostSold<Row extends { metrics: Metrics }>(
-  rows: Row[],
-  currency: string,
-  nameOf: (row: Row) => string,
-) {
-  const money = moneyIn(currency)
-  return rows
-    .toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
-    .slice(0, 3)
-    .map((row) => `**${nameOf(row)}**: ${money(row.metrics.purchaseValue)}`)
-}
 
 /**
  * The chart beside an answer counts all campaigns in the days of the page. Where the answer counts

@@ -11,7 +11,7 @@ const ideas = readerOf({
   more: 'more, more money, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
 })
 const ORDER_FILLERS = wordsOf(
-  `${[...FILLERS].join(' ')} its existing current new should have only enough fine same think guess better`,
+  `${[...FILLERS].join(' ')}  existing current new should only enough fine same think guess better`,
 )
 const KNOWN = knownWords(ideas.words, ORDER_FILLERS)
 

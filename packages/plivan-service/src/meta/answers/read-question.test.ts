@@ -18,6 +18,7 @@ test.each([
   ['How much do I pay for one click?', 'cpc'],
   ['What did a customer cost us in November?', 'costPerPurchase'],
   ['How much does a customer spend on average?', 'orderValue'],
+  ['And how much was that per order?', 'costPerPurchase'],
   ['What is our click rate?', 'ctr'],
   ['How many people saw my ads?', 'reach'],
   ['How often were my ads shown?', 'impressions'],
@@ -49,6 +50,7 @@ test.each([
   ['How much will we spend next week?', 'next week'],
   ['How many orders without Gift boxes?', 'without'],
   ['How many orders came from Canada?', 'canada'],
+  ['How much did we spend until the 15th?', 'until'],
   ['What is my conversion rate?', 'conversion'],
   ['How much did we spend per day?', 'How much did we spend per day'],
 ])('“%s” is not answered: nobody has read “%s”', (text, unread) => {

@@ -67,15 +67,17 @@ const ideas = readerOf(IDEAS)
 /** They change nothing about a question for figures. */
 const QUESTION_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
-  how what what's whats about total all together far altogether each 1 per did do go went money bring brings brought
-  came come gave get gets getting make makes generate generated generates add added adds put their anyone anybody stuff group live win won compare our should facebook meta fb single facebook's something anything have had high low too items pieces amount current currently until blended overall only same
+  how what what's whats about all together far altogether each 1 per go went money bring brings brought
+  came come gave gets getting makes generate generated generates add added adds put their anyone anybody stuff group live win won compare should facebook meta fb single facebook's something anything high low items pieces amount current currently blended overall only same
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
 /** "More than $500" and "the top 3": the figures themselves tell. */
-const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays)\b/
+const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays|until now)\b/
 const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+/
 const AGAINST = /\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and))\b/i
+
+const PER_ONE = /\bper (?:order|purchase|sale|conversion|click|customer|buyer)\b/
 
 export type Level = 'campaigns' | 'ads' | 'byDay'
 
@@ -150,6 +152,8 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   sentence.take(THRESHOLD)
   sentence.take(ASIDE)
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
+  // "And per click?" asks what one costs.
+  if (said.size === 1 && PER_ONE.test(sentence.said)) said.add('cost')
   const topic =
     said.size === 0 && against
       ? { kind: 'change' as const, figure: undefined }

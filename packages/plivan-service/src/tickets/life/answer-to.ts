@@ -8,6 +8,7 @@ import {
   isQuestion,
   lastQuestion,
 } from '../../reading/is-question.ts'
+import { inQuotes } from '../../reading/sentence.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
@@ -57,6 +58,7 @@ export function answerTo(file: TicketFile, shop: Shop) {
   }
   if (asked.isUnderstood) return undefined
   if (plan) return whyUndone(text, products) ?? WAITS
+  if (asked.unclear.length > 0) return `I cannot follow ${inQuotes(asked.unclear)}. ${WHAT_TO_SAY}`
   return isEmptyTalk(file) ? WHAT_TO_SAY : undefined
 }
 

@@ -31,10 +31,15 @@ test.each<[string, string[]]>([
   ['We sell mugs and lamps. A video of the Dusk lamp', ['1 video dusk-lamp']],
   ['2 videos, one for each: the mug and the lamp', ['1 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the lamp with footage of the sea', ['1 video dusk-lamp']],
+  ['Forget the mug, do the vase', ['1 video fluted-vase']],
+  ['A video, no wait, two videos of the mug', ['2 video speckle-mug']],
+  ['I would rather have pictures than videos. The mug, please.', ['1 image speckle-mug']],
   ['A video of the mug, no, sorry, of the vase', ['1 video fluted-vase']],
   ['Replace the mug with the lamp', ['1 video dusk-lamp']],
   ['a couple of pics of the lamp', ['2 image dusk-lamp']],
   ['two vidoes of the Dusk lamp pls', ['2 video dusk-lamp']],
+  ['No, a picture of the mug. Two, actually.', ['2 image speckle-mug']],
+  ['A video of the mug, between 10 and 15 seconds', ['1 video speckle-mug']],
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
   // Which of them is asked.
   ['A video for each of my candles', ['1 video of something']],
@@ -59,6 +64,12 @@ test.each<[string, string, string[]]>([
     ['1 video dusk-lamp', '1 video speckle-mug'],
   ],
   ['A video of the lamp', 'And a picture of it too', ['1 video dusk-lamp', '1 image dusk-lamp']],
+  [
+    'Two videos of the lamp',
+    'The same for the mug too',
+    ['2 video dusk-lamp', '2 video speckle-mug'],
+  ],
+  ['A video of the lamp', 'Show two lamps', ['1 video dusk-lamp']],
   ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
 ])('“%s”, and before it is made “%s”', (request, change, jobs) => {
@@ -72,7 +83,17 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
     '2 image speckle-mug',
   ])
   expect(jobsOf([request, 'without the picture'], 2)).toEqual(['1 video dusk-lamp'])
+  expect(jobsOf([request, 'drop the picture'], 2)).toEqual(['1 video dusk-lamp'])
+  for (const change of ['the video in square', 'Make the lamp square']) {
+    const { jobs, wishes } = readRequests({ texts: [request, change], ...shop, open: 2 })
+    expect(jobs.map(({ each }) => each)).toEqual([[{ shape: '1:1' }], undefined])
+    expect(wishes).toEqual({})
+  }
   expect(jobsOf([request, 'make the first 5 seconds faster'], 2)).toHaveLength(2)
+  const texts = [request, 'Plus a square picture of the vase']
+  const { jobs, wishes } = readRequests({ texts, ...shop, open: 2 })
+  expect(jobs.map(({ each }) => each)).toEqual([undefined, undefined, [{ shape: '1:1' }]])
+  expect(wishes).toEqual({})
 })
 
 test('a finished round is followed by new work, not by more of the old', () => {
@@ -90,6 +111,10 @@ test.each([
   ['A square and a wide picture of the mug', [{ shape: '1:1' }, { shape: '16:9' }]],
   ['Two pictures of the mug, one bright, one dark', [{ tone: 'light' }, { tone: 'dark' }]],
   ['Two videos of the mug, one with music and one without', [{}, { music: null }]],
+  [
+    'Three pictures of the mug, the first square, the others upright',
+    [{ shape: '1:1' }, { shape: '9:16' }, { shape: '9:16' }],
+  ],
   ['Three videos of the mug, two of them square', [{ shape: '1:1' }, { shape: '1:1' }, {}]],
   [
     'Two pictures of the mug: one says “Hot”, the other “Cold”',
@@ -99,6 +124,15 @@ test.each([
   const { jobs, wishes } = readRequests({ texts: [text], ...shop, open: 1 })
   expect(jobs).toMatchObject([{ count: each.length, each }])
   expect(wishes).toEqual({})
+})
+
+test.each([
+  ['Three videos of the lamp, but only if they cost less than 500 credits'],
+  ['A video or a picture of the lamp'],
+  ['Delete my last video'],
+])('“%s” is understood by nobody, and belongs to no plan', (text) => {
+  expect(readRequests({ texts: [text], ...shop, open: 1 }).unclear).not.toEqual([])
+  expect(jobsOf([text, 'A picture of the mug'], 2)).toEqual(['1 image speckle-mug'])
 })
 
 test('a price without a sign is in the shop’s money', () => {

@@ -1,10 +1,11 @@
 import { isDeepStrictEqual } from 'node:util'
 import { readQuestion } from '../../meta/answers/read-question.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
+import type { Job } from '../../orders/job.ts'
 import type { Wishes } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
-import type { Job, SaidJobs } from '../../orders/read-jobs.ts'
+import type { SaidJobs } from '../../orders/read-jobs.ts'
 import type { Offer } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { beginsAsQuestion } from '../../reading/is-question.ts'
@@ -29,8 +30,10 @@ interface Asked {
   /** What the open requests say of all that is made. */
   wishes: Wishes
   offer: Offer
-  /** What nobody here has understood. */
+  /** What nobody here has understood, and the plan leaves out. */
   unread: string[]
+  /** What the newest words say beside it, for which nothing of them can be done. */
+  unclear: string[]
 }
 
 /** As many are made at once. */
@@ -46,6 +49,7 @@ const NOTHING: Asked = {
   wishes: {},
   offer: {},
   unread: [],
+  unclear: [],
 }
 
 export function askedIn(file: TicketFile, shop: Shop): Asked {
@@ -113,11 +117,16 @@ export function readRequests({
       before: { seconds, lines: wishes.lines },
       isBesidePhoto: text === besidePhoto,
     })
-    const isUnderstood = read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0
+    const unclear = read.unread.filter((words) => TURNING.test(words))
+    const isUnderstood =
+      unclear.length === 0 &&
+      (read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
     // What was refused belongs to no plan.
-    if (isOpen && !isUnderstood) return { ...before, isUnderstood, namesMedia: false }
+    if (!isUnderstood && (isOpen || unclear.length > 0))
+      return { ...before, unclear, isUnderstood, namesMedia: false }
     return {
       ...read,
+      unclear,
       isUnderstood,
       wishes: { ...wishes, ...read.wishes },
       offer: { ...offer, ...read.offer },
@@ -132,6 +141,10 @@ export function readRequests({
     asked.jobs.length > 0 ? asked.jobs : [{ media: 'video' as const, count: 1, product: null }]
   return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
 }
+
+/** They turn the meaning of all other words. */
+const TURNING =
+  /\b(?:if|unless|whether|or|except|than|until|later|credits?|delete|cancel|stop|upload)\b/
 
 /** "The lamp should be brighter" names a product, and still means the video of it that is there. */
 export const isNewWork = ({ isSaid, namesMedia, jobs }: SaidJobs, before: Job[]) =>

@@ -47,7 +47,7 @@ const isNamedIn = (told: string[], words: string) =>
   (words.match(/\p{L}{4,}/gu) ?? []).some((word) => told.join(' ').toLowerCase().includes(word))
 
 const withoutWords = (unseen: string[]) =>
-  `You will not see or hear ${inQuotes(unseen)}: that is something that I cannot make.`
+  `I cannot follow ${inQuotes(unseen)}, so the plan leaves that out.`
 
 function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
   if (!isVideo) return ['I put logos on videos only, so this comes without yours.']

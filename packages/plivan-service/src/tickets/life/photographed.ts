@@ -15,7 +15,7 @@ export const UNLISTED = 'unlisted'
 const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
 const NO_PRODUCT = anyOf(
-  'my, our, the, an?, this, these, that, it, them, us, me, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, customers?, instagram, facebook, tiktok',
+  'my, our, the, an?, this, these, that, it, them, us, me, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, customers?, prices?, costs?, credits?, instagram, facebook, tiktok',
 )
 /** Up to four words in any alphabet. */
 const NAME = String.raw`((?!${NO_PRODUCT}\b)\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`

@@ -1,0 +1,67 @@
+import { isMedia, type Mark } from './job-marks.ts'
+import type { Asked, Job } from './job.ts'
+import type { Wishes } from './order.ts'
+import { eachOf } from './read-parts.ts'
+
+/** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
+export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
+  const { products, parts, count, isAlike, isAdded, isFewer, isOneOf } = asked
+  const before = parts.length > 0 ? changedParts(asked, jobs) : jobs
+  const [first = USUAL_JOB, ...others] = before
+  const [product] = products
+  if (product === undefined) {
+    if (before.length === 0) return []
+    if (isFewer) return [{ ...first, count: Math.max(1, first.count - 1) }, ...others]
+    if (count === undefined || others.length > 0) return before
+    return [{ ...first, count: isAdded ? first.count + count : count }]
+  }
+  const number = count ?? (isAlike ? first.count : 1)
+  const added = products.map((each): Job => ({ ...first, count: number, product: each }))
+  // "With the mug as well as the vase" names one that is there.
+  const isNew = ({ product: one }: Job) => count || before.every((job) => job.product !== one)
+  if (isAdded) return [...before, ...added.filter(isNew)]
+  if (isOneOf && first.count > 1) {
+    return [{ ...first, count: first.count - 1 }, ...others, { ...first, count: 1, product }]
+  }
+  const isSame = products.length === 1 && count === undefined && before.length > 0
+  return isSame ? before.map((job) => ({ ...job, product })) : added
+}
+
+const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
+
+/** "One should be square" */
+function changedParts(
+  { parts, isAdded, isOpen }: Asked,
+  [{ each: own = [], ...job } = USUAL_JOB, ...more]: Job[],
+): Job[] {
+  // What is made already stays as it is, and only what shall be another is made again.
+  const others = parts.filter(({ wishes }) => Object.keys(wishes).length > 0)
+  const kept = Array.from({ length: job.count }, (_, at) => own[at] ?? {})
+  const each = !isOpen
+    ? eachOf(others, 0)
+    : isAdded
+      ? [...kept, ...eachOf(parts, 0)]
+      : eachOf(parts, kept.length).map((wishes, at) => ({ ...kept[at], ...wishes }))
+  return [{ ...job, count: each.length, each }, ...more]
+}
+
+/** "The video in square" and "make the lamp brighter" say nothing of the other jobs of a plan. */
+export function apartIn(
+  { products, count }: Asked,
+  jobs: Job[],
+  marks: readonly Mark[],
+  wishes: Wishes,
+) {
+  const media = marks.flatMap(({ is }) => (isMedia(is) ? is : []))
+  const isMeant = (job: Job) =>
+    (media.length === 0 || media.includes(job.media)) &&
+    (products.length === 0 || (job.product !== null && products.includes(job.product)))
+  const meant = jobs.filter(isMeant)
+  const isApart = meant.length > 0 && meant.length < jobs.length && count === undefined
+  if (!isApart || Object.keys(wishes).length === 0) return []
+  return jobs.map((job) => {
+    const { count: total, each = [] } = job
+    if (!meant.includes(job)) return job
+    return { ...job, each: Array.from({ length: total }, (_, at) => ({ ...each[at], ...wishes })) }
+  })
+}

@@ -1,0 +1,35 @@
+import type { Media } from '../tickets/shop.ts'
+import type { Group } from './job-groups.ts'
+import type { Wishes } from './order.ts'
+import type { Part } from './read-parts.ts'
+
+/** A number of videos or pictures of one product, or of one that is not known yet. */
+export interface Job {
+  media: Media
+  count: number
+  product: string | null
+  /** What is said of each of them and not of all, such as its words. */
+  each?: Wishes[]
+}
+
+/** What was asked for before these words. It is open until it is made. */
+export interface Earlier {
+  jobs: Job[]
+  isOpen: boolean
+}
+
+/** What a request says of how many videos and pictures there shall be, and of what. */
+export interface Asked {
+  groups: Group[]
+  parts: readonly Part[]
+  products: string[]
+  count: number | undefined
+  isEach: boolean
+  /** "The same for the mug" */
+  isAlike: boolean
+  isOpen: boolean
+  /** What is there already stays beside it. */
+  isAdded: boolean
+  isFewer: boolean
+  isOneOf: boolean
+}

@@ -1,0 +1,30 @@
+import { type Mark, MEDIA } from './job-marks.ts'
+
+const LONE =
+  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+
+/** "There are four" and "we sell 2" tell of the shop. */
+const TOLD =
+  /\b(?:there|these|those|they|we|i) (?:are|were|have|had|got|sell|sold) (?:only |just )?$/
+/** "Show two candles" does not mean two of them. */
+const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
+/** "Two mug videos" */
+const FOLLOWED = new RegExp(`^ ${MEDIA.source}`, 'u')
+/** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
+const LONE_MAX = 12
+
+/** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
+export const isLoneCount = (
+  { is, from, to, count = 0 }: Mark,
+  next: Mark | undefined,
+  said: string,
+) =>
+  is === 'count' &&
+  count <= LONE_MAX &&
+  !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in) $/.test(
+    said.slice(0, from),
+  ) &&
+  !TOLD.test(said.slice(0, from)) &&
+  (LONE.test(said.slice(to)) ||
+    (next?.is === 'product' &&
+      (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))
