@@ -122,10 +122,11 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
 
 const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 
+const OF_ALL = /\b(?:all|both|each|everything)\b/
 /** After two videos are made, this asks for one and not for two. */
 const ONE_MORE =
   /\b(?:1 more|another 1)(?:,? (?:please|pls|like (?:it|this|that|these|those)))*\W*$/
-const OF_ALL = /\b(?:all|both|each|everything)\b/
+
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
 
 function jobsOf(

@@ -1,4 +1,5 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import type { Request } from './quotes.ts'
 
 export const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
@@ -11,8 +12,7 @@ const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
 const REFERS =
   /\b(?:called|named|like|follows?|as|about|of|for|from)(?: (?:the|my|our|an?|this|that))?(?: \w+){0,2} “/
 
-const ORDINALS = ['first|1st|top|upper', 'second|2nd', 'third|3rd', 'fourth|4th']
-const NTH = String.raw`(?:the |a )?(${ORDINALS.join('|')}|last)`
+const NTH = String.raw`(?:the |a )?(${ORDINAL}|top|upper)`
 const DROP = '(?:remove|delete|drop|get rid of|without|take (?:off|out|away)|no)'
 
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
@@ -49,7 +49,7 @@ export function takeLines(request: Request, before: readonly string[]): string[]
   const quotes = present.flatMap(({ groups: [at] }) => request.quotes[Number(at)] ?? [])
   if (quotes.length === 0) {
     const [dropped] = request.take(DROPPED)?.groups ?? []
-    return dropped ? before.toSpliced(placeOf(dropped, before), 1) : undefined
+    return dropped ? before.toSpliced(lineAt(dropped, before), 1) : undefined
   }
   if (REFERS.test(said) && !isForPicture(said)) return undefined
   if (before.length === 0 && FORBIDDEN.test(said)) return undefined
@@ -59,8 +59,8 @@ export function takeLines(request: Request, before: readonly string[]): string[]
   return lines
 }
 
-const placeOf = (ordinal: string, { length }: readonly string[]) =>
-  ordinal === 'last' ? length - 1 : ORDINALS.findIndex((all) => all.split('|').includes(ordinal))
+const lineAt = (ordinal: string, { length }: readonly string[]) =>
+  ordinal === 'last' ? length - 1 : Math.max(0, placeOf(ordinal))
 
 function changedLines(
   { quotes: all, said }: Request,
@@ -94,7 +94,7 @@ function changedLines(
   }
   if (ADDED.test(said)) return [...before, newest]
   const [, ordinal] = NAMED.exec(said) ?? []
-  const place = ordinal ? placeOf(ordinal, before) : lineOf(newest)
+  const place = ordinal ? lineAt(ordinal, before) : lineOf(newest)
   // A third line stands below two others.
   if (place === before.length) return [...before, newest]
   // "Make “B” the first line"

@@ -1,3 +1,4 @@
+import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import type { Wishes } from './order.ts'
 import { LINE } from './read-lines.ts'
 
@@ -12,9 +13,8 @@ export interface Part {
   at: number
 }
 
-const PLACES = ['first', 'second', 'third', 'fourth', 'last']
 const THOSE = '(?: of (?:them|those|these))?'
-const SOME = String.raw`\b(?:(?<count>\d{1,2}|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${PLACES.join('|')})(?: 1|(?! \d| ${LINE}))))`
+const SOME = String.raw`\b(?:(?<count>\d{1,2}|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
 const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
@@ -73,7 +73,7 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
       isArticle,
       isNamed: noun !== undefined,
       count: rest ? undefined : isArticle ? 1 : Number(groups.count ?? 1),
-      place: place === 'last' ? -1 : place ? PLACES.indexOf(place) : undefined,
+      place: place ? placeOf(place) : undefined,
       wishes,
     }
     const chain = chains.at(-1)
