@@ -142,9 +142,14 @@ test('what a larger plan leaves of the smaller one is not taken for a purchase',
     session: { plan: 'creator', subscription: ACTIVE },
     billing: { plan: 'creator', status: 'active', interval: 'month' },
   })
-  await renderAt('/', <BuyCreditsDialog />)
+  await renderAt(
+    '/',
+    <>
+      <BuyCreditsDialog />
+      <PlansDialog />
+    </>,
+  )
   await buy()
-  await renderAt('/', <PlansDialog />)
   useUiStore.getState().openPlans('sale_button')
   await button('Move up to Plivan').click()
   await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()

@@ -21,16 +21,16 @@ import {
 /** Checks whether opened payment pages have been paid, and announces each purchase once. */
 export async function settleCheckouts() {
   if (startedCheckouts().length === 0) return
-  const [credits] = await Promise.all([
-    creditsAdapter.get().refreshAnew(),
-    usePlivan.getState().refreshSession(),
-  ])
+  let credits = await creditsAdapter.get().refreshAnew()
+  // What is left of a smaller plan comes like credits that were bought. So the plan is read later.
+  await usePlivan.getState().refreshSession()
   const { session } = usePlivan.getState()
   const plan = startedCheckout('plan')
-  if (session && plan && (await isPlanPaid(plan, session)) && startedCheckout('plan')) {
+  if (session && plan && (await isPlanPaid(plan, session))) {
+    credits = await creditsAdapter.get().refreshAnew()
+    if (!startedCheckout('plan')) return
     forgetCheckout('plan')
     hideAwaited('plan')
-    // What is left of a smaller plan stays, like credits that were bought, and is no purchase.
     const unpaid = startedCheckout('credits')
     if (unpaid) keepCheckout(unpaid.choice, unpaid.key)
     await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
