@@ -55,6 +55,7 @@ const radio = (name: string) => page.getByRole('radio', { name, exact: true })
 test('a form is answered by keyboard alone', async () => {
   const { sent } = await openSheet(FORM)
   await expect.element(page.getByText('1 of 2')).toBeVisible()
+  await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
   await userEvent.keyboard('2')
   await expect.element(radio('Cold')).toBeChecked()
   await userEvent.keyboard('{ArrowDown}')
