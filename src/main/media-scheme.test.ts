@@ -75,12 +75,12 @@ test('silence before the answer is a 502, silence within it a failed body', asyn
 })
 
 test('a paused reader loses nothing', async () => {
-  const { handle } = await setUp((_, response) => response.end(Buffer.alloc(3_000_000)), 300)
+  const { handle } = await setUp((_, response) => response.end(Buffer.alloc(3_000_000)), 1500)
   const { signal } = new AbortController()
   const { body } = await handle({ url: FILE, method: 'GET', headers: {}, signal })
   let size = 0
   for await (const piece of body ?? []) {
-    if (size === 0) await new Promise((resolve) => setTimeout(resolve, 500))
+    if (size === 0) await new Promise((resolve) => setTimeout(resolve, 2000))
     size += piece.length
   }
   expect(size).toBe(3_000_000)
