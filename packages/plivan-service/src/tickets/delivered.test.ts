@@ -37,6 +37,18 @@ test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!', 'Make it upright
   },
 )
 
+test.each([
+  ['One more', ['Tall, 9:16', 'With music']],
+  ['One square, the other wide', ['With music']],
+])('the plan for “%s” names as picked only what nobody asked for', async (text, picked) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { plans } = await read(id)
+  expect([plans.length, plans.at(-1)?.assumptions]).toEqual([2, picked])
+})
+
 test('“Brighter” changes the finished picture, and orders no other one', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A picture of the Stone teapot' })

@@ -100,11 +100,19 @@ const madeIn = ({ results }: TicketFile) =>
 /** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
-  const isTall = work.every(({ order }) => !order || order.shape === USUAL_SHAPE)
-  const isSilent = work.every(({ order }) =>
-    order?.takes.every(({ wishes }) => wishes?.music === null),
+  const takes = work.flatMap(
+    ({ order }) =>
+      order?.takes.map(({ wishes }) => ({
+        isTall: (wishes?.shape ?? order.shape) === USUAL_SHAPE,
+        isSilent: wishes?.music === null,
+      })) ?? { isTall: true, isSilent: false },
   )
-  return [...(isTall ? ['Tall, 9:16'] : []), isSilent ? 'Without music' : 'With music']
+  // What differs from one to the next was asked for, and nobody picked it.
+  return [
+    ...(takes.every(({ isTall }) => isTall) ? ['Tall, 9:16'] : []),
+    ...(takes.every(({ isSilent }) => isSilent) ? ['Without music'] : []),
+    ...(takes.some(({ isSilent }) => isSilent) ? [] : ['With music']),
+  ]
 }
 
 const isOrdered = (file: TicketFile, shop: Shop) =>
