@@ -25,7 +25,9 @@ test('only the loss of a session ends it', async () => {
     },
   }
   const screen = await render(<DesktopApp plivan={plivan} analytics={NO_ANALYTICS} />)
-  await expect.element(screen.getByRole('button', { name: 'Account: ada' })).toBeVisible()
+  // The whole application loads, file by file.
+  const account = screen.getByRole('button', { name: 'Account: ada' })
+  await expect.element(account, { timeout: 50_000 }).toBeVisible()
 
   const lost = { persistent: true, error: 'The server rejected the session token' }
   tell({ ...lost, status: 'error', signedIn: true })

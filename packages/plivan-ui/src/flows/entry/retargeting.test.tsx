@@ -23,13 +23,15 @@ test('coming back to the window reads each thing once, however much is open', as
       ? answer({ flows: ['a', 'b', 'c'].map(flowNamed) })
       : refusal(404, 'NOT_FOUND')
   })
-  /** Until nothing has been asked for a while. */
+  /** Until what waits longest for other answers has been asked, and then nothing for a while. */
   async function settled() {
+    await expect.poll(() => asked).toContain('GET /api/flows/c/sends')
+    await expect.poll(() => asked.join(' ')).toContain('GET /api/panel/people-count')
     let known: number
     do {
       known = asked.length
       await new Promise((done) => setTimeout(done, 200))
-    } while (known === 0 || asked.length > known)
+    } while (asked.length > known)
   }
   const Row = () => <li>{useRetargetingData().flows.filter(({ id }) => id.length === 1).length}</li>
   await render(
@@ -46,7 +48,6 @@ test('coming back to the window reads each thing once, however much is open', as
   asked = []
   dispatchEvent(new Event('focus'))
   await settled()
-  expect(asked).toContain('GET /api/flows/c/sends')
   expect(asked.filter((request, at) => asked.indexOf(request) !== at)).toEqual([])
   expect(asked.length).toBeLessThan(15)
 })

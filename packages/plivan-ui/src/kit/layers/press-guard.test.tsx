@@ -148,6 +148,9 @@ test('a field takes the first letter, however soon it is typed', async () => {
 })
 
 test('whoever types has seen it', async () => {
+  // No moment passes: only typing ends it.
+  vi.useFakeTimers({ toFake: ['performance'] })
+  onTestFinished(() => void vi.useRealTimers())
   const submit = vi.fn<(event: { preventDefault: () => void }) => void>((event) =>
     event.preventDefault(),
   )
