@@ -21,7 +21,7 @@ export function SignInWindow(window: GateWindow) {
   })
 
   return (
-    <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 p-6 text-ink-1 max-[900px]:p-0 min-[900px]:[@media(height<680px)]:py-3">
+    <main className="relative isolate grid min-h-dvh place-items-center bg-bg-1 bg-fixed p-6 text-ink-1 has-[canvas]:bg-[radial-gradient(ellipse_42%_260px_at_50%_0,var(--home-glow-blue),transparent)] max-[900px]:p-0 min-[900px]:[@media(height<680px)]:py-3">
       <DotField />
       {windowKey === 'plan' ? (
         <PlanStep />

@@ -23,10 +23,7 @@ export function DotField() {
   }, [still])
 
   return (
-    <div
-      aria-hidden
-      className="peer pointer-events-none fixed inset-0 -z-10 bg-[radial-gradient(ellipse_42%_260px_at_50%_0,var(--home-glow-blue),transparent)]"
-    >
+    <div aria-hidden className="peer pointer-events-none fixed inset-0 -z-10">
       {/* A canvas cannot change its context type, so each type gets a canvas of its own. */}
       <canvas key={String(still)} ref={canvas} className="dot-field size-full" />
     </div>

@@ -8,3 +8,16 @@ test('a field reaches beyond its edges and is the same every time', () => {
   expect(points.at(-FLOATS_PER_DOT)).toBeGreaterThan(1200)
   expect(fieldPoints(1200, 800)).toEqual(points)
 })
+
+test('a field is faint at the top and fades away before the bottom', () => {
+  const points = fieldPoints(1200, 800)
+  const strand = Array.from({ length: 54 }, (_, row) => ({
+    y: points[row * FLOATS_PER_DOT + 1] ?? 0,
+    opacity: points[row * FLOATS_PER_DOT + 3] ?? 0,
+  }))
+  const at = (place: number) => strand.find(({ y }) => y >= place)?.opacity
+  expect(at(0)).toBeCloseTo(0.3)
+  expect(at(200)).toBe(1)
+  expect(at(700)).toBeLessThan(0.3)
+  expect(at(784)).toBe(0)
+})

@@ -5,6 +5,10 @@ const PER = 3
 /** How much the columns draw together at the bottom. */
 export const LEAN = 0.13
 
+/** Faint at the top, where it begins under the window's edge, and gone shortly before its end. */
+const shownAt = (y: number, height: number) =>
+  Math.max(0, Math.min(1, 0.3 + (0.7 * Math.max(0, y)) / 108, (0.97 - y / height) / 0.39))
+
 /** x, y, phase and opacity of every dot at rest. */
 export const FLOATS_PER_DOT = 4
 
@@ -23,7 +27,8 @@ export function fieldPoints(width: number, height: number) {
     const opacity = 0.12 + 0.88 * Math.min(1, Math.abs(x - middle) / fullFrom) ** 0.6
     for (let strand = 0; strand < PER; strand += 1) {
       for (let row = 0; row < rows; row += 1) {
-        points.set([x, (row - 2) * ROW, phase(column, strand, row), opacity], at)
+        const y = (row - 2) * ROW
+        points.set([x, y, phase(column, strand, row), opacity * shownAt(y, height)], at)
         at += FLOATS_PER_DOT
       }
     }
