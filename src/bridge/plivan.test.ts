@@ -70,7 +70,7 @@ test('a refused stream closes for good, unless the page has left it', async () =
   const [open, left] = [vi.fn<(message: unknown) => void>(), vi.fn<(message: unknown) => void>()]
   plivan.activity.subscribe(0, open)
   plivan.activity.subscribe(0, left)()
-  await vi.waitFor(() => expect(open).toHaveBeenCalled())
+  await expect.poll(() => open).toHaveBeenCalled()
   expect(open.mock.calls).toEqual([[{ kind: 'closed', reason: 'No', retryInMs: null }]])
   expect(left).not.toHaveBeenCalled()
 })

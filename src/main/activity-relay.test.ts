@@ -69,7 +69,7 @@ test.each([1, 2, 3])('a stream cut at any byte loses and doubles nothing (%i)', 
 
   const received = () => messages.flatMap((message) => (message.kind === 'message' ? message : []))
   relay.subscribe(0)
-  await vi.waitFor(() => expect(received().at(-1)?.id).toBe(String(last)), 10_000)
+  await expect.poll(() => received().at(-1)?.id).toBe(String(last))
   relay.closeAll()
 
   // What was cut off is broken, and must not count as received.
@@ -91,7 +91,7 @@ test('waits longer after each failure, and resumes after the last event', async 
     else response.writeHead(connection === 2 ? 403 : 500).end()
   })
   relay.subscribe(3.9, 'mine')
-  await vi.waitFor(() => expect(asked.length).toBeGreaterThan(5))
+  await expect.poll(() => asked.length).toBeGreaterThan(5)
   relay.unsubscribe('mine')
   expect(asked[0]).toEqual({ cursor: '3', lastId: undefined, token: 'Bearer token-1' })
   expect(asked[4]).toMatchObject({ cursor: 'a/7', lastId: 'a/7' })
@@ -109,7 +109,7 @@ test('a server may ask for no delay, yet a dead one is not asked without a pause
   })
   relay.subscribe(0)
   const delays = () => messages.flatMap((m) => (m.kind === 'closed' ? m.retryInMs : []))
-  await vi.waitFor(() => expect(delays().length).toBeGreaterThan(3))
+  await expect.poll(() => delays().length).toBeGreaterThan(3)
   relay.closeAll()
   expect(delays().slice(0, 4)).toEqual([0, 1, 2, 4])
 })
@@ -124,7 +124,7 @@ test.each([
 ])('%s ends subscription and session', async (_, answer) => {
   const { relay, messages, onSessionEnded, asked, lines } = await setUp(answer)
   relay.subscribe(0)
-  await vi.waitFor(() => expect(onSessionEnded).toHaveBeenCalledOnce())
+  await expect.poll(() => onSessionEnded).toHaveBeenCalledOnce()
   expect(messages.at(-1)).toEqual({ kind: 'session-ended' })
   expect(relay.size()).toBe(0)
   await new Promise((resolve) => setTimeout(resolve, 20))
@@ -139,7 +139,7 @@ test('an older token that is refused does not end a newer session', async () => 
     else response.writeHead(200).write(': hello\n\n')
   })
   relay.subscribe(0)
-  await vi.waitFor(() => expect(asked).toHaveLength(2))
+  await expect.poll(() => asked).toHaveLength(2)
   expect(asked[1]?.token).toBe('Bearer token-2')
   expect(onSessionEnded).not.toHaveBeenCalled()
   relay.closeAll()
@@ -152,10 +152,10 @@ test('a second subscription under one id replaces the first in silence', async (
     response.writeHead(200).write(': hello\n\n')
   })
   relay.subscribe(0, 'page')
-  await vi.waitFor(() => expect(messages).toHaveLength(1))
+  await expect.poll(() => messages).toHaveLength(1)
   relay.subscribe(0, 'page')
-  await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce())
-  await vi.waitFor(() => expect(messages).toEqual([{ kind: 'open' }, { kind: 'open' }]))
+  await expect.poll(() => closed).toHaveBeenCalledOnce()
+  await expect.poll(() => messages).toEqual([{ kind: 'open' }, { kind: 'open' }])
   expect(relay.size()).toBe(1)
   relay.closeAll()
 })
@@ -172,7 +172,7 @@ test.each([
     { silenceMs: 40 },
   )
   relay.subscribe(0)
-  await vi.waitFor(() => expect(messages.at(-1)).toMatchObject({ data: 'news' }))
+  await expect.poll(() => messages.at(-1)).toMatchObject({ data: 'news' })
   relay.closeAll()
 })
 
@@ -191,21 +191,24 @@ test('a sign of life is enough to keep a stream that has no news', async () => {
 })
 
 test('the server is read no faster than the page takes its events', async () => {
-  const waiting: (() => void)[] = []
-  const delivered = () => new Promise<void>((resolve) => void waiting.push(resolve))
+  let take = () => {}
+  const taken = new Promise<void>((resolve) => {
+    take = resolve
+  })
+  const delivered = vi.fn<() => Promise<void>>(() => taken)
   const { relay, messages } = await setUp(
     (response) => {
-      response.writeHead(200).write(`data: first\n\n: ${'.'.repeat(100_000)}\n`)
+      response.writeHead(200).write(`data: first\n\n: ${'.'.repeat(300_000)}\n`)
       setTimeout(() => response.write('data: second\n\n'), 20)
     },
     { delivered },
   )
   relay.subscribe(0)
-  await vi.waitFor(() => expect(waiting).toHaveLength(1))
+  await expect.poll(() => delivered).toHaveBeenCalled()
   await new Promise((resolve) => setTimeout(resolve, 60))
   expect(messages.at(-1)).toMatchObject({ data: 'first' })
-  waiting[0]?.()
-  await vi.waitFor(() => expect(messages.at(-1)).toMatchObject({ data: 'second' }))
+  take()
+  await expect.poll(() => messages.at(-1)).toMatchObject({ data: 'second' })
   relay.closeAll()
 })
 

@@ -94,7 +94,7 @@ test('a cancel while the browser is open leaves everybody signed out, without an
   const { flow, browser } = await setUp()
   browser.mockResolvedValue()
   const signingIn = flow.signIn()
-  await vi.waitFor(() => expect(browser).toHaveBeenCalled())
+  await expect.poll(() => browser).toHaveBeenCalled()
   await flow.cancel()
   expect(await signingIn).toMatchObject({ status: 'signed-out', error: null })
   await expect(fetch(callbackOf(browser.mock.lastCall?.[0]))).rejects.toThrow('fetch failed')
@@ -109,7 +109,7 @@ test.each([
   const held = vi.fn<() => Promise<void>>(() => new Promise((resolve) => (go = resolve)))
   const { flow, calls } = await setUp({ [stage]: held })
   const signingIn = flow.signIn()
-  await vi.waitFor(() => expect(held).toHaveBeenCalled())
+  await expect.poll(() => held).toHaveBeenCalled()
   await flow.cancel()
   expect(await signingIn).toMatchObject({ status: 'signed-out', error: null })
   go()
@@ -178,7 +178,7 @@ test('a sign-out waits for no server, and leaves the next session alone', async 
   // The window may close now.
   expect(makeFlow().status()).toMatchObject({ status: 'signed-out', signedIn: false })
 
-  await vi.waitFor(() => expect(calls.at(-1)).toBe('/auth/logout Bearer session-1'))
+  await expect.poll(() => calls.at(-1)).toBe('/auth/logout Bearer session-1')
   await flow.adoptUpstreamToken('maker-token')
   answer()
   await signingOut

@@ -94,5 +94,5 @@ test('a request that the page drops ends at the server', async () => {
   const gone = new AbortController()
   await handle({ url: FILE, method: 'GET', headers: {}, signal: gone.signal })
   gone.abort()
-  await vi.waitFor(() => expect(closed).toHaveBeenCalled())
+  await expect.poll(() => closed).toHaveBeenCalled()
 })

@@ -53,12 +53,12 @@ test('a click opens the route once the window is there, or could not be brought'
   shown[0]?.tell('click')
   expect(opened).not.toHaveBeenCalled()
   arrive()
-  await vi.waitFor(() => expect(opened).toHaveBeenCalledWith('/library'))
+  await expect.poll(() => opened).toHaveBeenCalledWith('/library')
 
   const failing = openNotifications(() => Promise.reject(new Error('gone')))
   await failing.show(videos)
   failing.shown[0]?.tell('click')
-  await vi.waitFor(() => expect(failing.opened).toHaveBeenCalledWith('/library'))
+  await expect.poll(() => failing.opened).toHaveBeenCalledWith('/library')
   expect(failing.log.warn).toHaveBeenCalledWith('Could not bring the window forward', {
     error: 'gone',
   })

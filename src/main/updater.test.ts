@@ -71,7 +71,7 @@ test.each([
   const { updater, engine, boxes } = setUp()
   engine.check.mockImplementation(check)
   void updater.check({ manual: true })
-  await vi.waitFor(() => expect(boxes()).toEqual(['Update check failed']))
+  await expect.poll(boxes).toEqual(['Update check failed'])
   expect(updater.state().phase).toBe('error')
   updater.stop()
 })

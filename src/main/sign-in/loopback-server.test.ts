@@ -57,6 +57,6 @@ test('a request line that is no address does no harm', async () => {
 test('the listener closes before it says that nobody came', async () => {
   const onExpire = vi.fn<() => void>()
   const { port } = await start({ onExpire, lifetimeMs: 20 })
-  await vi.waitFor(() => expect(onExpire).toHaveBeenCalledOnce())
+  await expect.poll(() => onExpire).toHaveBeenCalledOnce()
   await expect(fetch(`http://127.0.0.1:${port}${GOOD}`)).rejects.toThrow('fetch failed')
 })

@@ -10,7 +10,7 @@ test('messages that come during a call travel together in the next one', async (
   for (const message of [1, 2, 3]) outbox.send(message)
   expect(pass.mock.calls).toEqual([[[1]]])
   finish[0]?.()
-  await vi.waitFor(() => expect(pass).toHaveBeenLastCalledWith([2, 3]))
+  await expect.poll(() => pass).toHaveBeenLastCalledWith([2, 3])
   finish[1]?.()
   await outbox.delivered()
   outbox.send(4)

@@ -120,7 +120,7 @@ test('a run whose films were being drawn when the service ended goes on by itsel
   }, folder)
   await first.addProduct()
   const { id } = await first.create({ request: REQUEST, autoExecute: true })
-  await vi.waitFor(() => expect(begun).toHaveBeenCalled(), { timeout: 20_000 })
+  await expect.poll(() => begun).toHaveBeenCalled()
   await first.stop()
 
   const { comesTo } = await openWith(drawsAtOnce, folder)

@@ -1,6 +1,6 @@
 import { LIBRARY_ASSET_CHANGED_EVENT } from '@plivan/contract/events.ts'
 import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { z } from 'zod'
 import { FilmProblem } from '../../films/film-problem.ts'
 import type { OpenHidden } from '../../films/hidden-browser.ts'
@@ -92,11 +92,9 @@ test('what waits is drawn one at a time, and what failed is drawn when it is tri
   const failed = failedOne(await texts())
   await retry(failed?.id)
 
-  await vi.waitFor(async () =>
-    expect((await texts()).map(({ textVersion }) => textVersion?.status)).not.toContain(
-      'rendering',
-    ),
-  )
+  await expect
+    .poll(async () => (await texts()).map(({ textVersion }) => textVersion?.status))
+    .not.toContain('rendering')
   const drawn = (await texts()).find(({ id }) => id === failed?.id)
   expect(drawn).toMatchObject({ width: 1080, height: 1350, durationMs: 7500 })
   expect(await (await get(path(drawn?.id, 'file'), token)).text()).toMatch(/^film of .*clean\.mp4$/)
@@ -144,22 +142,18 @@ test('a film that was being drawn when the service ended is begun again', async 
     begun.push(address)
     return ended(signal)
   }, folder)
-  await vi.waitFor(() => expect(begun).toHaveLength(1))
+  await expect.poll(() => begun).toHaveLength(1)
   await first.stop()
 
   const { texts } = await openWith(drawsAtOnce, folder)
-  await vi.waitFor(async () =>
-    expect((await texts()).map(({ textVersion }) => textVersion?.status)).not.toContain(
-      'rendering',
-    ),
-  )
+  await expect
+    .poll(async () => (await texts()).map(({ textVersion }) => textVersion?.status))
+    .not.toContain('rendering')
 })
 
 test('a computer without a browser says so, and the text can be tried again', async () => {
   const { texts } = await openWith(() => Promise.reject(new FilmProblem('There is no browser.')))
-  await vi.waitFor(async () =>
-    expect((await texts()).map(({ textVersion }) => textVersion?.error)).toContain(
-      'There is no browser.',
-    ),
-  )
+  await expect
+    .poll(async () => (await texts()).map(({ textVersion }) => textVersion?.error))
+    .toContain('There is no browser.')
 })

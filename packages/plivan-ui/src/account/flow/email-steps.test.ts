@@ -21,7 +21,7 @@ test('a late answer does not move somebody who has gone back', async () => {
   const sent = deferred<{ email: string; expiresAt: string }>()
   const start = vi.spyOn(transport, 'start').mockReturnValue(sent.promise)
   const submitting = steps.submitEmail()
-  await vi.waitFor(() => expect(start).toHaveBeenCalled())
+  await expect.poll(() => start).toHaveBeenCalled()
   store.setState({ step: 'name', busy: false })
   sent.resolve({ email: 'ada@fern.example', expiresAt: '' })
   await submitting

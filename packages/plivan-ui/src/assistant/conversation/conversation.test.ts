@@ -1,6 +1,6 @@
 import { AskRequestSchema } from '@plivan/contract/records/assistant.ts'
 import { SetStateSchema, STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
@@ -67,7 +67,7 @@ test('an answer to a conversation that was left is never shown', async () => {
   late.resolve(answer({ text: 'Good' }))
   await sending
   expect(kinds()).toEqual([])
-  await vi.waitFor(() => expect(saved()).toMatchObject([{ title: 'Sales?' }]))
+  await expect.poll(saved).toMatchObject([{ title: 'Sales?' }])
   expect(saved()[0]?.items).toHaveLength(1)
 })
 

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { createShownWrites } from './shown-writes.ts'
 
@@ -30,16 +30,16 @@ test('changes show at once, go out in order, and only what is refused goes back'
   const added = Promise.allSettled([add('a'), add('b'), add('c')])
   expect(shown()).toEqual(['kept', 'a', 'b', 'c'])
 
-  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  await expect.poll(() => sent).toHaveLength(1)
   sent[0]?.answer.reject(new Error('Refused'))
-  await vi.waitFor(() => expect(sent).toHaveLength(2))
+  await expect.poll(() => sent).toHaveLength(2)
   expect(shown()).toEqual(['kept', 'b', 'c'])
 
   // A colleague's change arrives in between.
   writes.confirm((names) => [...names, 'theirs'])
   expect(shown()).toEqual(['kept', 'theirs', 'b', 'c'])
   sent[1]?.answer.resolve(['kept', 'theirs', 'b'])
-  await vi.waitFor(() => expect(sent).toHaveLength(3))
+  await expect.poll(() => sent).toHaveLength(3)
   sent[2]?.answer.reject(new Error('Refused'))
   expect((await added).map(({ status }) => status)).toEqual(['rejected', 'fulfilled', 'rejected'])
   expect(shown()).toEqual(['kept', 'theirs', 'b'])
@@ -48,7 +48,7 @@ test('changes show at once, go out in order, and only what is refused goes back'
 test('once stopped, what waits is never sent and nothing shows any more', async () => {
   const { writes, sent, add, shown } = list()
   const added = Promise.allSettled([add('a'), add('b')])
-  await vi.waitFor(() => expect(sent).toHaveLength(1))
+  await expect.poll(() => sent).toHaveLength(1)
   writes.stop()
   expect(await added).toMatchObject([
     { reason: { name: 'AbortError' } },

@@ -3,7 +3,6 @@ import { type ReactNode, useRef, useState } from 'react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
-import { pause } from '../../lib/pause.ts'
 import { Button } from '../buttons/button.tsx'
 import { ContactUsProvider } from '../buttons/contact-us.tsx'
 import { ErrorState } from '../layout/error-state.tsx'
@@ -36,10 +35,10 @@ beforeEach(() => {
 const dialog = (name: string) => page.getByRole('dialog', { name, exact: true })
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-/** As fast as a hand can. */
+/** The second time as soon as the first has been taken. */
 async function pressEscapeTwice() {
   await userEvent.keyboard('{Escape}')
-  await pause(50)
+  await expect.poll(() => document.querySelector('[role=menu][data-state=open]')).toBeNull()
   await userEvent.keyboard('{Escape}')
 }
 
@@ -153,7 +152,7 @@ test.each(LAYERS)(
       </>,
     )
     await expect.element(dialog('Layer')).toBeVisible()
-    toastWithUndo('Chat archived', undo)
+    toastWithUndo('Chat archived', undo, { duration: Infinity })
     await userEvent.click(page.getByText('Undo', { exact: true }))
     expect(undo).toHaveBeenCalledOnce()
     expect(onOpenChange).not.toHaveBeenCalled()

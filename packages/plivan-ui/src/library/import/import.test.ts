@@ -63,7 +63,7 @@ test('a file that only looks like a picture is refused before it is sent', async
   })
   StandInImage.isBroken = true
   importActions.add([picture('letter.png')])
-  await vi.waitFor(() => expect(statuses()).toEqual(['error']))
+  await expect.poll(statuses).toEqual(['error'])
   expect(useLibraryImport.getState().rows[0]?.state).toMatchObject({ refused: true })
   expect(requests).toEqual([])
   resetLocalState()
@@ -117,12 +117,12 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   const mug = { slug: 'mug', name: 'Mug', imageUrl: null }
   importActions.add([picture('a_cup.png'), picture('b.png'), picture('c.pdf')], mug)
   importActions.add([new File([], 'empty.png')])
-  await vi.waitFor(() => expect(statuses()).toEqual(['done', 'error', 'done', 'error']))
+  await expect.poll(statuses).toEqual(['done', 'error', 'done', 'error'])
   expect(saved[0]).toEqual({ name: 'a cup', creative: true, product: 'mug' })
 
   isBroken = false
   for (const { id } of useLibraryImport.getState().rows) importActions.retry(id)
-  await vi.waitFor(() => expect(statuses()).toEqual(['done', 'done', 'done', 'error']))
+  await expect.poll(statuses).toEqual(['done', 'done', 'done', 'error'])
   importActions.clear()
   expect(statuses()).toEqual([])
 })
@@ -140,9 +140,9 @@ test('a file that was saved without an answer is not saved again', async () => {
     { upload: async (_file, name) => uploadOf(name) },
   )
   importActions.add([picture('a.png')])
-  await vi.waitFor(() => expect(statuses()).toEqual(['error']))
+  await expect.poll(statuses).toEqual(['error'])
   importActions.retry(useLibraryImport.getState().rows[0]?.id ?? 0)
-  await vi.waitFor(() => expect(statuses()).toEqual(['done']))
+  await expect.poll(statuses).toEqual(['done'])
   expect(requests.filter((request) => request.startsWith('POST'))).toHaveLength(1)
   importActions.clear()
 })
@@ -158,7 +158,7 @@ test('four files upload at once, and a sign-out ends them all', async () => {
     },
   })
   importActions.add(Array.from({ length: 6 }, (_, at) => picture(`${at}.png`)))
-  await vi.waitFor(() => expect(uploads).toHaveLength(4))
+  await expect.poll(() => uploads).toHaveLength(4)
   const [first] = useLibraryImport.getState().rows
   importActions.remove(first?.id ?? 0)
   expect(statuses()).toHaveLength(6)

@@ -38,7 +38,7 @@ test('a chat that is archived while the list is read is in it afterwards', async
   let reads = 0
   installServer(() => answers[reads++]?.promise ?? refusal(500, 'INTERNAL'))
   const reading = showArchivedOf(undefined)
-  await vi.waitFor(() => expect(reads).toBe(1))
+  await expect.poll(() => reads).toBe(1)
   putArchived(shelved('new'))
   answers[0]?.resolve(listOf())
   answers[1]?.resolve(listOf(shelved('new')))

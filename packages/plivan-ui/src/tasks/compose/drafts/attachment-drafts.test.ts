@@ -1,5 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { deferred } from '../../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { ATTACHMENT_MAX_BYTES, createAttachmentDrafts } from './attachment-drafts.ts'
@@ -40,14 +40,14 @@ test('four files upload at once, the next as soon as one is through or taken awa
   expect(uploads.map(({ name }) => name)).toEqual(['a', 'b', 'c', 'd'])
 
   uploads[1]?.answer(answer(stored('id-b')))
-  await vi.waitFor(() => expect(uploads).toHaveLength(5))
+  await expect.poll(() => uploads).toHaveLength(5)
   const [first] = files.store.getState().drafts
   files.remove(first?.key ?? '')
   expect(uploads).toHaveLength(6)
 
   uploads[0]?.answer(answer(stored('id-a')))
   uploads[2]?.answer(refusal(500, 'INTERNAL', 'No room'))
-  await vi.waitFor(() => expect(stateOf(files)).toContain('c error'))
+  await expect.poll(() => stateOf(files)).toContain('c error')
   expect(stateOf(files)).toEqual(['b done', 'c error', 'd uploading', 'e uploading', 'f uploading'])
   expect(files.store.getState().drafts[1]?.error).toBe('Could not upload c: No room')
   expect(files.uploadIds()).toEqual(['id-b'])

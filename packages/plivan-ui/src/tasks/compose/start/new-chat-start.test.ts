@@ -1,5 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { deferred } from '../../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { newChatState, type StartFile } from '../../../work/start/chat-arrival.ts'
@@ -43,7 +43,7 @@ test('a new chat takes its files along in order, and one of them as the product'
   ]
   startNewChat(newChatState({ words: 'Once more', files }))
   expect(composedNow()).toMatchObject({ words: 'Once more', filling: true })
-  await vi.waitFor(() => expect(composedNow().filling).toBe(false))
+  await expect.poll(() => composedNow().filling).toBe(false)
   const { drafts } = composedNow()
   expect(drafts.map(({ name, role }) => [name, role])).toEqual([
     ['logo', 'logo'],
