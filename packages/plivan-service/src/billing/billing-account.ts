@@ -22,6 +22,8 @@ export interface PlanChoice {
 }
 
 interface RunningPlan extends PlanChoice {
+  /** When the first period began. Earlier versions did not store it. */
+  since?: string
   periodEnd: string
   /** Until the period ends; each month brings its credits. */
   monthsLeft: number
@@ -31,6 +33,7 @@ interface RunningPlan extends PlanChoice {
 }
 
 const DAY_MS = 24 * 60 * 60_000
+const MONTH_MS = (365.25 / 12) * DAY_MS
 const GRACE_MS = 7 * DAY_MS
 const MONTHS = { month: 1, year: 12 }
 
@@ -61,15 +64,19 @@ export function beginPeriod(
   { organization, billing }: Payer,
   choice: PlanChoice,
   at = change.at,
+  since = at,
 ) {
   const { plan, interval, monthCents } = choice
   const months = MONTHS[interval]
+  // Counted from the first day, a plan of the 31st never drifts to the 28th.
+  const passed = Math.round((Date.parse(at) - Date.parse(since)) / MONTH_MS)
   const name = planNamed(plan)?.name ?? plan
   const running = {
     plan,
     interval,
     monthCents,
-    periodEnd: addMonths(at, months),
+    since,
+    periodEnd: addMonths(since, passed + months),
     monthsLeft: months,
     cancelAtPeriodEnd: false,
     next: null,
@@ -80,7 +87,7 @@ export function beginPeriod(
   const subscription = { status: 'active', graceUntil: null }
   change.put('organizations', { ...organization, plan, subscription })
   grantMonth(change, organization.id, plan, at)
-  wait(change, 'billing-month', organization.id, addMonths(at, 1))
+  wait(change, 'billing-month', organization.id, addMonths(since, passed + 1))
   // A payment page that was left open must not sell a second plan.
   for (const checkout of store.all('checkouts')) {
     const isOpen = checkout.organizationId === organization.id && checkout.state === 'open'
@@ -120,7 +127,8 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
     change.put('organizations', { ...organization, subscription })
     wait(change, 'billing-grace', subject, graceUntil)
   } else {
-    beginPeriod(store, change, { organization, billing }, nextChoice(running))
+    const payer = { organization, billing }
+    beginPeriod(store, change, payer, nextChoice(running), dueAt, running.since)
   }
 }
 

@@ -4,7 +4,7 @@ import { CreditLedgerSchema, CreditsSchema } from '@plivan/contract/records/cred
 import { SessionSchema } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
-import { addMonths } from './billing-account.ts'
+import { addMonths, beginPeriod, billingOf } from './billing-account.ts'
 import { countCredits } from './credits.ts'
 
 const LOOKING = 'looking@mail.example'
@@ -152,6 +152,19 @@ test('a year brings its credits every month', async () => {
   expect(await credits()).toMatchObject({ monthlyLeft: 1200 })
   expect(Date.parse((await billing()).renewsAt ?? '')).toBeLessThan(Date.parse(renewsAt ?? ''))
   expect((await billing()).status).toBe('active')
+})
+
+test('a plan that began on the 31st renews on the last day of each month', async () => {
+  const { store } = (await startTestService()).service
+  const organization = store.get('organizations', 'organization-paying')
+  if (!organization) throw new Error('The paying shop is gone')
+  const choice = { plan: 'creator', interval: 'month', monthCents: 2900 } as const
+  store.commit((change) => {
+    const billing = billingOf(store, organization.id)
+    beginPeriod(store, change, { organization, billing }, choice, '2025-01-31T10:00:00.000Z')
+  })
+  const paid = billingOf(store, organization.id).invoices.map(({ at }) => at.slice(0, 10))
+  expect(paid).toEqual(expect.arrayContaining(['2025-02-28', '2025-03-31', '2025-04-30']))
 })
 
 test('a plan with a declined card ends after a week, and restarts with a new card', async () => {

@@ -98,6 +98,35 @@ test.each([
   expect(args).toMatchObject({ count: places.length, order: { takes } })
 })
 
+test.each([
+  ['was made beside another one', '', false],
+  ['is quoted while another plan waits', 'A video of the Dusk lamp that says “Hi”', false],
+  ['is from an earlier round', 'A picture of the Dusk lamp that says “Hi”', true],
+])('a result that %s is changed as what it is', async (_, later, isMade) => {
+  const { put, read, act, hurry, library } = await openShopOf()
+  const id = await put('done', {
+    request: 'A video of the Stone teapot and a picture of the Speckle mug',
+  })
+  const { items } = await library(`ticket=remote-${id}`)
+  const mug = items.find(({ product }) => product === 'speckle-mug')
+  if (later) await act(id, 'messages', { text: later })
+  await hurry(id)
+  if (isMade) {
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    await hurry(id)
+  }
+  await act(id, 'messages', { text: 'Brighter', quote: { variantId: mug?.variantId, version: 1 } })
+  await hurry(id)
+  const plan = (await read(id)).plans.at(-1)
+  expect(plan?.planSteps.filter(({ cost }) => cost === 'paid')).toMatchObject([
+    { args: { media: 'image', count: 1, product_slug: 'speckle-mug' } },
+  ])
+  expect(plan?.change?.changes).toBe('Brighter')
+})
+
 test('“One more” after two videos is one, and another than those', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })

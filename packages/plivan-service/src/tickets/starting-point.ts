@@ -7,8 +7,9 @@ import { nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
 import { presentOf } from '../orders/why-undone.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
+import type { Stored } from '../store/tables.ts'
 import type { Original } from './life/editing.ts'
-import { planOfRun, type TicketFile } from './ticket-file.ts'
+import { planAt, type TicketFile } from './ticket-file.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -71,12 +72,14 @@ export const presentItem = (item: StoredItem) =>
     hasMusic: item.music && item.music === 'on',
   })
 
-function originalOf(store: Store, { ticketId, variantId }: StoredItem): Original | undefined {
+/** Its chat may have made other things since. */
+function originalOf(
+  store: Store,
+  { ticketId, createdAt, concept, script = null }: Stored<'libraryItems'>,
+): Original | undefined {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
-  const result = file?.variants.find(({ id }) => id === variantId)
-  const paid = file && planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
-  if (!result || !paid) return undefined
-  return { concept: result.concept, script: result.script ?? null, args: paid.args }
+  const paid = file && planAt(file, createdAt)?.planSteps.find(({ cost }) => cost === 'paid')
+  return paid && { concept, script, args: paid.args }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

@@ -57,15 +57,14 @@ export function freshPlan(file: TicketFile) {
   return execution.startedAt && execution.startedAt >= plan.createdAt ? undefined : plan
 }
 
+/** The plan that was carried out at that time. */
+export const planAt = ({ plans }: Pick<TicketFile, 'plans'>, time: string) =>
+  plans.findLast(({ status, createdAt }) => status === 'approved' && createdAt <= time)
+
 /** The plan that the latest run carries out. A newer one may wait for its own run. */
-export function planOfRun({
-  plans,
-  execution: { startedAt },
-}: Pick<TicketFile, 'plans' | 'execution'>) {
-  const begun = plans.findLast(
-    ({ status, createdAt }) => status === 'approved' && startedAt && createdAt <= startedAt,
-  )
-  return begun ?? plans.at(-1)
+export function planOfRun(file: Pick<TicketFile, 'plans' | 'execution'>) {
+  const { startedAt } = file.execution
+  return (startedAt && planAt(file, startedAt)) || file.plans.at(-1)
 }
 
 /** The number of the round whose results the run makes. */

@@ -50,18 +50,30 @@ const OriginalSchema = z.object({
   /** Of the plan's step that made it. */
   args: JsonObjectSchema,
 })
-/** What a result of another chat was made from. */
+/** What a quoted result was made from, in whatever chat, job or round. */
 export type Original = z.infer<typeof OriginalSchema>
+
+/** One result like that which the newest words quote, whatever its chat has spoken of since. */
+export function quotedWork(file: TicketFile): Work | undefined {
+  const original = originalIn(file)
+  const work = original && workOf(original.args)
+  if (!work) return undefined
+  const { media, product } = work
+  const { seconds = work.seconds } = latestRequest(file).answers
+  return { media, count: 1, product, seconds: Number(seconds), idea: null }
+}
+
+const originalIn = (file: TicketFile) =>
+  OriginalSchema.safeParse(latestRequest(file).answers.original).data
 
 /** A result that the newest words change, and the work that made it. */
 function resultBefore(file: TicketFile, edited: string) {
-  const { answers } = latestRequest(file)
-  const original = OriginalSchema.safeParse(answers.original).data
-  const result = file.variants.findLast(({ name }) => name === edited)
-  const { concept, script } = result ?? original ?? { concept: null, script: null }
-  const earlier = workOfRun(file) ?? (original && workOf(original.args))
+  const original = originalIn(file)
+  const result = original ? undefined : file.variants.findLast(({ name }) => name === edited)
+  const { concept, script } = original ?? result ?? { concept: null, script: null }
+  const earlier = original ? workOf(original.args) : workOfRun(file)
   const known = earlier && takeOf(concept, earlier)
-  const item = PresentSchema.safeParse(answers.present).data
+  const item = PresentSchema.safeParse(latestRequest(file).answers.present).data
   return { result, item, concept, script, earlier, known }
 }
 

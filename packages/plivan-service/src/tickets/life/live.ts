@@ -1,6 +1,7 @@
 import { atMetaLimit } from '@plivan/contract/records/execution.ts'
 import type { Message } from '@plivan/contract/records/message.ts'
 import { planningAtMetaLimit } from '@plivan/contract/records/request.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Shop } from '../shop.ts'
 import {
   isInFlight,
@@ -30,7 +31,8 @@ import { notNow, type Turn, turn } from './turn.ts'
 export type Input =
   /** The service does its next piece of work by itself. */
   | { do: 'go on' }
-  | { do: 'write'; said: Partial<Message> }
+  /** `told` is what the planner is told besides the words. */
+  | { do: 'write'; said: Partial<Message>; told?: JsonObject }
   | { do: 'answer'; reply: Reply }
   | { do: 'stop planning' }
   | { do: 'plan again' }
@@ -63,7 +65,7 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
     case 'write':
       return isInFlight(file)
         ? notNow('This chat is at work. Pause it first, or wait for the results.')
-        : followUp(file, at, input.said, shop)
+        : followUp(file, at, input, shop)
     case 'answer':
       return takeAnswer(file, at, input.reply)
     case 'stop planning':

@@ -8,7 +8,7 @@ import type { Media, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, editsOf } from './editing.ts'
+import { changedResults, changesAsked, editsOf, quotedWork } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
@@ -133,7 +133,7 @@ function workChanged(file: TicketFile, shop: Shop): Work {
   const { jobs, seconds } = askedIn(file, shop)
   const [{ media } = { media: 'video' as const }] = jobs
   const work = { media, count: 1, product: productIn(file, shop), seconds, idea: null }
-  return workFromItem(file) ?? work
+  return workFromItem(file) ?? quotedWork(file) ?? work
 }
 
 function workAsked(file: TicketFile, shop: Shop): Work[] {

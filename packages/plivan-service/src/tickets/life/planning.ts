@@ -147,7 +147,12 @@ export function approve(file: TicketFile, at: string, userId: string | null): Ti
 }
 
 /** Starts a new request. It supersedes an earlier one that is not finished. */
-export function followUp(file: TicketFile, at: string, said: Partial<Message>, shop: Shop): Turn {
+export function followUp(
+  file: TicketFile,
+  at: string,
+  { said, told = {} }: { said: Partial<Message>; told?: JsonObject },
+  shop: Shop,
+): Turn {
   const before = latestRequest(file)
   const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
   const goesOn = isOpen && !leavesEdit(file, said, shop)
@@ -163,7 +168,7 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>, s
     text: said.text ?? '',
     attachmentIds: said.attachmentIds ?? [],
     // When an open plan is updated, the earlier answers still count.
-    answers: goesOn ? before.answers : {},
+    answers: goesOn ? { ...before.answers, ...told } : told,
     analysisState: 'pending' as const,
     analysisError: null,
     analysisRevision: 0,
@@ -185,10 +190,10 @@ export function followUp(file: TicketFile, at: string, said: Partial<Message>, s
   )
 }
 
-/** Whether a change of one result is planned, and these words mean something else. */
+/** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
-  if (!freshPlan(file)?.change) return false
   if (quote) return !isDeepStrictEqual(changedResults(file, shop), [quote.name])
+  if (!freshPlan(file)?.change) return false
   const next = { ...latestRequest(file), text: text ?? '' }
   return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
 }

@@ -8,7 +8,7 @@ import {
 } from '@plivan/contract/records/ticket-actions.ts'
 import type { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
-import { itemsOf, nameOf } from '../../library/stored-item.ts'
+import { itemsOf, nameOf, type StoredItem } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { UNREAD, uploadOf } from '../../uploads/stored-upload.ts'
@@ -16,6 +16,7 @@ import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
+import { orderOf } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -43,19 +44,25 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       refuse('VALIDATION', 'Write something first.', { field: 'text' })
     }
     const attachments = attachmentsOf(service, file.organizationId, attachmentIds)
-    const quote = quoted.quote && quoteOf(file, quoted.quote, quoted.referenceAssetId)
+    const found = itemsOf(store, file.organizationId).find(
+      ({ variantId }) => variantId === quoted.quote?.variantId,
+    )
+    const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
-    desk.happen(file.id, { do: 'write', said })
+    desk.happen(file.id, {
+      do: 'write',
+      said,
+      told: orderOf(store, { referenceAssetId: found?.id }),
+    })
     handOver(service, change, file, attachmentIds)
   }
 
   /** The finished result that a message changes. The thread shows it above the words. */
   function quoteOf(
-    { organizationId }: TicketFile,
+    found: StoredItem | undefined,
     { variantId, version }: { variantId: string; version: number },
     assetId: string | undefined,
   ): MessageQuote {
-    const found = itemsOf(store, organizationId).find((item) => item.variantId === variantId)
     const pictureUrl = found?.posterUrl ?? found?.url
     return {
       variantId,
