@@ -1,11 +1,13 @@
+import { THE } from './job-groups.ts'
 import { isMedia, type Mark } from './job-marks.ts'
 import type { Asked, Job } from './job.ts'
 import type { Wishes } from './order.ts'
-import { eachOf } from './read-parts.ts'
+import { withParts } from './read-parts.ts'
+import { SHAPE } from './read-wishes.ts'
 
 /** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
 export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
-  const { products, parts, count, isAlike, isAdded, isFewer, isOneOf } = asked
+  const { products, parts, count, isAlike, isFewer, isOneOf } = asked
   const before = parts.length > 0 ? changedParts(asked, jobs) : jobs
   const [first = USUAL_JOB, ...others] = before
   const [product] = products
@@ -13,19 +15,38 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
     if (before.length === 0) return []
     if (isFewer) return [{ ...first, count: Math.max(1, first.count - 1) }, ...others]
     if (count === undefined || others.length > 0) return before
-    return [{ ...first, count: isAdded ? first.count + count : count }]
+    return [{ ...first, count }]
   }
   const number = count ?? (isAlike ? first.count : 1)
   const added = products.map((each): Job => ({ ...first, count: number, product: each }))
-  // "With the mug as well as the vase" names one that is there.
-  const isNew = ({ product: one }: Job) => count || before.every((job) => job.product !== one)
-  if (isAdded) return [...before, ...added.filter(isNew)]
   if (isOneOf && first.count > 1) {
     return [{ ...first, count: first.count - 1 }, ...others, { ...first, count: 1, product }]
   }
   const isSame = products.length === 1 && count === undefined && before.length > 0
   return isSame ? before.map((job) => ({ ...job, product })) : added
 }
+
+const VERSION = new RegExp(
+  String.raw`(?<!${THE})\b(?:version|1)\b|\balso in (?:an? )?${SHAPE.source}`,
+  'u',
+)
+
+/** "A 30 second version too", "also for the mug": more of the kind that is there. */
+export function moreOf({ products, count, isAlike }: Asked, jobs: Job[], said: string): Job[] {
+  const [first] = jobs
+  if (!first || !(products.length > 0 || count || VERSION.test(said))) return []
+  const number = count ?? (isAlike ? first.count : 1)
+  // "With the mug as well as the vase" names one that is there.
+  const isNew = (product: string) => count || jobs.every((job) => job.product !== product)
+  const about = products.length > 0 ? products.filter(isNew) : [first.product]
+  return about.map((product) => ({ media: first.media, count: number, product }))
+}
+
+/** All of a job's results have these wishes for themselves. */
+export const withAll = (job: Job, wishes: Wishes): Job => ({
+  ...job,
+  each: Array.from({ length: job.count }, (_, at) => ({ ...job.each?.[at], ...wishes })),
+})
 
 const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
 
@@ -37,11 +58,7 @@ function changedParts(
   // What is made already stays as it is, and only what shall be another is made again.
   const others = parts.filter(({ wishes }) => Object.keys(wishes).length > 0)
   const kept = Array.from({ length: job.count }, (_, at) => own[at] ?? {})
-  const each = !isOpen
-    ? eachOf(others, 0)
-    : isAdded
-      ? [...kept, ...eachOf(parts, 0)]
-      : eachOf(parts, kept.length).map((wishes, at) => ({ ...kept[at], ...wishes }))
+  const each = isOpen ? withParts(kept, parts, isAdded) : withParts([], others, true)
   return [{ ...job, count: each.length, each }, ...more]
 }
 
@@ -59,9 +76,5 @@ export function apartIn(
   const meant = jobs.filter(isMeant)
   const isApart = meant.length > 0 && meant.length < jobs.length && count === undefined
   if (!isApart || Object.keys(wishes).length === 0) return []
-  return jobs.map((job) => {
-    const { count: total, each = [] } = job
-    if (!meant.includes(job)) return job
-    return { ...job, each: Array.from({ length: total }, (_, at) => ({ ...each[at], ...wishes })) }
-  })
+  return jobs.map((job) => (meant.includes(job) ? withAll(job, wishes) : job))
 }

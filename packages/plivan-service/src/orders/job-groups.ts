@@ -22,8 +22,10 @@ export interface Group {
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
 const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
-const THE_ONE = /\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? $/
-const ARTICLES = /^(?: (?:the|a|an|any|my|our|want|need|make|of))* $/
+/** Before the name of one that is there already. */
+export const THE = String.raw`\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? `
+export const THE_ONE = new RegExp(`${THE}$`)
+const ARTICLES = /^(?: (?:the|a|an|any|my|our|this|that|want|need|make|of))* $/
 
 /** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
 export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
@@ -33,7 +35,7 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
   const waiting = new Set<string>()
   /** Products and media. */
   const refused: string[] = []
-  const unused = new Set(marks.filter(({ is }) => is === 'not'))
+  const unused = new Set(marks.filter(({ is }) => is === 'not' || is === 'count'))
   /** "Three versions of a video" */
   let versions: number | undefined
 
@@ -80,6 +82,7 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const gap = previous ? said.slice(previous.to, mark.from) : ''
     const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
     const group = groups.at(-1)
+    if (counted !== undefined && previous) unused.delete(previous)
     const isThing = isMedia(mark.is) || mark.is === 'product'
     if (isThing && previous?.is === 'not' && ARTICLES.test(gap)) {
       refused.push(mark.product ?? mark.is)
@@ -88,19 +91,22 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     else if (mark.product) takeProduct(mark.product, mark, previous, counted)
     else if (mark.is === 'versions' && group) group.count = counted ?? group.count
     else if (mark.is === 'versions') versions = counted
-    else if (mark.is === 'count' && group && mark.words.startsWith('x')) group.count = mark.count
+    else if (mark.is === 'count' && group && mark.words.startsWith('x')) {
+      group.count = mark.count
+      unused.delete(mark)
+    }
   }
   return { groups: withoutSums(groups), refused, versions, unused }
 }
 
 const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
 
-/** "Two videos: one of the mug and one of the vase" are two, not four. */
+/** "Two videos: one of the mug and one of the vase" are two, not four. A video and one of the vase are two as well. */
 const withoutSums = (groups: Group[]) =>
   groups.filter(({ products, count }, at) => {
     const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
     const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
-    return products.length > 0 || parts.length === 0 || sum !== count
+    return products.length > 0 || parts.length === 0 || count === 1 || sum !== count
   })
 
 const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/

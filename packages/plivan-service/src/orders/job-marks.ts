@@ -21,7 +21,7 @@ const IDEAS = {
   each: 'each, apiece, every one',
   /** "Three videos, one for each" are three. */
   shared: '1 for each, 1 each, 1 of each',
-  also: 'also, as well, additionally, plus, on top, another, one more, 1 more, more, extra, add, throw in',
+  also: 'also, as well, additionally, plus, on top, another, new 1, more, extra, add, throw in',
   fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
   /** Of several, one is enough. */
   single: 'only 1 of them, just 1 of them, only 1 of those, just 1 of those',
@@ -36,10 +36,10 @@ export const MEDIA = ideas.finds('video', 'image')
 const THE_OTHER = /\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/
 /** "One should be square" counts nothing. */
 const COUNT =
-  /\bx ?(\d{1,2})\b|(?<![$€£\d.,])\b(\d{1,2})x?\b(?!%|[.,]\d| (?:should|must|shall|could|with|without|in)\b)/
+  /\bx ?(\d{1,2})\b|(?<![$€£\d.,/])\b(\d{1,2})x?\b(?!%|[.,/]\d| (?:should|must|shall|could|with|without|in)\b)/
 /** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
 const NOT =
-  /\b(?:no|not|without|never mind|forget(?: about)?|drop|skip|instead of|than|except(?: for)?|(?:don't|do not|dont) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of) )*¦)/
+  /\b(?:no|not|without|never mind|forget(?: about)?|drop|skip|instead of|than|except(?: for)?|(?:don't|do not|dont|no) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of|this|that) )*¦)/
 
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {

@@ -1,7 +1,8 @@
+import { THE_ONE } from './job-groups.ts'
 import { type Mark, MEDIA } from './job-marks.ts'
 
 const LONE =
-  /^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+  /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
 /** "There are four" and "we sell 2" tell of the shop. */
 const TOLD =
@@ -21,7 +22,8 @@ export const isLoneCount = (
 ) =>
   is === 'count' &&
   count <= LONE_MAX &&
-  !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in) $/.test(
+  !THE_ONE.test(said.slice(0, from)) &&
+  !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|version) $/.test(
     said.slice(0, from),
   ) &&
   !TOLD.test(said.slice(0, from)) &&

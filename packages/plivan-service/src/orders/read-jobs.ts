@@ -1,16 +1,18 @@
-import { apartIn, changedJobs } from './change-jobs.ts'
+import { apartIn, changedJobs, moreOf, withAll } from './change-jobs.ts'
 import { groupsOf, withWishes } from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
 import { omit, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
-import { eachOf, type Part } from './read-parts.ts'
+import { type Part, withParts } from './read-parts.ts'
 
 export interface SaidJobs {
   jobs: Job[]
   /** The words name videos, pictures, products or how many of them. */
   isSaid: boolean
+  /** They ask for another one beside what is there. */
+  isMore?: boolean
   namesMedia: boolean
   /** The wishes that each of the jobs has for itself. */
   own: readonly (keyof Wishes)[]
@@ -41,15 +43,19 @@ export function takeJobs(
     versions,
     unused,
   } = groupsOf(marks, said, earlier.jobs.length > 0)
+  const lone = marks.filter((mark, at) => isLoneCount(mark, marks[at + 1], said))
   // "All except the last one" refuses something that nobody here has found.
-  for (const mark of unused) request.putBack(mark)
+  for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
-  const isAdded = earlier.isOpen && (kinds.has('also') || ALSO.test(said))
+  const isMore = kinds.has('also') || ALSO.test(said)
+  const isOfBoth = OF_BOTH.test(said)
+  const isAdded = isMore && (earlier.isOpen || isOfBoth)
   // "Plus a square picture" says nothing of the video that is there.
-  const isOfAdded = isAdded && found.length === 1 && !OF_ALL.test(said)
-  const { groups, own } = isOfAdded
-    ? { groups: found.map((group) => ({ ...group, wishes })), own: keysOf(wishes) }
-    : withWishes(found, said, wishesIn)
+  const isOfAdded = isAdded && !isOfBoth && !OF_ALL.test(said)
+  const { groups, own } =
+    isOfAdded && found.length === 1
+      ? { groups: found.map((group) => ({ ...group, wishes })), own: keysOf(wishes) }
+      : withWishes(found, said, wishesIn)
   const asked: Asked = {
     groups,
     parts,
@@ -58,10 +64,7 @@ export function takeJobs(
         marks.flatMap(({ product }) => (product && !refused.includes(product) ? product : [])),
       ),
     ],
-    count:
-      kinds.has('single') || (!earlier.isOpen && ONE_MORE.test(said))
-        ? 1
-        : (marks.findLast((mark, at) => isLoneCount(mark, marks[at + 1], said))?.count ?? versions),
+    count: kinds.has('single') ? 1 : (lone.at(-1)?.count ?? versions),
     isEach: kinds.has('each'),
     isAlike: /\bsame\b/.test(said),
     isOpen: earlier.isOpen,
@@ -77,6 +80,19 @@ export function takeJobs(
     ...job,
     each: each.map((own) => omit(own, Object.keys(wishes))),
   }))
+  const more = isMore && found.length + parts.length === 0 ? moreOf(asked, before, said) : []
+  if (more.length > 0) {
+    return {
+      jobs: joined([
+        ...(isAdded ? before : []),
+        ...more.map((job) => (isOfAdded ? withAll(job, wishes) : job)),
+      ]),
+      isSaid: true,
+      isMore,
+      namesMedia: false,
+      own: isOfAdded ? keysOf(wishes) : [],
+    }
+  }
   const apart = earlier.isOpen && groups.length === 0 ? apartIn(asked, present, marks, wishes) : []
   if (apart.length > 0) {
     return { jobs: joined(apart), isSaid: true, namesMedia: false, own: keysOf(wishes) }
@@ -123,11 +139,9 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
 const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 
 const OF_ALL = /\b(?:all|both|each|everything)\b/
-/** After two videos are made, this asks for one and not for two. */
-const ONE_MORE =
-  /\b(?:1 more|another 1)(?:,? (?:please|pls|like (?:it|this|that|these|those)))*\W*$/
-
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
+/** "Make it wide. Also for the mug" asks for both. */
+const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\balso\b/
 
 function jobsOf(
   { groups, parts, products, isEach, isAdded, count: lone }: Asked,
@@ -135,17 +149,21 @@ function jobsOf(
   usual = 1,
 ): Job[] {
   return groups.flatMap((group, at) => {
-    const { media, products: own, isTogether, isArticle, wishes } = group
+    const { media, products: named, isTogether, isArticle, wishes } = group
     // "Mug pictures, 3", and "a picture. Two, actually."
     const isOpen = isArticle && (!isAdded || group.count === undefined)
     const count = (groups.length === 1 && isOpen && lone) || (group.count ?? usual)
     // What is said of some belongs to what was named before it.
     const isOfGroup = (part: Part) =>
       (groups.findLast(({ from }) => from <= part.at) ?? groups[0]) === group
-    const each = eachOf(parts.filter(isOfGroup), count).map((said) => ({ ...wishes, ...said }))
-    if (isTogether && own.length > 1) return [{ media, product: null, count: each.length, each }]
+    const own = parts.filter(isOfGroup)
+    // "1 for Facebook, 1 for YouTube" are two.
+    const isBeside =
+      own.some(({ isMore }) => isMore) || (group.count === 1 && !isArticle && own.length === 1)
+    const each = withParts(Array(count).fill({ ...wishes }), own, isBeside)
+    if (isTogether && named.length > 1) return [{ media, product: null, count: each.length, each }]
     const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]
-    const near = [own, ...others.map((group) => group.products), products]
+    const near = [named, ...others.map((group) => group.products), products]
     const about = near.find((some) => some.length > 0) ?? [known]
     return about.map((product, place) => {
       // Three videos for two products make two for the first and one for the second.

@@ -9,22 +9,27 @@ export interface Part {
   /** The first is 0, and the last -1. */
   place: number | undefined
   wishes: Wishes
+  /** "And a wide one" stands beside those that were named before, not among them. */
+  isMore: boolean
   /** Where it stood in the text that is left without it. */
   at: number
 }
 
 const THOSE = '(?: of (?:them|those|these))?'
-const SOME = String.raw`\b(?:(?<count>\d{1,2}|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
+const SOME = String.raw`\b(?:(?<count>\d{1,2}(?! ?(?:s|secs?|seconds?|min)\b)|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
 const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
-const NOUN = 'pictures?|photos?|images?|pics?|videos?|clips?|reels?|films?'
+const NOUN = 'pictures?|photos?|images?|pics?|videos?|vids?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
 const PART = new RegExp(
-  String.raw`(?<![\w“.,:$€£])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|(?:and|but) ${NEXT}|(?<noun>${NOUN})\b))`,
+  String.raw`(?<![\w“.,:$€£])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z] )${NEXT} \w|(?<noun>${NOUN})\b))`,
   'gu',
 )
-const LINKED = /^(?:,|,? (?:and|but)) $/
+const LINKED = /^(?:,|,? (?:and|but))? $/
+const BESIDE = /(?:\b(?:and|plus)|[&+]) $/
+/** "And one should be wide", "and the first wide" */
+const AMONG = /^(?:the |another |\d+ (?:of|should|must|can|could)\b)/
 
-interface Found extends Omit<Part, 'at'> {
+interface Found extends Omit<Part, 'at' | 'isMore'> {
   from: number
   to: number
   /** "A square and a wide picture": alone "a" counts nothing. */
@@ -50,7 +55,8 @@ export function cutParts(text: string, read: (words: string) => Wishes | undefin
     // "One square and one wide picture" are two.
     if (last.isNamed) rest += chain.reduce((sum, { count = 0 }) => sum + count, 0)
     const at = rest.length
-    parts.push(...chain.map(({ count, place, wishes }) => ({ count, place, wishes, at })))
+    const isMore = BESIDE.test(text.slice(0, first.from)) && !AMONG.test(text.slice(first.from))
+    parts.push(...chain.map(({ count, place, wishes }) => ({ count, place, wishes, isMore, at })))
     end = last.to
   }
   return { parts, rest: rest + text.slice(end) }
@@ -66,13 +72,14 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
     const wishes = said || noun ? read(said) : undefined
     if (!wishes) continue
     thing = said.split(' ').at(-1) ?? ''
-    const isArticle = groups.count?.startsWith('a') ?? false
+    // "A wide one" is one.
+    const isArticle = groups.count?.startsWith('a') === true && !said.endsWith(' 1')
     const found = {
       from: index,
       to: index + words.length,
       isArticle,
       isNamed: noun !== undefined,
-      count: rest ? undefined : isArticle ? 1 : Number(groups.count ?? 1),
+      count: rest ? undefined : Number(groups.count) || 1,
       place: place ? placeOf(place) : undefined,
       wishes,
     }
@@ -88,8 +95,14 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
   return chains
 }
 
+/** Adds parts to the results that are named already, or says more of some of these. */
+export const withParts = (own: readonly Wishes[], parts: readonly Part[], isMore: boolean) =>
+  isMore
+    ? [...own, ...eachOf(parts, 0)]
+    : eachOf(parts, own.length).map((wishes, at) => ({ ...own[at], ...wishes }))
+
 /** What each of so many results has for itself. There are at least as many as the parts count. */
-export function eachOf(parts: readonly Part[], total: number): Wishes[] {
+function eachOf(parts: readonly Part[], total: number): Wishes[] {
   const sum = parts.reduce((all, { count = 0 }) => all + count, 0)
   const each = Array.from<Wishes | undefined>({ length: Math.max(total, sum) })
   for (const { count, place, wishes } of parts) {

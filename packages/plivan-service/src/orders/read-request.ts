@@ -25,7 +25,7 @@ const REQUEST_FILLERS = wordsOf(`
   showing shows follow follows opening openings words screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   look looks looking feel feels feeling format size
   same all both whole only exactly meant mean called sell sells says costs still more again instead than better enough possible else
-  retry redo fresh new other once surprise
+  retry redo fresh new other ones once surprise
   request yo move replace switch annoying someone somebody wrong 1 prefer should must length go pace speed approved approve approves client feedback otherwise cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put free idea ideas
   though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort bring run everything missing see turn into sounds odd weird below underneath down
@@ -34,6 +34,9 @@ const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
   kinds: [MEDIA, ...LOOK_KINDS],
 }
+
+/** Nobody here waits for a day, or posts anything on it. */
+const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|start|launch|go live)\b[^.;!?]*`
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
@@ -45,16 +48,26 @@ const BESIDE_THE_POINT = [
   /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
   /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
-  /\b(?:start|begin) with\b/,
-  /\b(?:by|until|till|before|on|this|next) (?:\w+day|week|weekend|month)s?\b/,
-  /\b(?:(?:by|until|till|before|\w+ing|due|needed|ready|out) )?(?:tomorrow|today|tonight|(?:mon|tues|wednes|thurs|fri|satur|sun)day)\b/,
+  /\b(?:start|begin) with\b|\bversion \d+\b/,
+  new RegExp(
+    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|\d{1,2}/\d{1,2}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?\b`,
+  ),
 ]
 
-/** Nothing can be "wide and upright". */
-const TWO_SHAPES = new RegExp(
-  `${SHAPE.source}(?: for [^,.;!?]+?)?,? (?:and|or) (?:in )?(?:an? )?${SHAPE.source}`,
-  'u',
-)
+/** Nothing can be "wide and upright", or have "15 and 30 seconds". */
+const BOTH = [
+  {
+    wish: 'shape',
+    pattern: new RegExp(
+      `${SHAPE.source}(?: for [^,.;!?]+?)?,? (?:and|or) (?:in )?(?:an? )?${SHAPE.source}`,
+      'u',
+    ),
+  },
+  {
+    wish: 'seconds',
+    pattern: /(?<!\b(?:between|from) )\b\d+ ?(?:s|secs?|seconds?)? and \d+ ?(?:s|secs?|seconds?)\b/,
+  },
+] as const
 
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
@@ -108,7 +121,11 @@ export function readRequest(
     return part.left(REQUEST_FILLERS).length > 0 ? undefined : own
   })
   // Of a single result nothing can be said apart.
-  const isSeveral = earlier.jobs.length !== 1 || earlier.jobs[0]?.count !== 1 || parts.length > 1
+  const isSeveral =
+    earlier.jobs.length !== 1 ||
+    earlier.jobs[0]?.count !== 1 ||
+    parts.length > 1 ||
+    /\b[2-8](?=,)/.test(rest)
   const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
   const offer = takeOffer(request)
@@ -121,13 +138,16 @@ export function readRequest(
     wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, before),
   })
   for (const pattern of BESIDE_THE_POINT) request.takeAll(pattern)
-  const [shapes] = (!own.includes('shape') && TWO_SHAPES.exec(request.said)) || []
+  const both = BOTH.flatMap(({ wish, pattern }) => {
+    const words = own.includes(wish) ? undefined : pattern.exec(request.said)?.[0]
+    return words ? [{ wish, words }] : []
+  })
   return {
     ...said,
     own,
-    wishes: omit(wishes, shapes ? ['shape', ...own] : own),
+    wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
-    unread: [...request.left(REQUEST_FILLERS), ...(shapes ? [shapes] : [])],
+    unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words)],
   }
 }
 

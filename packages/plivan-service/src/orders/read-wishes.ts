@@ -28,15 +28,15 @@ const LOOKS = {
   cool: 'cooler, cold, colder, cool light, cool tones',
   slow: 'too quick, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
   fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
-  shorter: 'shorter, shorten, trim',
-  longer: 'longer, lengthen',
+  shorter: 'shorter, more short, shorten, trim',
+  longer: 'longer, more long, lengthen',
   /** Alone they set no length, but "too short" does. */
   short: 'short',
   long: 'long',
   near: 'close, closer, close-up, close up, nearer, zoom in, bigger, larger, more of the product',
   far: 'far away, far, small',
   square: 'square, 1:1',
-  wide: 'wide, landscape, horizontal, widescreen, 16:9',
+  wide: 'wide, landscape, horizontal, widescreen, 16:9, for youtube',
   portrait: 'portrait, 4:5, portrait 4:5, vertical 4:5, upright 4:5, tall 4:5',
   tall: 'tall, upright, vertical, 9:16',
   top: 'at the top, to the top, on the top, on top, higher up, further up, up top, text up, words up, text higher, words higher',
@@ -70,7 +70,7 @@ const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
   far: 'near',
 }
 /** "Too dark", "less dark" and "not so dark" ask for light. */
-const TURNING = String.raw`\b(?:too|(?:is|it's|its|was|are|looks|way|bit|little) to|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
+const TURNING = String.raw`\b(?:too|(?:^|(?:is|it's|its|was|are|looks|way|bit|little) )to|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
 const TURNED = new RegExp(`${TURNING}$`)
 
 /** "Don't make it brighter" asks for no light at all. */

@@ -10,9 +10,11 @@ const TONE_WORDS = {
 const PACE_WORDS = { slow: 'slower', fast: 'faster' }
 
 /** "square, 10 seconds" */
-export function wishesInWords(wishes: Wishes) {
+export const wishesInWords = (wishes: Wishes) => wordsForWishes(wishes).join(', ')
+
+export function wordsForWishes(wishes: Wishes): string[] {
   const { lines, place, price, seconds, shape, music, tone, pace, isNear } = wishes
-  const told = [
+  return [
     lines && (lines.length > 0 ? lines.map((line) => `“${line}”`).join(' ') : 'no words'),
     place && `words ${place === 'middle' ? 'in' : 'at'} the ${place}`,
     price && `price ${price}`,
@@ -22,6 +24,5 @@ export function wishesInWords(wishes: Wishes) {
     tone && TONE_WORDS[tone],
     pace && PACE_WORDS[pace],
     isNear && 'closer',
-  ]
-  return told.filter(Boolean).join(', ')
+  ].flatMap((words) => words || [])
 }

@@ -75,7 +75,7 @@ export function openSentence(
     },
     left: (fillers = FILLERS) =>
       rest
-        .split(/¦+(?:'s\b)?|[^\p{L}\p{N}$€£%'’& .,-]+|[.,-]+(?=\s|$)/u)
+        .split(/¦+(?:'s\b)?|[^\p{L}\p{N}$€£%'’& .,/-]+|[.,-]+(?=\s|$)/u)
         .map((stretch) => withoutEnds(stretch.trim().split(/\s+/).filter(Boolean), fillers))
         .filter(Boolean),
   }
@@ -95,7 +95,7 @@ export const wordsOf = (list: string) => new Set(list.split(/\s+/).filter(Boolea
 /** They may stand in any sentence. */
 export const FILLERS = wordsOf(`
   a an the this that these those it its it's them they i i'd i'm i've me my mine we we'd we've lets us our ours you your u
-  and so then also too of for to in on at with by from as
+  and n so then also too of for to in on at with by from as
   is are am was were be been do does did done can could would will may might shall let let's have has had get got
   please pls plz kindly asap thanks thank thx ty cheers hey hi hello ok okay yes well just now actually really quickly quick maybe perhaps
   want wants wanted need needs like love rather tell show give make say there here some any bit little tiny slightly somewhat total touch tad know lot much very quite

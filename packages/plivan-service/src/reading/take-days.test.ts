@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openSentence } from './sentence.ts'
-import { daysInWords, takeDays } from './take-days.ts'
+import { datesInWords, daysInWords, takeDays, whichDay } from './take-days.ts'
 
 /** A Thursday. */
 const TODAY = '2026-12-24'
@@ -46,6 +46,17 @@ test.each(['next week', 'tomorrow', 'on Black Friday', 'the marching band'])(
     expect(sentence.left()).not.toEqual([])
   },
 )
+
+test.each([
+  ['on 12/24', 'on December 24', undefined],
+  ['on 24/12', 'on December 24', undefined],
+  ['on 5/5', 'on May 5', undefined],
+  ['on 12/05', 'on 12/05', 'Does 12/05 mean December 5 or May 12?'],
+  ['40/50 and 24/12/2024', '40/50 and 24/12/2024', undefined],
+])('“%s” is “%s”, and the question about it %s', (text, written, question) => {
+  expect(datesInWords(text)).toBe(written)
+  expect(whichDay(datesInWords(text))).toBe(question)
+})
 
 test('days are told with their year only when it is another one', () => {
   expect(daysInWords({ since: '2026-12-03', until: '2026-12-09' }, TODAY)).toBe(

@@ -2,8 +2,9 @@ import { addDays } from '../meta/figures/account-clock.ts'
 import type { DayWindow } from '../meta/figures/window.ts'
 import type { Sentence } from './sentence.ts'
 
-const MONTHS =
-  'january february march april may june july august september october november december'.split(' ')
+const MONTH_NAMES =
+  'January February March April May June July August September October November December'.split(' ')
+const MONTHS = MONTH_NAMES.map((name) => name.toLowerCase())
 const WEEKDAYS = 'sunday monday tuesday wednesday thursday friday saturday'.split(' ')
 
 const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
@@ -58,6 +59,35 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
   [phrase(String.raw`(20\d\d)`), (_, year) => ({ since: `${year}-01-01`, until: `${year}-12-31` })],
   [phrase(`(${POINT})`), ({ pointOf }, point) => pointOf(point)],
 ]
+
+const NUMERIC = /(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d/])/g
+
+/** "12/24" can only be December 24, and "12/05" is May 12 to some. */
+const meantBy = (one = '', other = '') => [
+  ...new Set(
+    [
+      [one, other],
+      [other, one],
+    ].flatMap(([month, day]) => {
+      const name = MONTH_NAMES[Number(month) - 1]
+      return name && Number(day) <= 31 ? `${name} ${Number(day)}` : []
+    }),
+  ),
+]
+
+/** Writes dates with the month's name when they can mean only one day. */
+export const datesInWords = (text: string) =>
+  text.replace(NUMERIC, (written, one: string, other: string) => {
+    const [day = written, another] = meantBy(one, other)
+    return another ? written : day
+  })
+
+/** Asks which day is meant when words hold a date such as "12/05". */
+export function whichDay(words: string) {
+  const [[written, one, other] = []] = words.matchAll(NUMERIC)
+  const [day, another] = meantBy(one, other)
+  return another && `Does ${written} mean ${day} or ${another}?`
+}
 
 const LENGTHS: Readonly<Record<string, number>> = { day: 1, week: 7, month: 30, year: 365 }
 

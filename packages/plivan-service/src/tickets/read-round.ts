@@ -16,8 +16,6 @@ import type { Shop } from './shop.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
 
-const MORE = /\b(?:start over|(?:another|new|one more|other) one|one more)\b/i
-
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   if (isQuestion(text)) return { kind: 'explain' }
@@ -30,7 +28,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
     earlier: { jobs, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
-  return { kind: isNewWork(read, jobs) || MORE.test(text) ? 'new_round' : 'note' }
+  return { kind: isNewWork(read, jobs) || /\bstart over\b/i.test(text) ? 'new_round' : 'note' }
 }
 
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */

@@ -1,6 +1,6 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import { inQuotes } from '../../reading/sentence.ts'
-import { daysInWords } from '../../reading/take-days.ts'
+import { daysInWords, whichDay } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
 import type { AdBooks } from './ad-books.ts'
 import { budgetsIn, SUBJECTS } from './answer-subjects.ts'
@@ -61,7 +61,8 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
     read,
   })
   if (unread.length > 0) {
-    return told(`The numbers do not tell me about ${inQuotes(unread)}. ${WHAT_THEY_TELL}`)
+    const unclear = `The numbers do not tell me about ${inQuotes(unread)}. ${WHAT_THEY_TELL}`
+    return told(whichDay(unread.join(' ')) ?? unclear)
   }
   if (days && days.since < addDays(today, -MOST_DAYS)) {
     return told(`There are no figures for the time ${daysInWords(days, today)}, only for a year.`)

@@ -1,5 +1,5 @@
 import { FILLERS, knownWords, openSentence, wordsOf } from '../../reading/sentence.ts'
-import { DAY_NAMES, takeDays } from '../../reading/take-days.ts'
+import { DAY_NAMES, datesInWords, takeDays } from '../../reading/take-days.ts'
 import { type IdeaTable, readerOf } from '../../reading/take-ideas.ts'
 import { takeNames, takeNickname } from '../../reading/take-names.ts'
 import type { DayWindow } from '../figures/window.ts'
@@ -140,7 +140,7 @@ export function readQuestions(
 
 /** Reads a question about ads to its last word. */
 export function readQuestion(text: string, { campaigns, ads }: AdNames, today: string): AdQuestion {
-  const [asked = '', other = ''] = text.split(AGAINST)
+  const [asked = '', other = ''] = datesInWords(text).split(AGAINST)
   const all = [...campaigns, ...ads]
   const known = { words: KNOWN, named: all, kinds: [DAY_NAMES] }
   const sentence = openSentence(asked, known)

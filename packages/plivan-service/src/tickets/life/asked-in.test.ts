@@ -40,6 +40,11 @@ test.each<[string, string[]]>([
   ['two vidoes of the Dusk lamp pls', ['2 video dusk-lamp']],
   ['No, a picture of the mug. Two, actually.', ['2 image speckle-mug']],
   ['A video of the mug, between 10 and 15 seconds', ['1 video speckle-mug']],
+  ['A video of the mug for 12/05', ['1 video speckle-mug']],
+  ['A square picture of the mug and a wide one', ['2 image speckle-mug']],
+  ['2 tall videos of the mug and 1 wide', ['3 video speckle-mug']],
+  ['2 videos of the mug and one should be wide', ['2 video speckle-mug']],
+  ['a 15 sec video of the mug and a 30 sec one', ['1 video speckle-mug', '1 video speckle-mug']],
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
   // Which of them is asked.
   ['A video for each of my candles', ['1 video of something']],
@@ -70,6 +75,9 @@ test.each<[string, string, string[]]>([
     ['2 video dusk-lamp', '2 video speckle-mug'],
   ],
   ['A video of the lamp', 'Show two lamps', ['1 video dusk-lamp']],
+  ['A video of the lamp', 'a 30 sec version too', ['1 video dusk-lamp', '1 video dusk-lamp']],
+  ['A video of the lamp', 'one more but wide', ['2 video dusk-lamp']],
+  ['A video of the lamp', 'brighter too', ['1 video dusk-lamp']],
   ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
 ])('“%s”, and before it is made “%s”', (request, change, jobs) => {
@@ -96,15 +104,29 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
   expect(wishes).toEqual({})
 })
 
-test('a finished round is followed by new work, not by more of the old', () => {
-  expect(jobsOf(['Two videos of the lamp', 'And a picture of the mug'])).toEqual([
-    '1 image speckle-mug',
-  ])
-  expect(jobsOf(['A video of the lamp', 'Now the same for the mug'])).toEqual([
-    '1 video speckle-mug',
-  ])
-  expect(jobsOf(['A video of the lamp', 'Two more videos like it'])).toEqual(['2 video dusk-lamp'])
+test.each([
+  ['And a picture of the mug', ['1 image speckle-mug']],
+  ['Now the same for the mug', ['1 video speckle-mug']],
+  ['Two more videos like it', ['2 video dusk-lamp']],
+  ['30 sec version too', ['1 video dusk-lamp']],
+  ['can i have this also in square', ['1 video dusk-lamp']],
+  ['Make it wide. Also for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
+])('a finished video is followed by new work after “%s”', (text, jobs) => {
+  const texts = ['A video of the lamp', text]
+  expect(jobsOf(texts)).toEqual(jobs)
+  expect(readRequests({ texts, ...shop, open: 1 }).isNew).toBe(true)
 })
+
+test.each(['Make this one brighter too', 'And brighter', 'to dark'])(
+  '“%s” changes the finished video',
+  (text) => {
+    const texts = ['A video of the lamp', text]
+    expect(readRequests({ texts, ...shop, open: 1 })).toMatchObject({
+      isNew: false,
+      wishes: { tone: 'light' },
+    })
+  },
+)
 
 test.each([
   ['One square and one wide picture of the mug', [{ shape: '1:1' }, { shape: '16:9' }]],
@@ -115,6 +137,8 @@ test.each([
     'Three pictures of the mug, the first square, the others upright',
     [{ shape: '1:1' }, { shape: '9:16' }, { shape: '9:16' }],
   ],
+  ['1 vid for insta, 1 for youtube of the mug', [{}, { shape: '16:9' }]],
+  ['3 pics of the mug 1 square 2 tall', [{ shape: '1:1' }, { shape: '9:16' }, { shape: '9:16' }]],
   ['Three videos of the mug, two of them square', [{ shape: '1:1' }, { shape: '1:1' }, {}]],
   [
     'Two pictures of the mug: one says “Hot”, the other “Cold”',
@@ -133,6 +157,16 @@ test.each([
 ])('“%s” is understood by nobody, and belongs to no plan', (text) => {
   expect(readRequests({ texts: [text], ...shop, open: 1 }).unclear).not.toEqual([])
   expect(jobsOf([text, 'A picture of the mug'], 2)).toEqual(['1 image speckle-mug'])
+})
+
+test.each([
+  ['A video of the mug, post it on Monday', ['monday']],
+  ['A picture of the mug, 20% off till Sunday', ['till sunday']],
+  ['A video of the mug, 15 and 30 seconds', ['15 and 30 seconds']],
+  ['I need a video of the mug by Friday', []],
+  ['A video of the mug, needed next week', []],
+])('the plan for “%s” leaves out %j', (text, unread) => {
+  expect(readRequests({ texts: [text], ...shop, open: 1 }).unread).toEqual(unread)
 })
 
 test('a price without a sign is in the shop’s money', () => {

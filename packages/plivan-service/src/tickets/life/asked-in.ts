@@ -147,8 +147,8 @@ const TURNING =
   /\b(?:if|unless|whether|or|except|than|until|later|credits?|delete|cancel|stop|upload)\b/
 
 /** "The lamp should be brighter" names a product, and still means the video of it that is there. */
-export const isNewWork = ({ isSaid, namesMedia, jobs }: SaidJobs, before: Job[]) =>
-  isSaid && (namesMedia || !isDeepStrictEqual(jobs, before))
+export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before: Job[]) =>
+  isSaid && (isMore || namesMedia || !isDeepStrictEqual(jobs, before))
 
 const FIGURES =
   /\b(?:how|numbers|figures|results|sales|revenue|spend|spent|orders|clicks|roas|report)\b/i

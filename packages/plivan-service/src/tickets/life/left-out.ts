@@ -38,9 +38,12 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
+    ...(isVideo && NO_PRICE.test(all) ? ['The price stays at the end of a video.'] : []),
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
+
+const NO_PRICE = /\b(?:no|without|(?:don't|do not) (?:show|put|add)) (?:(?:the|a|any) )?prices?\b/i
 
 /** Whether a sentence already speaks of it. Short words stand in any sentence. */
 const isNamedIn = (told: string[], words: string) =>

@@ -1,4 +1,5 @@
-import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import type { Order } from '../../orders/order.ts'
+import { wishesInWords, wordsForWishes } from '../../orders/wishes-in-words.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
@@ -58,7 +59,7 @@ export const changeWords = (work: Work, names: string[]) =>
 
 function startOf({ media, order }: Work, ideas: Creative[]) {
   const isOne = ideas.length === 1
-  const own = order?.takes.flatMap(({ wishes }) => saidBy(wishes?.lines)) ?? []
+  const own = haveWords(order) ? order.takes.flatMap(({ wishes }) => saidBy(wishes?.lines)) : []
   const [words, another] = new Set(own)
   if (another) return `They say ${LIST.format(own)}.`
   if (words) return isOne ? `It says ${words}.` : `Each says ${words}, and looks different.`
@@ -67,18 +68,29 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
 }
 
-/** "1 of them: square." Their words are told already. */
+/** "Among them: one square and 2 wide with no music." */
 function differencesIn({ order }: Work) {
-  const all = (order?.takes ?? []).map(({ wishes }) =>
-    wishesInWords({ ...wishes, lines: undefined }).split(', '),
+  const all = (order?.takes ?? []).map(({ wishes = {} }) =>
+    wordsForWishes(haveWords(order) ? { ...wishes, lines: undefined } : wishes),
   )
   const own = all.map((words) =>
-    words.filter((word) => !all.every((others) => others.includes(word))).join(', '),
+    words
+      .filter((word) => !all.every((others) => others.includes(word)))
+      .map((word) => (IS_THING.test(word) ? `with ${word}` : word))
+      .join(' '),
   )
-  return [...new Set(own.filter(Boolean))]
-    .map((words) => `${own.filter((each) => each === words).length} of them: ${words}.`)
-    .join(' ')
+  const told = [...new Set(own.filter(Boolean))].map((words) => {
+    const count = own.filter((each) => each === words).length
+    return `${count === 1 ? 'one' : count} ${words}`
+  })
+  return told.length > 0 ? `Among them: ${LIST.format(told)}.` : ''
 }
+
+const IS_THING = /^(?:“|words|no words|price|\d)|music$/
+
+/** Whether all say somebody's own words, which the plan tells first. */
+const haveWords = (order: Work['order']): order is Order =>
+  order?.takes.every(({ wishes }) => wishes?.lines?.length) ?? false
 
 const saidBy = (lines: readonly string[] = []) =>
   lines.length > 0 ? [lines.map((line) => `“${line}”`).join(' ')] : []
