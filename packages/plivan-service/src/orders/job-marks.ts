@@ -31,6 +31,8 @@ const IDEAS = {
 const ideas = readerOf(IDEAS)
 export const JOB_WORDS = ideas.words
 export const MEDIA = ideas.finds('video', 'image')
+/** Each of them alone. */
+export const MEDIA_NAMED = { video: ideas.finds('video'), image: ideas.finds('image') }
 
 /** "One for the mug and the other for the vase" */
 const THE_OTHER = /\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/

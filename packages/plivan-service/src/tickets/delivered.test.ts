@@ -99,6 +99,29 @@ test.each([
 })
 
 test.each([
+  [
+    'Make them brighter',
+    [
+      ['stone-teapot', 1],
+      ['speckle-mug', 2],
+    ],
+  ],
+  ['Make the second picture brighter', [['speckle-mug', 1]]],
+  ['The teapot should be slower', [['stone-teapot', 1]]],
+  ['A brighter video of the teapot', []],
+])('“%s” after two jobs changes %j', async (text, changed) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', {
+    request: 'A video of the Stone teapot and two pictures of the Speckle mug',
+  })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { change, planSteps = [] } = (await read(id)).plans[1] ?? {}
+  const paid = planSteps.filter(({ cost }) => change && cost === 'paid')
+  expect(paid.map(({ args }) => [args.product_slug, args.count])).toEqual(changed)
+})
+
+test.each([
   ['was made beside another one', '', false],
   ['is quoted while another plan waits', 'A video of the Dusk lamp that says “Hi”', false],
   ['is from an earlier round', 'A picture of the Dusk lamp that says “Hi”', true],

@@ -3,12 +3,12 @@ import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
-import { nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
+import { itemIdOf, nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
 import { presentOf } from '../orders/why-undone.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
-import type { Original } from './life/editing.ts'
+import type { Finished, Original } from './life/editing.ts'
 import { planAt, type TicketFile } from './ticket-file.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
@@ -61,6 +61,16 @@ export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): Js
     ...(changed && { present: presentItem(changed) }),
     ...(original && { original }),
   }
+}
+
+/** What the planner must know of the finished results of a chat's jobs, whose words may change them. */
+export function finishedBy(store: Store, jobs: TicketFile[]): JsonObject {
+  const results = jobs.flatMap(({ variants }) => variants.filter(({ saved }) => saved))
+  const finished = results.map(({ id, name, media, concept, script = null }) => {
+    const told = orderOf(store, { referenceAssetId: itemIdOf({ id }) })
+    return { id, name, media, concept, script, told } satisfies Finished
+  })
+  return jobs.length > 0 ? { finished } : {}
 }
 
 /** An item of the Library before somebody changes it. */

@@ -13,7 +13,7 @@ import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, isDelivered, presentIn } from './editing.ts'
+import { changedResults, changesAsked, finishedIn, isDelivered, presentIn } from './editing.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 
 const WHAT_TO_SAY =
@@ -50,8 +50,8 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (edited.length > 0) {
     if (photoOfRequest(file)) return undefined
     const note = changesAsked(file, shop).at(-1) ?? text
-    const [why, ...others] = edited.map((name) =>
-      whyUndone(note, products, presentIn(file, name, shop)),
+    const [why, ...others] = edited.map((result) =>
+      whyUndone(note, products, presentIn(file, result, shop)),
     )
     if (!why || !others.every(Boolean)) return undefined
     return plan ? `${why} ${WAITS}` : why
@@ -83,7 +83,7 @@ function aboutResults(file: TicketFile, text: string) {
   if (ASKS_PRICE.test(text)) {
     return `This took **${priceOfRun(file)} credits**. You see the price of anything new before it starts.`
   }
-  const made = file.variants.filter(({ saved }) => saved)
+  const made = finishedIn(file)
   const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
   return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change, and I say what it costs before I start.`
 }

@@ -1,6 +1,10 @@
+import { isDeepStrictEqual } from 'node:util'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
+import { MEDIA_NAMED } from '../../orders/job-marks.ts'
+import type { Job } from '../../orders/job.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
 import { type Present, PresentSchema, whyUndone } from '../../orders/why-undone.ts'
@@ -12,37 +16,77 @@ import { askedIn } from './asked-in.ts'
 import { changedLine, presentResult, takeOf, type Told, wishesIn } from './changing.ts'
 import { photoOfRequest } from './photographed.ts'
 
+const FinishedSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  media: z.enum(['video', 'image']),
+  concept: z.string().nullable(),
+  script: z.string().nullish(),
+  /** What it was made from, unless the chat's own run has made it. */
+  told: JsonObjectSchema.optional(),
+})
+/** A finished result of a chat, or of one of its jobs. */
+export type Finished = z.infer<typeof FinishedSchema>
+
+/** The chat does not hold what its jobs have made, so its newest request does. */
+export const finishedIn = (file: TicketFile): Finished[] => [
+  ...file.variants.filter(({ saved }) => saved),
+  ...(z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []),
+]
+
 /** Whether everything that a chat has ordered is made. */
-export const isDelivered = ({ execution, variants }: TicketFile) =>
-  execution.status === 'done' && variants.some(({ saved }) => saved)
+export const isDelivered = (file: TicketFile) =>
+  file.execution.status === 'done' && finishedIn(file).length > 0
+
+type Edited = Pick<Finished, 'name' | 'told'>
 
 /**
- * The finished results that the newest words change: the one that they quote or name by its place, or
- * all of them.
+ * The finished results that the newest words change: the one that they quote, those that they name by
+ * their place, kind or product, or all of them.
  */
-export function changedResults(file: TicketFile, shop: Shop): string[] {
+export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const quoted = editedResult(file)
-  if (quoted !== undefined) return [quoted]
+  if (quoted !== undefined) return [{ name: quoted, told: latestRequest(file).answers }]
   if (shop.isPast || !isDelivered(file) || asksAnew(file, shop)) return []
-  const { variantIds } = meantResults(openRequests(file).map(textOf).join('\n'), savedIn(file))
-  return file.variants.filter(({ id }) => variantIds.includes(id)).map(({ name }) => name)
+  const { variantIds } = meantIn(file, openRequests(file).map(textOf).join('\n'))
+  const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
+  const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
+  return ofProducts.length > 0 ? ofProducts : meant
 }
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function asksAnew(file: TicketFile, shop: Shop) {
+  const { isNew, namesMedia, jobs, wishes } = askedNow(file, shop)
+  // "Make the mug brighter" means the video of it that was made beside another one.
+  const isThere = (job: Job) => finishedIn(file).some(isOf([job]))
+  const isChange = Object.keys(wishes).length > 0 || jobs.some(({ each }) => each)
+  return isNew && (namesMedia || !isChange || !jobs.every(isThere))
+}
+
+/** Whether a result that was made beside others shows a product of these jobs. */
+const isOf = (jobs: Job[]) => (result: Edited) =>
+  jobs.some(({ product }) => product === sameWork(result)?.product)
+
+function askedNow(file: TicketFile, shop: Shop) {
   const open = openRequests(file)
   const requests = file.requests.map((request) =>
     open.includes(request) ? { ...request, text: noteIn(file, textOf(request)) } : request,
   )
-  return askedIn({ ...file, requests }, shop).isNew
+  return askedIn({ ...file, requests }, shop)
 }
 
 /** "The second one slower" is a note about one result, and no order of another one. */
-const noteIn = (file: TicketFile, text: string) => meantResults(text, savedIn(file)).note
+const noteIn = (file: TicketFile, text: string) => meantIn(file, text).note
+
+function meantIn(file: TicketFile, text: string) {
+  const words = plainWords(text)
+  const finished = finishedIn(file)
+  const ofKind = finished.filter(({ media }) => words.search(MEDIA_NAMED[media]) >= 0)
+  const ids = (ofKind.length > 0 ? ofKind : finished).map(({ id }) => id)
+  return meantResults(text, ids)
+}
 
 const textOf = ({ text }: TicketFile['requests'][number]) => text
-const savedIn = ({ variants }: TicketFile) =>
-  variants.filter(({ saved }) => saved).map(({ id }) => id)
 
 const OriginalSchema = z.object({
   concept: z.string().nullable(),
@@ -50,35 +94,32 @@ const OriginalSchema = z.object({
   /** Of the plan's step that made it. */
   args: JsonObjectSchema,
 })
-/** What a quoted result was made from, in whatever chat, job or round. */
+/** What a result was made from, in whatever chat, job or round. */
 export type Original = z.infer<typeof OriginalSchema>
 
-/** One result like that which the newest words quote, whatever its chat has spoken of since. */
-export function quotedWork(file: TicketFile): Work | undefined {
-  const original = originalIn(file)
+/** One result like the one before, whatever its chat has spoken of since. */
+function sameWork({ told = {} }: Edited): Work | undefined {
+  const original = OriginalSchema.safeParse(told.original).data
   const work = original && workOf(original.args)
   if (!work) return undefined
   const { media, product } = work
-  const { seconds = work.seconds } = latestRequest(file).answers
+  const { seconds = work.seconds } = told
   return { media, count: 1, product, seconds: Number(seconds), idea: null }
 }
 
-const originalIn = (file: TicketFile) =>
-  OriginalSchema.safeParse(latestRequest(file).answers.original).data
-
 /** A result that the newest words change, and the work that made it. */
-function resultBefore(file: TicketFile, edited: string) {
-  const original = originalIn(file)
+function resultBefore(file: TicketFile, { name: edited, told = {} }: Edited) {
+  const original = OriginalSchema.safeParse(told.original).data
   const result = original ? undefined : file.variants.findLast(({ name }) => name === edited)
   const { concept, script } = original ?? result ?? { concept: null, script: null }
   const earlier = original ? workOf(original.args) : workOfRun(file)
   const known = earlier && takeOf(concept, earlier)
-  const item = PresentSchema.safeParse(latestRequest(file).answers.present).data
+  const item = PresentSchema.safeParse(told.present).data
   return { result, item, concept, script, earlier, known }
 }
 
 /** A result as it is, and as a plan that waits would change it. */
-export function presentIn(file: TicketFile, edited: string, shop: Shop): Present | undefined {
+export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
   const { result, item, concept, script, earlier, known } = resultBefore(file, edited)
   const present = result && earlier ? presentResult(result, earlier, shop) : item
   if (!present || !earlier) return present
@@ -100,21 +141,35 @@ const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
   }, {})
 
 /**
- * The work of a round that changes finished results and nothing else. Undefined when it is for something
+ * The work of a round that changes finished results and nothing else. Empty when it is for something
  * new, as after "another one".
  */
-export function editsOf(file: TicketFile, work: Work, edited: string[], shop: Shop) {
-  const edits = edited.map((name) => editOf(file, work, name, shop))
-  const [first] = edits
-  if (!first || shop.isPast || editedResult(file) !== undefined) return first
-  const takes = edits.flatMap(({ order }) => order?.takes ?? [])
-  return first.order && takes.length === edits.length
-    ? { ...first, count: edits.length, order: { ...first.order, takes } }
-    : undefined
+export function editsOf(file: TicketFile, work: Work, results: Edited[], shop: Shop): Work[] {
+  const edits = results.map((result) => editOf(file, sameWork(result) ?? work, result, shop))
+  if (shop.isPast || editedResult(file) !== undefined) return edits
+  if (edits.some(({ order }) => !order)) return []
+  return edits.reduce<Work[]>((jobs, edit) => {
+    const alike = jobs.find((job) => isDeepStrictEqual(frameOf(job), frameOf(edit)))
+    if (!alike?.order) return [...jobs, edit]
+    const takes = [alike, edit].flatMap(takesOf)
+    const both = { ...alike, count: takes.length, order: { ...alike.order, takes } }
+    return jobs.map((job) => (job === alike ? both : job))
+  }, [])
 }
 
-function editOf(file: TicketFile, work: Work, edited: string, shop: Shop): Work {
-  const { item, concept, script: written, earlier, known } = resultBefore(file, edited)
+/** All of a job's work but its takes, each of which keeps a shape of its own. */
+const frameOf = ({ order, ...work }: Work) => ({
+  ...work,
+  count: 1,
+  order: { ...order, shape: null, takes: [] },
+})
+
+const takesOf = ({ order }: Work) =>
+  order?.takes.map((take) => ({ ...take, wishes: { shape: order.shape, ...take.wishes } })) ?? []
+
+function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work {
+  const { name: edited } = result
+  const { item, concept, script: written, earlier, known } = resultBefore(file, result)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? concept ?? ready?.line ?? edited
   const script = written ?? ready?.script ?? ''

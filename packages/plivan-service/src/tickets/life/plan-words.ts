@@ -11,6 +11,18 @@ const LIST = new Intl.ListFormat('en-GB')
 export const amountOf = ({ media, count }: Pick<Work, 'media' | 'count'>) =>
   `${count} ${media === 'video' ? 'video' : 'picture'}${count === 1 ? '' : 's'}`
 
+/** "2 videos and 1 picture" */
+export const amountsOf = (work: Pick<Work, 'media' | 'count'>[]) =>
+  LIST.format(
+    (['video', 'image'] as const)
+      .map((media) => ({
+        media,
+        count: work.reduce((sum, job) => (job.media === media ? sum + job.count : sum), 0),
+      }))
+      .filter(({ count }) => count > 0)
+      .map(amountOf),
+  )
+
 /** "3 videos of the Hearth candle" */
 export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>, shop: Shop) =>
   `${amountOf(work)} of ${nameOf(work, shop)}`
@@ -49,13 +61,13 @@ export function makingWords(work: Work[], shop: Shop) {
 }
 
 /** The same for a plan that changes finished results. */
-export const changeWords = (work: Work, names: string[]) =>
-  names.length > 1
+export const changeWords = (work: Work[], results: { name: string }[]) =>
+  results.length > 1
     ? {
-        title: `${amountOf(work)}, once more`,
-        brief: `Only these change: ${LIST.format(names.map((name) => `“${name}”`))}.`,
+        title: `${amountsOf(work)}, once more`,
+        brief: `Only these change: ${LIST.format(results.map(({ name }) => `“${name}”`))}.`,
       }
-    : { title: `${names[0]}, once more`, brief: 'Only this one changes.' }
+    : { title: `${results[0]?.name}, once more`, brief: 'Only this one changes.' }
 
 function startOf({ media, order }: Work, ideas: Creative[]) {
   const isOne = ideas.length === 1

@@ -8,7 +8,7 @@ import type { Media, Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, editsOf, quotedWork } from './editing.ts'
+import { changedResults, changesAsked, editsOf } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
@@ -19,13 +19,14 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
   const edited = changedResults(file, shop)
   const changed = workChanged(file, shop)
-  const edit = editsOf(file, changed, edited, shop)
-  const asked = edit ? [changed] : workAsked(file, shop)
-  const work = edit ? [edit] : workSettled(file, asked, shop)
+  const edits = editsOf(file, changed, edited, shop)
+  const isEdit = edits.length > 0
+  const asked = isEdit ? [changed] : workAsked(file, shop)
+  const work = isEdit ? edits : workSettled(file, asked, shop)
   const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
-    ...(edit && changeWords(edit, edited)),
+    ...(isEdit && changeWords(edits, edited)),
     ...likeWords(file),
   }
   return {
@@ -43,7 +44,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ],
     inYourWords: ownWords(file, shop),
     references: [],
-    change: edit
+    change: isEdit
       ? {
           changes: changesAsked(file, shop).join(' · '),
           keeps: 'Everything else stays as it is.',
@@ -133,7 +134,7 @@ function workChanged(file: TicketFile, shop: Shop): Work {
   const { jobs, seconds } = askedIn(file, shop)
   const [{ media } = { media: 'video' as const }] = jobs
   const work = { media, count: 1, product: productIn(file, shop), seconds, idea: null }
-  return workFromItem(file) ?? quotedWork(file) ?? work
+  return workFromItem(file) ?? work
 }
 
 function workAsked(file: TicketFile, shop: Shop): Work[] {

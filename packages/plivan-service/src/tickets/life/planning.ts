@@ -192,7 +192,10 @@ export function followUp(
 
 /** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
-  if (quote) return !isDeepStrictEqual(changedResults(file, shop), [quote.name])
+  if (quote) {
+    const planned = changedResults(file, shop).map(({ name }) => name)
+    return !isDeepStrictEqual(planned, [quote.name])
+  }
   if (!freshPlan(file)?.change) return false
   const next = { ...latestRequest(file), text: text ?? '' }
   return asksAnew({ ...file, requests: [...file.requests, next] }, shop)

@@ -10,7 +10,7 @@ import { isInFlight, type TicketFile, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
 import { type Failure, failRun, pauseRun } from './failing.ts'
 import { withResult } from './finishing.ts'
-import { amountOf } from './plan-words.ts'
+import { amountsOf } from './plan-words.ts'
 import { stepsOf } from './stages.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
 
@@ -127,12 +127,10 @@ function failureOf(failed: TicketFile[]): [Failure, string] {
 function summaryOf(videos: ExecutionVideo[]) {
   const made = videos.filter(({ state }) => state === 'made')
   const missing = videos.length - made.length
-  const amounts = (['video', 'image'] as const)
-    .map((media) => ({ media, count: made.filter((video) => video.media === media).length }))
-    .filter(({ count }) => count > 0)
-  if (amounts.length === 0) return 'Nothing was kept this time.'
+  if (made.length === 0) return 'Nothing was kept this time.'
   const left = missing > 0 ? `, ${missing} ${missing > 1 ? 'were' : 'was'} not made` : ''
-  return `${amounts.map(amountOf).join(' and ')} ${made.length > 1 ? 'are' : 'is'} in your Library${left}.`
+  const amounts = amountsOf(made.map(({ media }) => ({ media, count: 1 })))
+  return `${amounts} ${made.length > 1 ? 'are' : 'is'} in your Library${left}.`
 }
 
 const notMade = ({ execution }: TicketFile) =>

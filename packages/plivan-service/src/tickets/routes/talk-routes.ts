@@ -16,7 +16,7 @@ import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
-import { orderOf } from '../starting-point.ts'
+import { finishedBy, orderOf } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -52,7 +52,9 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     desk.happen(file.id, {
       do: 'write',
       said,
-      told: orderOf(store, { referenceAssetId: found?.id }),
+      told: found
+        ? orderOf(store, { referenceAssetId: found.id })
+        : finishedBy(store, desk.jobsOf(file)),
     })
     handOver(service, change, file, attachmentIds)
   }
