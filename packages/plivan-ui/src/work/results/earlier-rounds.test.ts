@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { snapshotOf } from '../../testing/records.ts'
 import { variantOf } from '../../testing/ticket-parts.ts'
-import { earlierRounds } from './earlier-rounds.ts'
+import { earlierRounds, ticketsOfRound } from './earlier-rounds.ts'
+import { reviewCards } from './review-step.ts'
 
 const round = (revision: number, result: object) => ({
   id: `r${revision}`,
@@ -27,4 +28,13 @@ test('the results of earlier rounds stay, also those of jobs', () => {
   expect(idsOf()).toEqual([['first'], ['x', 'y']])
   // They are no earlier ones while their jobs stand in the chat.
   expect(idsOf([{ id: 'x' }, { id: 'y' }])).toEqual([['first']])
+})
+
+test('the pictures of one job are results beside the videos of another', () => {
+  const { ticket } = snapshotOf('a')
+  const picture = variantOf('picture', { ticketId: 'job-1', step: 'images', media: 'image' })
+  const variants = [picture, variantOf('video', { ticketId: 'job-2', step: 'video' })]
+  const over = { revision: 0, runId: null, variants, finishedAt: '2026-03-02T10:00:00Z' }
+  const cards = ticketsOfRound(ticket, over).flatMap((shown) => reviewCards(shown).cards)
+  expect(cards.map(({ id }) => id)).toEqual(['picture', 'video'])
 })

@@ -7,6 +7,7 @@ import {
 } from '@plivan/contract/records/ticket.ts'
 import { type Variant, VariantSchema } from '@plivan/contract/records/variant.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
+import { groupBy } from '../../lib/group-by.ts'
 import { listOf, textOf } from './json-fields.ts'
 
 /** A finished round of a chat whose results a later one has replaced in the ticket. */
@@ -47,9 +48,13 @@ const itemsOf = ({ result }: TicketResult) =>
     .flatMap((part) => (isStateObject(part) ? listOf(part.variants) : []))
     .flatMap((entry) => readLeniently(VariantSchema, entry)?.data ?? [])
 
-/** The ticket as it was when that round ended. */
-export const ticketOfRound = (ticket: Ticket, { variants, finishedAt }: EarlierRound): Ticket => ({
-  ...ticket,
-  variants,
-  execution: { ...ticket.execution, status: 'done', gate: null, finishedAt },
-})
+/**
+ * The ticket as it was when that round ended, once for each of its jobs: beside the videos of another
+ * one, pictures would pass for what those were made from.
+ */
+export const ticketsOfRound = (ticket: Ticket, { variants, finishedAt }: EarlierRound): Ticket[] =>
+  [...groupBy(variants, ({ ticketId }) => ticketId).values()].map((ofJob) => ({
+    ...ticket,
+    variants: ofJob,
+    execution: { ...ticket.execution, status: 'done', gate: null, finishedAt },
+  }))

@@ -1,4 +1,4 @@
-import { earlierRounds, ticketOfRound } from '../../../work/results/earlier-rounds.ts'
+import { earlierRounds, ticketsOfRound } from '../../../work/results/earlier-rounds.ts'
 import type { PlacePieces, ThreadPiece } from '../../parts/thread-parts.ts'
 import { editRounds, itemsRound, roundShift } from '../edits/edit-rounds.ts'
 import { canChangeResults } from '../edits/edit-target.ts'
@@ -13,11 +13,13 @@ export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
   const rounds = editRounds(snapshot, jobItems)
   // What the present jobs made is no earlier round, which only they can tell.
   const before = isReading ? [] : earlierRounds(snapshot, jobItems)
-  const earlier = before.map((round) => ({
-    ticket: ticketOfRound(ticket, round),
-    revision: round.revision,
-    isOver: true,
-  }))
+  const earlier = before.flatMap((round) =>
+    ticketsOfRound(ticket, round).map((shown) => ({
+      ticket: shown,
+      revision: round.revision,
+      isOver: true,
+    })),
+  )
   const live = { ticket, revision: itemsRound(messages, ticket.variants), isOver: false }
   return [...earlier, live].flatMap(({ ticket: shown, revision, isOver }) =>
     resultMessages(shown)
