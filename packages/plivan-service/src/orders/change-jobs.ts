@@ -2,6 +2,7 @@ import { THE } from './job-groups.ts'
 import { isMedia, type Mark } from './job-marks.ts'
 import type { Asked, Job } from './job.ts'
 import type { Wishes } from './order.ts'
+import { LINE } from './read-lines.ts'
 import { withParts } from './read-parts.ts'
 import { SHAPE } from './read-wishes.ts'
 
@@ -27,7 +28,7 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
 }
 
 const VERSION = new RegExp(
-  String.raw`(?<!${THE})\b(?:version|1)\b|\balso in (?:an? )?${SHAPE.source}`,
+  String.raw`(?<!${THE})\b(?:version|1(?! (?:more )?(?:time|${LINE})))\b|\balso in (?:an? )?${SHAPE.source}`,
   'u',
 )
 
@@ -56,7 +57,7 @@ function changedParts(
   [{ each: own = [], ...job } = USUAL_JOB, ...more]: Job[],
 ): Job[] {
   // What is made already stays as it is, and only what shall be another is made again.
-  const others = parts.filter(({ wishes }) => Object.keys(wishes).length > 0)
+  const others = parts.filter(({ isOwn }) => isOwn)
   const kept = Array.from({ length: job.count }, (_, at) => own[at] ?? {})
   const each = isOpen ? withParts(kept, parts, isAdded) : withParts([], others, true)
   return [{ ...job, count: each.length, each }, ...more]

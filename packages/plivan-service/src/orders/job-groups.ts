@@ -21,7 +21,7 @@ export interface Group {
 /** Between a number and what it counts there may be a few words, but no pause. */
 const NEAR = /^(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
-const LISTED = /(?:[+&/]|\b(?:and|plus)) ?$/
+const LISTED = /(?:[+&/]|\b(?:and|plus|also)) ?$/
 /** Before the name of one that is there already. */
 export const THE = String.raw`\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? `
 export const THE_ONE = new RegExp(`${THE}$`)

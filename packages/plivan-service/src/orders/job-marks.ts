@@ -18,7 +18,7 @@ const IDEAS = {
   /** "A video with three openings" means three videos. */
   versions:
     'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives, stories, posts',
-  each: 'each, apiece, every one',
+  each: 'each, apiece, every one, same for',
   /** "Three videos, one for each" are three. */
   shared: '1 for each, 1 each, 1 of each',
   also: 'also, as well, additionally, plus, on top, another, new 1, more, extra, add, throw in',

@@ -110,6 +110,7 @@ export function takeJobs(
       asked.isFewer ||
       parts.length > 0 ||
       before.length < earlier.jobs.length,
+    isMore: isMore && groups.length > 0,
     namesMedia: groups.length > 0,
     own,
   }

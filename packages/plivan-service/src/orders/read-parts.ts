@@ -9,6 +9,8 @@ export interface Part {
   /** The first is 0, and the last -1. */
   place: number | undefined
   wishes: Wishes
+  /** It says how this one is, or for whom: "1 for Facebook". */
+  isOwn: boolean
   /** "And a wide one" stands beside those that were named before, not among them. */
   isMore: boolean
   /** Where it stood in the text that is left without it. */
@@ -16,7 +18,7 @@ export interface Part {
 }
 
 const THOSE = '(?: of (?:them|those|these))?'
-const SOME = String.raw`\b(?:(?<count>\d{1,2}(?! ?(?:s|secs?|seconds?|min)\b)|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
+const SOME = String.raw`\b(?:(?<count>\d{1,2}(?! ?(?:s|secs?|seconds?|min|more (?:thing|time))\b)|an?(?= ))${THOSE}|(?:the |an)(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
 const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|vids?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
@@ -49,14 +51,22 @@ export function cutParts(text: string, read: (words: string) => Wishes | undefin
     const [first, last] = [chain[0], chain.at(-1)]
     // "One wide picture" says what all are.
     const isOfAll = last?.isNamed ? chain.length === 1 : last?.isArticle
-    if (!first || !last || isOfAll || !chain.some(({ wishes }) => Object.keys(wishes).length > 0))
-      continue
+    if (!first || !last || isOfAll || !chain.some(({ isOwn }) => isOwn)) continue
     rest += text.slice(end, first.from)
     // "One square and one wide picture" are two.
     if (last.isNamed) rest += chain.reduce((sum, { count = 0 }) => sum + count, 0)
     const at = rest.length
     const isMore = BESIDE.test(text.slice(0, first.from)) && !AMONG.test(text.slice(first.from))
-    parts.push(...chain.map(({ count, place, wishes }) => ({ count, place, wishes, isMore, at })))
+    parts.push(
+      ...chain.map(({ count, place, wishes, isOwn }) => ({
+        count,
+        place,
+        wishes,
+        isOwn,
+        isMore,
+        at,
+      })),
+    )
     end = last.to
   }
   return { parts, rest: rest + text.slice(end) }
@@ -82,6 +92,7 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
       count: rest ? undefined : Number(groups.count) || 1,
       place: place ? placeOf(place) : undefined,
       wishes,
+      isOwn: Object.keys(wishes).length > 0 || said.startsWith(' for '),
     }
     const chain = chains.at(-1)
     const before = chain?.at(-1)

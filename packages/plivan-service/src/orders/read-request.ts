@@ -118,6 +118,8 @@ export function readRequest(
   const { parts, rest } = cutParts(whole.said, (words) => {
     const part = { ...openSentence(words), quotes }
     const own = takeWishes(part, before)
+    if (takeProducts(part, products).length > 0) return undefined
+    for (const pattern of BESIDE_THE_POINT) part.takeAll(pattern)
     return part.left(REQUEST_FILLERS).length > 0 ? undefined : own
   })
   // Of a single result nothing can be said apart.

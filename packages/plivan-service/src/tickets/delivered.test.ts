@@ -37,6 +37,16 @@ test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!', 'Make it upright
   },
 )
 
+test('results that wait for a review are not given up for one more', async () => {
+  const { put, read, post, token } = await openShopOf()
+  const id = await put('frames', REQUEST)
+  const readAtGate = (text: string) => post(`/api/tickets/${id}/round/read`, { text }, token)
+  expect(await readAtGate('A square one too')).toEqual({ kind: 'explain' })
+  expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
+  expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
+  expect(await readAtGate('A picture of the Speckle mug')).toEqual({ kind: 'new_round' })
+})
+
 test.each([
   ['One more', ['Tall, 9:16', 'With music']],
   ['One square, the other wide', ['With music']],

@@ -28,6 +28,8 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
     earlier: { jobs, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
+  // A new round would skip the results that wait.
+  if (read.isMore && file.execution.status === 'waiting_review') return { kind: 'explain' }
   return { kind: isNewWork(read, jobs) || /\bstart over\b/i.test(text) ? 'new_round' : 'note' }
 }
 
@@ -84,8 +86,10 @@ function deliveredVideo(file: TicketFile) {
   return videos.length === 1 ? videos[0] : undefined
 }
 
-/** Answers a question about the results that wait for a verdict. */
-export function explain(files: TicketFile[]) {
+/** Answers words about the results that wait for a verdict. */
+export function explain(files: TicketFile[], text: string) {
+  if (!isQuestion(text))
+    return 'First approve what waits here, or say what to change. Then ask for more.'
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0

@@ -43,6 +43,10 @@ test.each<[string, string[]]>([
   ['A video of the mug for 12/05', ['1 video speckle-mug']],
   ['A square picture of the mug and a wide one', ['2 image speckle-mug']],
   ['2 tall videos of the mug and 1 wide', ['3 video speckle-mug']],
+  ['A video of the mug for men and one for women', ['2 video speckle-mug']],
+  ['A video of the mug and one more thing: no music', ['1 video speckle-mug']],
+  ['2 videos of the lamp, same for the mug', ['2 video dusk-lamp', '2 video speckle-mug']],
+  ['video mug and also picture', ['1 video speckle-mug', '1 image speckle-mug']],
   ['2 videos of the mug and one should be wide', ['2 video speckle-mug']],
   ['a 15 sec video of the mug and a 30 sec one', ['1 video speckle-mug', '1 video speckle-mug']],
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
@@ -78,6 +82,7 @@ test.each<[string, string, string[]]>([
   ['A video of the lamp', 'a 30 sec version too', ['1 video dusk-lamp', '1 video dusk-lamp']],
   ['A video of the lamp', 'one more but wide', ['2 video dusk-lamp']],
   ['A video of the lamp', 'brighter too', ['1 video dusk-lamp']],
+  ['A video of the lamp', 'add one more line “Only today”', ['1 video dusk-lamp']],
   ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
 ])('“%s”, and before it is made “%s”', (request, change, jobs) => {
