@@ -2,7 +2,7 @@ import { THE_ONE } from './job-groups.ts'
 import { type Mark, MEDIA } from './job-marks.ts'
 
 const LONE =
-  /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+  /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|this|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
 /** "There are four" and "we sell 2" tell of the shop. */
 const TOLD =

@@ -47,8 +47,8 @@ export function takeJobs(
   // "All except the last one" refuses something that nobody here has found.
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
-  const isMore = kinds.has('also') || ALSO.test(said)
   const isOfBoth = OF_BOTH.test(said)
+  const isMore = isOfBoth || kinds.has('also') || ALSO.test(said)
   const isAdded = isMore && (earlier.isOpen || isOfBoth)
   // "Plus a square picture" says nothing of the video that is there.
   const isOfAdded = isAdded && !isOfBoth && !OF_ALL.test(said)
@@ -142,7 +142,7 @@ const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 const OF_ALL = /\b(?:all|both|each|everything)\b/
 const ALSO = /^and\b|\btoo(?: please)?\W*$/
 /** "Make it wide. Also for the mug" asks for both. */
-const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\balso\b/
+const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/
 
 function jobsOf(
   { groups, parts, products, isEach, isAdded, count: lone }: Asked,

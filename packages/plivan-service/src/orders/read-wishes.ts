@@ -212,7 +212,13 @@ export const secondsIn = (text: string) => takeSeconds(openRequest(text))
 /** The music that a word names, or undefined for music that the service does not have. */
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
 
-const takeMusic = (request: Request) => moodNamed(request.take(MUSIC)?.words ?? '')
+const takeMusic = (request: Request) =>
+  moodNamed(
+    request
+      .takeAll(MUSIC)
+      .map(({ words }) => words)
+      .join(' '),
+  )
 
 /** What standing rules forbid, as far as films can follow them. */
 export const bansIn = (rules: readonly string[]): Wishes => {

@@ -116,6 +116,7 @@ test.each([
   ['30 sec version too', ['1 video dusk-lamp']],
   ['can i have this also in square', ['1 video dusk-lamp']],
   ['Make it wide. Also for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
+  ['Make it wide and one for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
 ])('a finished video is followed by new work after “%s”', (text, jobs) => {
   const texts = ['A video of the lamp', text]
   expect(jobsOf(texts)).toEqual(jobs)

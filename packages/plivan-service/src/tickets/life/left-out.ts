@@ -1,3 +1,4 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
@@ -38,12 +39,14 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
-    ...(isVideo && NO_PRICE.test(all) ? ['The price stays at the end of a video.'] : []),
+    ...(isVideo && NO_PRICE.test(plainWords(all))
+      ? ['The price stays at the end of a video.']
+      : []),
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
 
-const NO_PRICE = /\b(?:no|without|(?:don't|do not) (?:show|put|add)) (?:(?:the|a|any) )?prices?\b/i
+const NO_PRICE = /\b(?:no|without|(?:don't|do not) (?:show|put|add)) (?:(?:the|a|any) )?prices?\b/
 
 /** Whether a sentence already speaks of it. Short words stand in any sentence. */
 const isNamedIn = (told: string[], words: string) =>
