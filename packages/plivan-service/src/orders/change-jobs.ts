@@ -2,7 +2,6 @@ import { THE } from './job-groups.ts'
 import { isMedia, type Mark } from './job-marks.ts'
 import type { Asked, Job } from './job.ts'
 import type { Wishes } from './order.ts'
-import { LINE } from './read-lines.ts'
 import { withParts } from './read-parts.ts'
 import { SHAPE } from './read-wishes.ts'
 
@@ -27,8 +26,13 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
   return isSame ? before.map((job) => ({ ...job, product })) : added
 }
 
+/** "One second longer" names no other one. */
 const VERSION = new RegExp(
-  String.raw`(?<!${THE})\b(?:version|1(?! (?:more )?(?:time|${LINE})))\b|\balso in (?:an? )?${SHAPE.source}`,
+  [
+    String.raw`(?<!${THE})\b(?:version\b|1 (?:more )?(?:(?:for|in)\b|${SHAPE.source}))`,
+    String.raw`\balso in (?:an? )?${SHAPE.source}`,
+    String.raw`(?:^|\bin )(?:an? )?${SHAPE.source} (?:too|as well)\b`,
+  ].join('|'),
   'u',
 )
 

@@ -21,7 +21,7 @@ const IDEAS = {
   each: 'each, apiece, every one, same for',
   /** "Three videos, one for each" are three. */
   shared: '1 for each, 1 each, 1 of each',
-  also: 'also, as well, additionally, plus, on top, another, new 1, more, extra, add, throw in',
+  also: 'also, as well, additionally, plus, on top, another, more, extra, add, throw in',
   fewer: '1 less, 1 fewer, drop 1, remove 1, delete 1, minus 1, without 1 of them',
   /** Of several, one is enough. */
   single: 'only 1 of them, just 1 of them, only 1 of those, just 1 of those',

@@ -140,7 +140,7 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
 const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 
 const OF_ALL = /\b(?:all|both|each|everything)\b/
-const ALSO = /^and\b|\btoo(?: please)?\W*$/
+const ALSO = /^(?:and\b|\+)|\bnew 1\b|\btoo(?: please)?\W*$/
 /** "Make it wide. Also for the mug" asks for both. */
 const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/
 

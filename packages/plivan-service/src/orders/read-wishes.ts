@@ -143,7 +143,17 @@ const OTHER_LENGTH =
   /\b\d+[ -]?(?:s|secs?|seconds?) (?:is|are|was|feels|seems) [^\d.]*\b(\d{1,3})\b(?: ?(?:s|secs?|seconds?)\b)?/
 const SHARES = { half: 0.5, twice: 2, double: 2 }
 const SHARE = /\b(half|twice|double) (?:as long|the length|the time)\b/
-const DIFFERENCE = /\b(\d{1,3}) ?(?:s|secs?|seconds?) (shorter|less|longer|more)\b/
+/** "Add 5 seconds", "5 seconds longer", "5 more seconds" */
+const difference = (before: string, after: string, between: string) =>
+  new RegExp(
+    String.raw`\b(?:(?:${before}) (\d{1,3}) ?(?:s|secs?|seconds?)|(\d{1,3}) ?(?:s|secs?|seconds?) (?:${after})|(\d{1,3}) (?:${between}) (?:secs?|seconds?))\b`,
+  )
+const LONGER_BY = difference('add|plus|longer by', 'longer|more|extra|too short', 'more|extra')
+const SHORTER_BY = difference(
+  'cut|remove|drop|minus|shorter by',
+  'shorter|less|off|too long',
+  'less|fewer',
+)
 
 /** How long a video is to be, as somebody has said it. */
 function takeSeconds(sentence: Sentence) {
@@ -169,11 +179,11 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const isSilent = request.take(NO_MUSIC) !== undefined
   for (const pattern of NOTHING) request.takeAll(pattern)
   const music = isSilent ? null : takeMusic(request)
-  const [difference, way = ''] = request.take(DIFFERENCE)?.groups ?? []
-  const isLess = way === 'shorter' || way === 'less'
+  const by = (pattern: RegExp) => Number(request.take(pattern)?.groups.find(Boolean) ?? 0)
+  const added = by(LONGER_BY) - by(SHORTER_BY)
   const [share] = request.take(SHARE)?.groups ?? []
-  const seconds = difference
-    ? before.seconds + Number(difference) * (isLess ? -1 : 1)
+  const seconds = added
+    ? before.seconds + added
     : isShare(share)
       ? Math.round(before.seconds * SHARES[share])
       : takeSeconds(request)

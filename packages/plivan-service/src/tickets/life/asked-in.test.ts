@@ -83,6 +83,7 @@ test.each<[string, string, string[]]>([
   ['A video of the lamp', 'one more but wide', ['2 video dusk-lamp']],
   ['A video of the lamp', 'brighter too', ['1 video dusk-lamp']],
   ['A video of the lamp', 'add one more line “Only today”', ['1 video dusk-lamp']],
+  ['A video of the lamp', 'one thing: make it slower too', ['1 video dusk-lamp']],
   ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
 ])('“%s”, and before it is made “%s”', (request, change, jobs) => {
@@ -114,6 +115,8 @@ test.each([
   ['Now the same for the mug', ['1 video speckle-mug']],
   ['Two more videos like it', ['2 video dusk-lamp']],
   ['30 sec version too', ['1 video dusk-lamp']],
+  ['a new one', ['1 video dusk-lamp']],
+  ['in square too', ['1 video dusk-lamp']],
   ['can i have this also in square', ['1 video dusk-lamp']],
   ['Make it wide. Also for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
   ['Make it wide and one for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
