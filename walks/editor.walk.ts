@@ -14,7 +14,9 @@ async function openEditor(page: Page, title: string) {
   const look = page.getByRole('button', { name: 'Put “Big word” on the video' })
   await page.getByRole('button', { name: 'Add', exact: true }).click()
   await expect(look).toBeEnabled()
-  await look.click()
+  // A double click puts it there once, too.
+  await look.dblclick()
+  await expect(page.getByRole('button', { name: /^Big word, / })).toHaveCount(1)
 }
 
 test('a video gets a text, a cut and another shape, and is saved beside the old one', async ({

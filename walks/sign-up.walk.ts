@@ -64,6 +64,12 @@ test('a person gets from the first window to the chats by keyboard alone', async
   await keyboard.press('Enter')
   await expectApplication(page)
   expect(new URL(page.url()).hash).toBe('#/generate')
+
+  // The offer of the tour may lie on the button that sends what is taken here.
+  const welcome = page.getByRole('dialog', { name: 'Welcome, Ola' })
+  await expect(welcome).toBeVisible()
+  await page.getByRole('button', { name: 'Last-minute gift, 15 seconds' }).click()
+  await expect(welcome).toBeHidden()
 })
 
 test('somebody of a company that a colleague has just set up joins it', async ({

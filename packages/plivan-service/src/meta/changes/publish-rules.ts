@@ -23,8 +23,8 @@ export function reasonToRefuse(
 
 /** Why Meta's review keeps an ad from running. It looks at ads when they are turned on. */
 export function reasonNotToRun(headline: string) {
-  const letters = headline.replace(/\P{L}/gu, '')
-  const shouts = letters.length > 5 && letters === letters.toUpperCase()
+  // Scripts such as Hebrew have no capitals.
+  const shouts = /^\p{Lu}{6,}$/u.test(headline.replace(/\P{L}/gu, ''))
   return shouts ? 'Meta’s review found a headline all in capitals' : undefined
 }
 

@@ -87,7 +87,8 @@ export function adNames({ title, name }: Subject, day: string, used: string[]) {
   const names = pairsOf([title, name], TAKES).map(([about, take]) => {
     const words = `${about} ${take}`
       .toLowerCase()
-      .replace(/[^\p{L}\d ]+/gu, '')
+      // "12.50" without its point would be another price.
+      .replace(/[^\p{L}\d ](?!(?<=\d[.,])\d)/gu, '')
       .trim()
     const room = AD_NAME_SUGGESTION_MAX - day.length - 3
     return `${words.slice(0, room).trim()} (${day})`

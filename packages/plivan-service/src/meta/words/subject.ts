@@ -54,12 +54,20 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
   const name = product?.name ?? known.productName ?? title ?? 'new arrival'
   return {
     name,
-    title: title ?? name,
+    title: title && !isOutdated(title, item?.script) ? title : name,
     lines: [...new Set(lines)],
     kind: kindOf({ name, industry: product?.industry ?? null }),
     hasScript: script.length > 0,
   }
 }
+
+/** A film keeps its name when it gets other words, and its ad must not promise the offer before. */
+const isOutdated = (title: string, script: string | null | undefined) =>
+  Boolean(script) && figuresIn(title).some((figure) => !figuresIn(script).includes(figure))
+
+/** "$12.50" has one, which is 12.50. */
+const figuresIn = (text: string | null | undefined): string[] =>
+  text?.match(/\d+(?:[.,]\d+)*/g) ?? []
 
 const sentencesOf = (text: string | null | undefined) =>
   (text ?? '').split(/(?<=[.!?])\s+/).filter(Boolean)

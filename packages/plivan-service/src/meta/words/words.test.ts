@@ -4,7 +4,7 @@ import { openMedia } from '../../media/media-files.ts'
 import { mediaFolder } from '../../media/media-folder.ts'
 import { packOf } from '../../products/pack.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
-import { headlines, texts } from './ad-words.ts'
+import { adNames, headlines, texts } from './ad-words.ts'
 import { copyRules } from './copy-rules.ts'
 import { subjectOf } from './subject.ts'
 
@@ -43,4 +43,15 @@ test('the words for a stranger’s bag come from the bag, and not from the demo 
   expect(subject).toMatchObject({ title: 'Out the door', kind: 'wear', lines: [bag.description] })
   const words = [...headlines(subject, []), ...texts(subject, [])].join(' ')
   expect(words).not.toMatch(/evening|room|candle|with text/i)
+})
+
+test.each([
+  ['Now $12.50, all week', 'Now $12.50', 'now 12.50 all week (dec 25)', 'Now $12.50, all week'],
+  ['Now $12.50, all week', 'Now $9.50', 'rowan tote (dec 25)', 'Rowan tote'],
+  ['Out the door', 'Keys. Phone. This.', 'out the door (dec 25)', 'Out the door'],
+])('the ad of "%s", which says "%s", promises what it says', (title, script, name, headline) => {
+  const known = { title, productName: 'Rowan tote' }
+  const item = { script, product: '' }
+  const subject = subjectOf({ products: [], item, catalogue: media.catalogue }, known)
+  expect([adNames(subject, 'dec 25', [])[0], headlines(subject, [])[0]]).toEqual([name, headline])
 })

@@ -1,5 +1,5 @@
 import type { Sticker } from '@plivan/contract/records/account.ts'
-import { useMemo, useState } from 'react'
+import { type MouseEvent, useMemo, useState } from 'react'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
@@ -99,12 +99,14 @@ export function Catalogue({
           className="w-full [&>*]:flex-1"
         />
       )}
-      <YourStickers
-        tiles={mine}
-        visible={visibleMine}
-        {...{ ready, uploading, picture, onPicture, onUpload, onLogoSettings }}
-      />
-      <Looks {...{ words, sizes, isVisible, ready, picture, onPick }} />
+      <div role="presentation" className="contents" onClickCapture={dropSecondHalf}>
+        <YourStickers
+          tiles={mine}
+          visible={visibleMine}
+          {...{ ready, uploading, picture, onPicture, onUpload, onLogoSettings }}
+        />
+        <Looks {...{ words, sizes, isVisible, ready, picture, onPick }} />
+      </div>
       {isEmpty && (
         <p className="text-13 text-ink-3">
           {query.trim() ? COPY.noMatch(query.trim()) : COPY.nothing}
@@ -112,4 +114,9 @@ export function Catalogue({
       )}
     </div>
   )
+}
+
+/** A double click puts one thing on the video, as a click does. */
+function dropSecondHalf(event: MouseEvent) {
+  if (event.detail > 1) event.stopPropagation()
 }

@@ -7,6 +7,7 @@ import { activeNavKey } from '../../frame/pages.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { cn } from '../../lib/cn.ts'
+import { useComposeStore } from '../../tasks/entry/compose-store.ts'
 import { rememberTourSeen } from './remember-tour-seen.ts'
 import { tourCopy } from './tour-copy.ts'
 import { TourOverlay } from './tour-overlay.tsx'
@@ -56,15 +57,17 @@ export function Tour() {
   )
 }
 
-/** Whoever writes has begun without the tour, and the message box grows until it lies under the card. */
+/**
+ * Whoever writes or takes an idea has begun without the tour, and the button that sends may lie under
+ * the card.
+ */
 function useWriting(isWatching: boolean, onWrite: () => void) {
   const write = useEffectEvent(onWrite)
   useEffect(() => {
-    const main = document.getElementById('plivan-main')
-    if (!isWatching || !main) return
-    const listener = () => write()
-    main.addEventListener('input', listener, { once: true })
-    return () => main.removeEventListener('input', listener)
+    if (!isWatching) return
+    return useComposeStore.subscribe((now, before) => {
+      if (now.words !== before.words) write()
+    })
   }, [isWatching])
 }
 

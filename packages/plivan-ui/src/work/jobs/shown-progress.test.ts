@@ -6,7 +6,7 @@ import { requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { progressTarget, usualRunMinutes } from '../runs/progress.ts'
 import { liveBandOf } from '../runs/run-bands.ts'
 import type { JobStatus } from './job-status.ts'
-import { nextProgress, tickProgress, useProgressStore } from './shown-progress.ts'
+import { barOf, nextProgress, tickProgress, useProgressStore } from './shown-progress.ts'
 
 const START = '2026-03-02T09:00:00Z'
 const after = (minutes: number) => new Date(Date.parse(START) + minutes * MINUTE).toISOString()
@@ -38,6 +38,12 @@ test('bars that have arrived redraw nothing', () => {
   tickProgress([])
   expect(useProgressStore.getState().shown).toEqual({})
   stop()
+})
+
+test('a finished result that is changed shows no full bar, also before the next tick', () => {
+  tickProgress([{ id: 'a', status: 'ready', progress: 100 }])
+  expect(barOf(useProgressStore.getState(), 'a', 100)).toBe(100)
+  expect(barOf(useProgressStore.getState(), 'a', 46)).toBe(46)
 })
 
 test.each<[string, Partial<TicketSummary>, string]>([

@@ -34,14 +34,13 @@ export function tickProgress(
 }
 
 export function nextProgress(
-  shown: number | undefined,
+  last: number | undefined,
   { status, progress: target }: Pick<Job, 'status' | 'progress'>,
   snap = false,
 ) {
   const floor = progressFloor(status)
-  // Only finished work has a full bar. When it goes on, another version is made.
-  const isAnew = shown === undefined || (shown === 100 && status !== 'ready')
-  if (isAnew) return Math.max(floor, target)
+  const shown = barBefore(last, target)
+  if (shown === undefined) return Math.max(floor, target)
   // The planner starts anew with each message.
   if (status === 'writing') return target
   const raised = Math.max(shown, floor)
@@ -49,6 +48,13 @@ export function nextProgress(
   return Math.min(raised + (STEP_PER_TICK[status] ?? DEFAULT_STEP), target)
 }
 
+/** Only finished work has a full bar. When it goes on, another version is made, whose bar is new. */
+const barBefore = (shown: number | undefined, target: number) =>
+  shown === 100 && target < 100 ? undefined : shown
+
 /** The value of a job's bar. Until the first tick it is the target. */
+export const barOf = ({ shown }: ShownProgress, jobId: string, target: number) =>
+  barBefore(shown[jobId], target) ?? target
+
 export const useShownProgress = (jobId: string, target: number) =>
-  useProgressStore(({ shown }) => shown[jobId] ?? target)
+  useProgressStore((state) => barOf(state, jobId, target))

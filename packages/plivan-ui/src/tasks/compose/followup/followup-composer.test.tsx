@@ -6,6 +6,7 @@ import { deferred } from '../../../testing/deferred.ts'
 import { cardOf } from '../../../testing/records.ts'
 import { messageOf } from '../../../testing/ticket-parts.ts'
 import { FollowupComposer } from './followup-composer.tsx'
+import { writeFollowup } from './followup-words.ts'
 
 type Props = ComponentProps<typeof FollowupComposer>
 
@@ -68,6 +69,13 @@ test('a locked box says why and takes nothing', async () => {
   await userEvent.keyboard('Hello{Enter}')
   await expect.element(field).toHaveValue('')
   expect(onSubmit).not.toHaveBeenCalled()
+})
+
+test('words that were begun before the box was locked stay, and it still says why', async () => {
+  writeFollowup('begun', 'Warmer')
+  await open({ ticket: cardOf('begun'), lock: 'working' }).shown
+  await expect.element(field).toHaveValue('Warmer')
+  await expect.element(page.getByText('You can write again when this is made')).toBeVisible()
 })
 
 test('whoever types beside all fields, or presses beside the words, writes a message', async () => {

@@ -173,6 +173,8 @@ export function FollowupComposer({
         {edit && charactersLeft(words, NOTE_MAX) && (
           <output className="pb-1 text-12 text-ink-3">{charactersLeft(words, NOTE_MAX)}</output>
         )}
+        {/* Words that were begun before hide the placeholder that says why. */}
+        {lock && words && <output className="pb-1 text-12 text-ink-3">{COPY.locked[lock]}</output>}
         {hinted !== null && hinted === text && (
           <output className="pb-1 text-12 text-amber-text">{COPY.unclear}</output>
         )}

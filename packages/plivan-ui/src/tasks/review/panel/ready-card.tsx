@@ -65,6 +65,8 @@ export function ReadyCard(props: ReadyCardProps) {
               media={media}
               onOpen={() => (replacedBy === null ? onFull(variant.id) : onOpen(media))}
               openLabel={COPY.full(name)}
+              // A changed video may have another shape than the one that was ordered.
+              whole={variant.media === 'video'}
             />
           ) : (
             <Icon name={variant.media} className="absolute inset-0 m-auto text-ink-4" />
