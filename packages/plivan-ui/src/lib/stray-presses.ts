@@ -3,14 +3,16 @@ const PRESSED = 'button, a, label, input, [role]'
 
 /**
  * When the first half of a double click takes something away, the second half falls on what has moved
- * to its place, such as the next file of a list. It was not meant for that.
+ * to its place, such as the next file of a list. It was not meant for that. Nor is it meant to close
+ * what the first half has opened.
  */
 export function ignoreStrayPresses() {
   let pressed: Element | null = null
   const onClick = (event: MouseEvent) => {
-    const isStray = event.detail > 1 && pressed?.isConnected === false
+    const before = pressed
     pressed = event.target instanceof Element ? event.target.closest(PRESSED) : null
-    if (!isStray) return
+    const takesBack = before === pressed && pressed?.hasAttribute('aria-pressed')
+    if (event.detail < 2 || (before?.isConnected !== false && !takesBack)) return
     event.preventDefault()
     event.stopPropagation()
   }

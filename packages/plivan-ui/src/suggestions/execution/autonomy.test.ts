@@ -66,6 +66,17 @@ test('a press changes the ads, and an undo brings ads and card back', async () =
   expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
 })
 
+test('a card that is pressed goes through "Doing" to "Done" and is never gone', async () => {
+  const seen = new Set<string>()
+  const stop = autonomy().subscribe(() => {
+    const columns = Object.entries(board()).filter(([, titles]) => titles.includes(PAUSE))
+    seen.add(columns.map(([column]) => column).join())
+  })
+  await press('sg-leak')
+  stop()
+  expect([...seen]).toEqual(['todo', 'doing', 'done'])
+})
+
 test('the undo of a press reaches nothing that the same pick has changed before', async () => {
   await press('sg-leak')
   shop.account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'c', spend: 80 }, SELLER] }])

@@ -4,6 +4,7 @@ import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import { isOnDay, todayIso } from '../marks/days.ts'
 import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
+import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { activeMarks, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { draftNow, isFiledHere } from './draft.ts'
@@ -49,15 +50,17 @@ function visible(log: DoneLogState, flow: FlowPick | undefined) {
 /** The cards of the board: what is offered, what is being changed, and what was done today. */
 export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   const { items, own, draft } = visible(log, flow)
-  const doing = [...activeMarks(storedMarksNow(), currentSuggestions())].flatMap(([id, mark]) =>
-    ['running', 'waiting'].includes(standingOf(mark)) && !log.later[id]
-      ? (waitingItem(id, mark) ?? [])
-      : [],
-  )
   const today = todayIso()
   const entries = log.log.filter(
     ({ at, undone, partial, rule }) =>
       !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
+  )
+  const isNoted = (id: string, { movedAt = '' }: SuggestionMark) =>
+    entries.some(({ rule, at = '' }) => rule === id && at >= movedAt)
+  const doing = [...activeMarks(storedMarksNow(), currentSuggestions())].flatMap(([id, mark]) =>
+    ['running', 'waiting'].includes(standingOf(mark)) && !isNoted(id, mark) && !log.later[id]
+      ? (waitingItem(id, mark) ?? [])
+      : [],
   )
   const { record } = draft
   // What another window is just filing shows there.

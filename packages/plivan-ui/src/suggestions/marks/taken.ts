@@ -20,10 +20,11 @@ type Standing = 'running' | 'waiting' | 'done' | 'put away'
 export function standingOf(mark: SuggestionMark, now = new Date()): Standing {
   if (mark.st === 'done') return 'done'
   if (mark.st !== 'accepted') return 'put away'
-  const ran = executedChange(mark)?.steps.length
-  if (ran !== undefined && ran === mark.change?.steps.length) return 'done'
   const silence = now.getTime() - Date.parse(mark.movedAt ?? '')
-  return mark.number === undefined && silence < RUN_SILENCE_MS ? 'running' : 'waiting'
+  // Also after its last step, until it is written down.
+  if (mark.number === undefined && silence < RUN_SILENCE_MS) return 'running'
+  const ran = executedChange(mark)?.steps.length
+  return ran !== undefined && ran === mark.change?.steps.length ? 'done' : 'waiting'
 }
 
 /**
