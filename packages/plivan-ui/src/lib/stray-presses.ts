@@ -12,7 +12,8 @@ export function ignoreStrayPresses() {
     const before = pressed
     pressed = event.target instanceof Element ? event.target.closest(PRESSED) : null
     const takesBack = before === pressed && pressed?.hasAttribute('aria-pressed')
-    if (event.detail < 2 || (before?.isConnected !== false && !takesBack)) return
+    const isStray = event.detail > 1 && (before?.isConnected === false || takesBack)
+    if (!isStray) return
     event.preventDefault()
     event.stopPropagation()
   }
