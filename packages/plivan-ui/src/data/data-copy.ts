@@ -239,7 +239,7 @@ export const DATA_COPY = {
     failed: (reason: string) => `This question was not answered. ${reason}`,
   },
   answerCharts: {
-    campaigns: (range: string) => `Purchases by campaign · ${range}`,
+    campaigns: 'Purchases by campaign',
     spend: (range: string) => `Spend · ${range}`,
     purchases: (range: string) => `Purchases · ${range}`,
     roas: (range: string) => `ROAS · ${range}`,

@@ -1,5 +1,28 @@
+import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 import { expect, test } from 'vitest'
-import { reasonNotToRun } from './publish-rules.ts'
+import { reasonNotToRun, reasonToRefuse } from './publish-rules.ts'
+
+const AD: PublishAd = {
+  adsetId: '1',
+  name: 'Ad',
+  media: 'image',
+  url: 'https://files.example/a.webp',
+  link: 'https://fernandember.example/',
+}
+
+test.each([
+  [{}, undefined],
+  [{ link: 'https://www.fernandember.example/mugs?a=1' }, undefined],
+  [{ link: 'https://shop.fernandember.example' }, undefined],
+  [{ link: 'https://another-shop.com' }, undefined],
+  [{ link: 'https://fernandember.co/candles' }, 'Meta could not open fernandember.co'],
+  [{ link: 'http://fernandember.example' }, 'Meta needs a link that begins with https'],
+  [{ url: 'plivan-media://server/a' }, 'Meta could not read the file'],
+  [{ text: 'A miracle\nin a jar' }, 'Meta allows no ad that says “miracle”'],
+  [{ text: 'Secure, and procured by hand' }, undefined],
+])('an ad with %o', (ad, reason) => {
+  expect(reasonToRefuse({ ...AD, ...ad }, ['fernandember.example'])).toBe(reason)
+})
 
 test.each([
   ['HALF PRICE, TODAY!', true],

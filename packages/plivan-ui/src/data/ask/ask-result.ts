@@ -73,9 +73,8 @@ function answerChart(question: string, text: string, insights: Insights): AskRes
   return { title: COPY.fallback, chart: { kind: 'empty', message: text } }
 }
 
-const campaignsChart = ({ campaigns, currency, range }: Insights): AskResult['chart'] => ({
-  // The answer may be about other days.
-  title: COPY.campaigns(rangeLabel(adsRangeOf(range))),
+const campaignsChart = ({ campaigns, currency }: Insights): AskResult['chart'] => ({
+  title: COPY.campaigns,
   chart: {
     kind: 'hbars',
     rank: true,

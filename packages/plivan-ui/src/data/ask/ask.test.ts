@@ -17,11 +17,11 @@ const metrics = { ...EMPTY_METRICS, spend: 100, purchases: 1, purchaseValue: 250
 const row = { status: 'active', effectiveStatus: 'ACTIVE', learning: false, adsets: [] }
 
 test.each([
-  ['Which campaign spent most?', 1, 'Purchases by campaign · last 7 days'],
+  ['Which campaign spent most?', 1, 'Purchases by campaign'],
   ['Which campaign spent most?', 0, 'Spend · last 7 days'],
   ['How many orders?', 1, 'Purchases · last 7 days'],
   ['What came back as a return?', 1, 'ROAS · last 7 days'],
-  ['Why?', 1, 'Purchases by campaign · last 7 days'],
+  ['Why?', 1, 'Purchases by campaign'],
   ['Why?', 0, 'By the numbers'],
 ])('%s with %i campaigns has the chart "%s"', (question, count, title) => {
   const campaigns = [{ id: 'a', name: 'A', metrics, ...row }].slice(0, count)
