@@ -160,6 +160,15 @@ test.each([
   expect(plan?.change?.changes).toBe('Brighter')
 })
 
+test('changed videos are as long as they were, which decides their price', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Stone teapot' })
+  await act(id, 'messages', { text: 'Make them brighter' })
+  await hurry(id)
+  const paid = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  expect(paid?.map(({ args }) => args.duration_sec)).toEqual([10, 9])
+})
+
 test('“One more” after two videos is one, and another than those', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })

@@ -63,14 +63,14 @@ export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): Js
   }
 }
 
-/** What the planner must know of the finished results of a chat's jobs, whose words may change them. */
-export function finishedBy(store: Store, jobs: TicketFile[]): JsonObject {
-  const results = jobs.flatMap(({ variants }) => variants.filter(({ saved }) => saved))
+/** What a chat and its jobs have made last, which its next words may change. */
+export function finishedBy(store: Store, runs: TicketFile[]): JsonObject {
+  const results = runs.flatMap(({ variants }) => variants.filter(({ saved }) => saved))
   const finished = results.map(({ id, name, media, concept, script = null }) => {
     const told = orderOf(store, { referenceAssetId: itemIdOf({ id }) })
     return { id, name, media, concept, script, told } satisfies Finished
   })
-  return jobs.length > 0 ? { finished } : {}
+  return finished.length > 0 ? { finished } : {}
 }
 
 /** An item of the Library before somebody changes it. */

@@ -90,14 +90,19 @@ export function openQuestion({ messages, requests, execution }: TicketFile) {
   return asked && last?.question ? last : undefined
 }
 
+/** The finished result that the open requests quote. */
+export function openQuote(file: TicketFile) {
+  const first = file.requests.length - openRequests(file).length
+  return file.messages.findLast((message) => message.revision >= first && message.quote?.opensRound)
+    ?.quote
+}
+
 /** The name of the finished result that the open requests change, if they change one. */
 export function editedResult(file: TicketFile) {
-  const { messages, requests, referenceAsset } = file
-  const first = requests.length - openRequests(file).length
-  const quote = messages.findLast(
-    (message) => message.revision >= first && message.quote?.opensRound,
-  )?.quote
+  const { requests, referenceAsset } = file
+  const quote = openQuote(file)
   if (quote) return quote.name ?? ''
+  const first = requests.length - openRequests(file).length
   return first === 0 && referenceAsset && !referenceAsset.recreate ? referenceAsset.name : undefined
 }
 

@@ -10,10 +10,16 @@ import { USUAL_SHAPE } from '../../orders/own-product.ts'
 import { type Present, PresentSchema, whyUndone } from '../../orders/why-undone.ts'
 import { meantResults } from '../meant-results.ts'
 import type { Shop } from '../shop.ts'
-import { editedResult, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { type Work, workOf, workOfRun } from '../work.ts'
+import {
+  editedResult,
+  latestRequest,
+  openQuote,
+  openRequests,
+  type TicketFile,
+} from '../ticket-file.ts'
+import { type Work, workOf } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedLine, presentResult, takeOf, type Told, wishesIn } from './changing.ts'
+import { changedLine, takeOf, type Told, wishesIn } from './changing.ts'
 import { photoOfRequest } from './photographed.ts'
 
 const FinishedSchema = z.object({
@@ -22,23 +28,21 @@ const FinishedSchema = z.object({
   media: z.enum(['video', 'image']),
   concept: z.string().nullable(),
   script: z.string().nullish(),
-  /** What it was made from, unless the chat's own run has made it. */
-  told: JsonObjectSchema.optional(),
+  /** How it is and what it was made from. */
+  told: JsonObjectSchema,
 })
 /** A finished result of a chat, or of one of its jobs. */
 export type Finished = z.infer<typeof FinishedSchema>
 
-/** The chat does not hold what its jobs have made, so its newest request does. */
-export const finishedIn = (file: TicketFile): Finished[] => [
-  ...file.variants.filter(({ saved }) => saved),
-  ...(z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []),
-]
+/** What was there when the newest words came. */
+export const finishedIn = (file: TicketFile): Finished[] =>
+  z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []
 
 /** Whether everything that a chat has ordered is made. */
 export const isDelivered = (file: TicketFile) =>
   file.execution.status === 'done' && finishedIn(file).length > 0
 
-type Edited = Pick<Finished, 'name' | 'told'>
+type Edited = Pick<Finished, 'id' | 'name' | 'told'>
 
 /**
  * The finished results that the newest words change: the one that they quote, those that they name by
@@ -46,7 +50,10 @@ type Edited = Pick<Finished, 'name' | 'told'>
  */
 export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const quoted = editedResult(file)
-  if (quoted !== undefined) return [{ name: quoted, told: latestRequest(file).answers }]
+  if (quoted !== undefined) {
+    const id = openQuote(file)?.variantId ?? ''
+    return [{ id, name: quoted, told: latestRequest(file).answers }]
+  }
   if (shop.isPast || !isDelivered(file) || asksAnew(file, shop)) return []
   const { variantIds } = meantIn(file, openRequests(file).map(textOf).join('\n'))
   const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
@@ -98,7 +105,7 @@ const OriginalSchema = z.object({
 export type Original = z.infer<typeof OriginalSchema>
 
 /** One result like the one before, whatever its chat has spoken of since. */
-function sameWork({ told = {} }: Edited): Work | undefined {
+function sameWork({ told }: Edited): Work | undefined {
   const original = OriginalSchema.safeParse(told.original).data
   const work = original && workOf(original.args)
   if (!work) return undefined
@@ -108,20 +115,18 @@ function sameWork({ told = {} }: Edited): Work | undefined {
 }
 
 /** A result that the newest words change, and the work that made it. */
-function resultBefore(file: TicketFile, { name: edited, told = {} }: Edited) {
+function resultBefore({ told }: Edited) {
   const original = OriginalSchema.safeParse(told.original).data
-  const result = original ? undefined : file.variants.findLast(({ name }) => name === edited)
-  const { concept, script } = original ?? result ?? { concept: null, script: null }
-  const earlier = original ? workOf(original.args) : workOfRun(file)
+  const { concept, script } = original ?? { concept: null, script: null }
+  const earlier = original && workOf(original.args)
   const known = earlier && takeOf(concept, earlier)
-  const item = PresentSchema.safeParse(told.present).data
-  return { result, item, concept, script, earlier, known }
+  const present = PresentSchema.safeParse(told.present).data
+  return { present, concept, script, earlier, known }
 }
 
 /** A result as it is, and as a plan that waits would change it. */
 export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
-  const { result, item, concept, script, earlier, known } = resultBefore(file, edited)
-  const present = result && earlier ? presentResult(result, earlier, shop) : item
+  const { present, concept, script, earlier, known } = resultBefore(edited)
   if (!present || !earlier) return present
   const told = { line: concept ?? '', script: script ?? '', ...known }
   const planned = wishesOf(changesAsked(file, shop).slice(0, -1), told, earlier, shop)
@@ -169,7 +174,7 @@ const takesOf = ({ order }: Work) =>
 
 function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work {
   const { name: edited } = result
-  const { item, concept, script: written, earlier, known } = resultBefore(file, result)
+  const { present, concept, script: written, earlier, known } = resultBefore(result)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? concept ?? ready?.line ?? edited
   const script = written ?? ready?.script ?? ''
@@ -186,7 +191,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
       price: '',
       photo: null,
     }
-  const shape = item?.wishes.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data
+  const shape = present?.wishes.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data
   const order: Order = {
     shape: earlier?.order?.shape ?? shape ?? USUAL_SHAPE,
     side: earlier?.order?.side ?? USUAL_SIDE,

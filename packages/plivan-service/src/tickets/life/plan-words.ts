@@ -27,13 +27,14 @@ export const amountsOf = (work: Pick<Work, 'media' | 'count'>[]) =>
 export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>, shop: Shop) =>
   `${amountOf(work)} of ${nameOf(work, shop)}`
 
-/** What each job makes. Those that sound the same are told apart by what was asked of each. */
+/** What each job makes. Those that sound the same are told apart by their length and what was asked. */
 export function namesOf(work: Work[], shop: Shop) {
   const names = work.map((job) => whatOf(job, shop))
-  return work.map(({ order }, at) => {
+  return work.map(({ media, seconds, order }, at) => {
     const name = names[at] ?? ''
+    const wishes = { ...(media === 'video' && { seconds }), ...order?.takes[0]?.wishes }
     const isOnly = names.indexOf(name) === names.lastIndexOf(name)
-    const asked = isOnly ? '' : wishesInWords(order?.takes[0]?.wishes ?? {})
+    const asked = isOnly ? '' : wishesInWords(wishes)
     return asked ? `${name} (${asked})` : name
   })
 }

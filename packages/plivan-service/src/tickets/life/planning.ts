@@ -193,8 +193,8 @@ export function followUp(
 /** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
   if (quote) {
-    const planned = changedResults(file, shop).map(({ name }) => name)
-    return !isDeepStrictEqual(planned, [quote.name])
+    const planned = changedResults(file, shop).map(({ id }) => id)
+    return !isDeepStrictEqual(planned, [quote.variantId])
   }
   if (!freshPlan(file)?.change) return false
   const next = { ...latestRequest(file), text: text ?? '' }

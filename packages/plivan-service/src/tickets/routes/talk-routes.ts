@@ -54,7 +54,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       said,
       told: found
         ? orderOf(store, { referenceAssetId: found.id })
-        : finishedBy(store, desk.jobsOf(file)),
+        : finishedBy(store, [desk.get(file.id), ...desk.jobsOf(file)]),
     })
     handOver(service, change, file, attachmentIds)
   }
