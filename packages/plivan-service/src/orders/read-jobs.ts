@@ -65,7 +65,7 @@ export function takeJobs(
       ),
     ],
     count: kinds.has('single') ? 1 : (lone.at(-1)?.count ?? versions),
-    isEach: kinds.has('each'),
+    isEach: kinds.has('each') && !HOW_EACH.test(said),
     isAlike: /\bsame\b/.test(said),
     isOpen: earlier.isOpen,
     isAdded,
@@ -139,8 +139,11 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
 
 const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 
+/** "Three videos, 10 seconds each" are three, of however many products. */
+const HOW_EACH = /(?:\d ?(?:s|secs?|seconds?)|music|words|“) each\b|\beach (?:\d|in|with|saying)\b/
 const OF_ALL = /\b(?:all|both|each|everything)\b/
-const ALSO = /^(?:and\b|\+)|\bnew 1\b|\btoo(?: please)?\W*$/
+const ALSO =
+  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|\btoo(?: please)?\W*$/
 /** "Make it wide. Also for the mug" asks for both. */
 const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/
 

@@ -23,7 +23,7 @@ const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|vids?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
 const PART = new RegExp(
-  String.raw`(?<![\w“.,:$€£])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z] )${NEXT} \w|(?<noun>${NOUN})\b))`,
+  String.raw`(?<![\w“.,:$€£])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z”] )${NEXT} \w|(?<noun>${NOUN})\b))`,
   'gu',
 )
 const LINKED = /^(?:,|,? (?:and|but))? $/
@@ -81,7 +81,7 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
     const said = groups.said?.replace(/ without$/, ` without ${thing}`) ?? ''
     const wishes = said || noun ? read(said) : undefined
     if (!wishes) continue
-    thing = said.split(' ').at(-1) ?? ''
+    thing = said.split(' ').at(-1)?.replace(/^“.*/, 'words') ?? ''
     // "A wide one" is one.
     const isArticle = groups.count?.startsWith('a') === true && !said.endsWith(' 1')
     const found = {

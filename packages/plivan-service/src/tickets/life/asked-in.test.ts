@@ -46,6 +46,10 @@ test.each<[string, string[]]>([
   ['A video of the mug for men and one for women', ['2 video speckle-mug']],
   ['A video of the mug and one more thing: no music', ['1 video speckle-mug']],
   ['2 videos of the lamp, same for the mug', ['2 video dusk-lamp', '2 video speckle-mug']],
+  [
+    '3 vids mug, lamp and vase, 10 sec each',
+    ['1 video speckle-mug', '1 video dusk-lamp', '1 video fluted-vase'],
+  ],
   ['video mug and also picture', ['1 video speckle-mug', '1 image speckle-mug']],
   ['2 videos of the mug and one should be wide', ['2 video speckle-mug']],
   ['a 15 sec video of the mug and a 30 sec one', ['1 video speckle-mug', '1 video speckle-mug']],
@@ -80,6 +84,7 @@ test.each<[string, string, string[]]>([
   ],
   ['A video of the lamp', 'Show two lamps', ['1 video dusk-lamp']],
   ['A video of the lamp', 'a 30 sec version too', ['1 video dusk-lamp', '1 video dusk-lamp']],
+  ['A video of the lamp', 'yes and one for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
   ['A video of the lamp', 'one more but wide', ['2 video dusk-lamp']],
   ['A video of the lamp', 'brighter too', ['1 video dusk-lamp']],
   ['A video of the lamp', 'add one more line “Only today”', ['1 video dusk-lamp']],
@@ -148,6 +153,7 @@ test.each([
   ],
   ['1 vid for insta, 1 for youtube of the mug', [{}, { shape: '16:9' }]],
   ['3 pics of the mug 1 square 2 tall', [{ shape: '1:1' }, { shape: '9:16' }, { shape: '9:16' }]],
+  ['2 pics of the mug, one with “Hot” one without', [{ lines: ['Hot'] }, { lines: [] }]],
   ['Three videos of the mug, two of them square', [{ shape: '1:1' }, { shape: '1:1' }, {}]],
   [
     'Two pictures of the mug: one says “Hot”, the other “Cold”',
@@ -170,7 +176,7 @@ test.each([
 
 test.each([
   ['A video of the mug, post it on Monday', ['monday']],
-  ['A picture of the mug, 20% off till Sunday', ['till sunday']],
+  ['A picture of the mug, 20% off until Sunday', ['until sunday']],
   ['A video of the mug, 15 and 30 seconds', ['15 and 30 seconds']],
   ['I need a video of the mug by Friday', []],
   ['A video of the mug, needed next week', []],

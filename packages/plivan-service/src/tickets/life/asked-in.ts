@@ -143,8 +143,7 @@ export function readRequests({
 }
 
 /** They turn the meaning of all other words. */
-const TURNING =
-  /\b(?:if|unless|whether|or|except|than|until|later|credits?|delete|cancel|stop|upload)\b/
+const TURNING = /\b(?:if|unless|whether|or|except|than|later|credits?|delete|cancel|stop|upload)\b/
 
 /** "The lamp should be brighter" names a product, and still means the video of it that is there. */
 export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before: Job[]) =>
