@@ -8,6 +8,7 @@ function Files() {
   const [names, setNames] = useState(['Candle', 'Vase', 'Lamp'])
   const [opened, setOpened] = useState(0)
   const [isOn, setIsOn] = useState(false)
+  const [isSaving, setIsSaving] = useState(false)
   return (
     <>
       {names.map((name) => (
@@ -26,6 +27,15 @@ function Files() {
       <button type="button" aria-pressed={isOn} onClick={() => setIsOn(!isOn)}>
         Summary
       </button>
+      <button
+        type="button"
+        disabled={isSaving}
+        style={{ pointerEvents: isSaving ? 'none' : 'auto' }}
+        onClick={() => setIsSaving(true)}
+      >
+        Save
+      </button>
+      <p>Words below</p>
     </>
   )
 }
@@ -41,6 +51,9 @@ test('a double click takes one thing off a list, turns one thing on, and presses
   await expect.element(button('Opened 2')).toBeVisible()
   await button('Summary').dblClick()
   await expect.element(button('Summary')).toHaveAttribute('aria-pressed', 'true')
+  // The second half falls beside a button that works now, and would select the words there.
+  await button('Save').dblClick()
+  expect(getSelection()?.toString()).toBe('')
   await button('Vase').click()
   await expect.element(button('Vase')).not.toBeInTheDocument()
 })

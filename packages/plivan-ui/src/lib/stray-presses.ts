@@ -17,5 +17,10 @@ export function ignoreStrayPresses() {
     event.preventDefault()
     event.stopPropagation()
   }
+  /** A button that works takes no second press, and the words beside it would be selected. */
+  const onMouseDown = (event: MouseEvent) => {
+    if (event.detail > 1 && pressed instanceof HTMLButtonElement) event.preventDefault()
+  }
   window.addEventListener('click', onClick, { capture: true })
+  window.addEventListener('mousedown', onMouseDown, { capture: true })
 }

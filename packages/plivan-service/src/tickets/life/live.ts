@@ -79,15 +79,14 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
     case 'pause':
       return pauseRun(file, at)
     case 'review':
-      return review(file, at, input.review)
+      return goOnAtOnce(review(file, at, input.review), at, shop)
     case 'close round':
       return closeRound(file, at, shop)
     case 'change delivered':
-      return changeDelivered(
-        withLength(file, input.seconds, shop),
+      return goOnAtOnce(
+        changeDelivered(withLength(file, input.seconds, shop), at, input.variantId, input.message),
         at,
-        input.variantId,
-        input.message,
+        shop,
       )
     case 'switch music':
       return switchMusic(file, input, shop)
@@ -105,6 +104,15 @@ function goOn(file: TicketFile, at: string, shop: Shop): Turn {
   const { status } = file.execution
   if (status === 'queued' || status === 'pending_capacity') return startRun(file, at)
   return workOn(file, at, shop)
+}
+
+/** A finished result must not look unfinished between a verdict and what comes of it. */
+function goOnAtOnce(judged: Turn, at: string, shop: Shop): Turn {
+  const { execution, variants } = judged.file
+  const isRendering = variants.some(({ status }) => status === 'rendering')
+  if (execution.status !== 'running' || isRendering) return judged
+  const { file, news } = workOn(judged.file, at, shop)
+  return turn(file, ...judged.news, ...news)
 }
 
 function approvePlan(file: TicketFile, at: string, userId: string | null): Turn {
