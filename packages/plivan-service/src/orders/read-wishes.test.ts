@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readWishes } from './read-wishes.ts'
+import { readWishes, secondsIn } from './read-wishes.ts'
 
 test.each([
   ['Put the words ‘Room for the whole day’ on it', { lines: ['Room for the whole day'] }],
@@ -44,6 +44,10 @@ test.each([
   ['Please write nothing on it', { lines: [] }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
+})
+
+test('3 seconds less is no length of 3 seconds', () => {
+  expect([secondsIn('3 seconds shorter'), secondsIn('Only 3 seconds')]).toEqual([undefined, 3])
 })
 
 test.each([

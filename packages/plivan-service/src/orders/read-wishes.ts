@@ -146,7 +146,7 @@ const SHARE = /\b(half|twice|double) (?:as long|the length|the time)\b/
 /** "Add 5 seconds", "5 seconds longer", "5 more seconds" */
 const difference = (before: string, after: string, between: string) =>
   new RegExp(
-    String.raw`\b(?:(?:${before}) (\d{1,3}) ?(?:s|secs?|seconds?)|(\d{1,3}) ?(?:s|secs?|seconds?) (?:${after})|(\d{1,3}) (?:${between}) (?:secs?|seconds?))\b`,
+    String.raw`\b(?:(?:${before}) (\d{1,3}) ?(?:s|secs?|seconds?)(?: off)?|(\d{1,3}) ?(?:s|secs?|seconds?) (?:${after})|(\d{1,3}) (?:${between}) (?:secs?|seconds?))\b`,
   )
 const LONGER_BY = difference('add|plus|longer by', 'longer|more|extra|too short', 'more|extra')
 const SHORTER_BY = difference(
@@ -217,7 +217,11 @@ export function takeWishes(request: Request, before: Before): Wishes {
 export const readWishes = (text: string, before: Before) => takeWishes(openRequest(text), before)
 
 /** How long a video is to be, before anybody has asked whether that can be made. */
-export const secondsIn = (text: string) => takeSeconds(openRequest(text))
+export function secondsIn(text: string) {
+  const request = openRequest(text)
+  for (const difference of [LONGER_BY, SHORTER_BY]) request.take(difference)
+  return takeSeconds(request)
+}
 
 /** The music that a word names, or undefined for music that the service does not have. */
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea

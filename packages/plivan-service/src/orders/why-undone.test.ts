@@ -10,6 +10,7 @@ test.each([
   'I don’t like it, try something else',
   'Make version 3 from my notes\n1. Brighter here\n2. Closer',
   'Another take',
+  'Cut 3 seconds off',
   '👍',
 ])('“%s” can be done', (text) => {
   expect(whyUndone(text, PRODUCTS)).toBeUndefined()
