@@ -117,6 +117,8 @@ test.each([
     ],
   ],
   ['Make the second picture brighter', [['speckle-mug', 1]]],
+  // The first one is square already.
+  ['Make the pictures square', [['speckle-mug', 1]]],
   ['The teapot should be slower', [['stone-teapot', 1]]],
   ['A brighter video of the teapot', []],
 ])('“%s” after two jobs changes %j', async (text, changed) => {

@@ -58,7 +58,14 @@ export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const { variantIds } = meantIn(file, openRequests(file).map(textOf).join('\n'))
   const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
   const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
-  return ofProducts.length > 0 ? ofProducts : meant
+  const named = ofProducts.length > 0 ? ofProducts : meant
+  if (photoOfRequest(file)) return named
+  // Of three pictures, "make them square" leaves one that is square already.
+  const note = changesAsked(file, shop).at(-1) ?? ''
+  const changing = named.filter(
+    (result) => !whyUndone(note, shop.products, presentIn(file, result, shop)),
+  )
+  return changing.length > 0 ? changing : named
 }
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
