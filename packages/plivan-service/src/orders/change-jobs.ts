@@ -39,10 +39,11 @@ const VERSION = new RegExp(
 /** "A 30 second version too", "also for the mug": more of the kind that is there. */
 export function moreOf({ products, count, isAlike }: Asked, jobs: Job[], said: string): Job[] {
   const [first] = jobs
-  if (!first || !(products.length > 0 || count || VERSION.test(said))) return []
+  const isNamed = count !== undefined || VERSION.test(said)
+  if (!first || !(isNamed || products.length > 0)) return []
   const number = count ?? (isAlike ? first.count : 1)
   // "With the mug as well as the vase" names one that is there.
-  const isNew = (product: string) => count || jobs.every((job) => job.product !== product)
+  const isNew = (product: string) => isNamed || jobs.every((job) => job.product !== product)
   const about = products.length > 0 ? products.filter(isNew) : [first.product]
   return about.map((product) => ({ media: first.media, count: number, product }))
 }

@@ -121,6 +121,7 @@ test.each([
   ['Make the pictures square', [['speckle-mug', 1]]],
   ['The teapot should be slower', [['stone-teapot', 1]]],
   ['A brighter video of the teapot', []],
+  ['A brighter version of the teapot too', []],
 ])('“%s” after two jobs changes %j', async (text, changed) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', {

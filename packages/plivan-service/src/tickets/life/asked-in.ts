@@ -25,6 +25,8 @@ interface Asked {
   isUnderstood: boolean
   /** Whether the open requests ask for other videos or pictures than those before. */
   isNew: boolean
+  /** Whether they ask for more beside those. */
+  isMore?: boolean | undefined
   /** Whether more are asked for than are made at once. */
   isTooMany: boolean
   /** What the open requests say of all that is made. */
@@ -132,6 +134,7 @@ export function readRequests({
       offer: { ...offer, ...read.offer },
       seconds: read.wishes.seconds ?? seconds,
       isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
+      isMore: read.isMore || (isOpen && before.isMore),
       isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
       unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
     }

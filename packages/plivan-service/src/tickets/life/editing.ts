@@ -70,11 +70,11 @@ export function changedResults(file: TicketFile, shop: Shop): Edited[] {
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function asksAnew(file: TicketFile, shop: Shop) {
-  const { isNew, namesMedia, jobs, wishes } = askedNow(file, shop)
+  const { isNew, isMore, namesMedia, jobs, wishes } = askedNow(file, shop)
   // "Make the mug brighter" means the video of it that was made beside another one.
   const isThere = (job: Job) => finishedIn(file).some(isOf([job]))
   const isChange = Object.keys(wishes).length > 0 || jobs.some(({ each }) => each)
-  return isNew && (namesMedia || !isChange || !jobs.every(isThere))
+  return isNew && (isMore || namesMedia || !isChange || !jobs.every(isThere))
 }
 
 /** Whether a result that was made beside others shows a product of these jobs. */
