@@ -1,9 +1,7 @@
-import { THE } from './job-groups.ts'
 import { isMedia, type Mark } from './job-marks.ts'
 import type { Asked, Job } from './job.ts'
 import type { Wishes } from './order.ts'
 import { withParts } from './read-parts.ts'
-import { SHAPE } from './read-wishes.ts'
 
 /** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
 export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
@@ -24,28 +22,6 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
   }
   const isSame = products.length === 1 && count === undefined && before.length > 0
   return isSame ? before.map((job) => ({ ...job, product })) : added
-}
-
-/** "One second longer" names no other one. */
-const VERSION = new RegExp(
-  [
-    String.raw`(?<!${THE})\b(?:version\b|1 (?:more )?(?:(?:for|in)\b|${SHAPE.source}))`,
-    String.raw`\balso in (?:an? )?${SHAPE.source}`,
-    String.raw`(?:^|\bin )(?:an? )?${SHAPE.source} (?:too|as well)\b`,
-  ].join('|'),
-  'u',
-)
-
-/** "A 30 second version too", "also for the mug": more of the kind that is there. */
-export function moreOf({ products, count, isAlike }: Asked, jobs: Job[], said: string): Job[] {
-  const [first] = jobs
-  const isNamed = count !== undefined || VERSION.test(said)
-  if (!first || !(isNamed || products.length > 0)) return []
-  const number = count ?? (isAlike ? first.count : 1)
-  // "With the mug as well as the vase" names one that is there.
-  const isNew = (product: string) => isNamed || jobs.every((job) => job.product !== product)
-  const about = products.length > 0 ? products.filter(isNew) : [first.product]
-  return about.map((product) => ({ media: first.media, count: number, product }))
 }
 
 /** All of a job's results have these wishes for themselves. */

@@ -1,8 +1,9 @@
-import { apartIn, changedJobs, moreOf, withAll } from './change-jobs.ts'
+import { apartIn, changedJobs, withAll } from './change-jobs.ts'
 import { groupsOf, withWishes } from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
+import { addingIn, moreOf } from './more-jobs.ts'
 import { omit, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 import { type Part, withParts } from './read-parts.ts'
@@ -47,11 +48,7 @@ export function takeJobs(
   // "All except the last one" refuses something that nobody here has found.
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
-  const isOfBoth = OF_BOTH.test(said)
-  const isMore = isOfBoth || kinds.has('also') || ALSO.test(said)
-  const isAdded = isMore && (earlier.isOpen || isOfBoth)
-  // "Plus a square picture" says nothing of the video that is there.
-  const isOfAdded = isAdded && !isOfBoth && !OF_ALL.test(said)
+  const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
   const { groups, own } =
     isOfAdded && found.length === 1
       ? { groups: found.map((group) => ({ ...group, wishes })), own: keysOf(wishes) }
@@ -110,7 +107,7 @@ export function takeJobs(
       asked.isFewer ||
       parts.length > 0 ||
       before.length < earlier.jobs.length,
-    isMore: isMore && groups.length > 0,
+    isMore: isMore && groups.length + parts.length > 0,
     namesMedia: groups.length > 0,
     own,
   }
@@ -141,11 +138,6 @@ const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 
 /** "Three videos, 10 seconds each" are three, of however many products. */
 const HOW_EACH = /(?:\d ?(?:s|secs?|seconds?)|music|words|“) each\b|\beach (?:\d|in|with|saying)\b/
-const OF_ALL = /\b(?:all|both|each|everything)\b/
-const ALSO =
-  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|\btoo(?: please)?\W*$/
-/** "Make it wide. Also for the mug" asks for both. */
-const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/
 
 function jobsOf(
   { groups, parts, products, isEach, isAdded, count: lone }: Asked,

@@ -1,0 +1,42 @@
+import { THE } from './job-groups.ts'
+import type { Asked, Job } from './job.ts'
+import { SHAPE } from './read-wishes.ts'
+
+const ALSO =
+  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|\btoo(?: please)?\W*$/
+const OF_ALL = /\b(?:all|both|each|everything)\b/
+/** "Make it wide. Also for the mug" asks for two wide ones. */
+const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/
+
+/** Whether words ask for something beside what is there. `isAlso` tells that they hold a word for it. */
+export function addingIn(said: string, isAlso: boolean, isOpen: boolean) {
+  const isOfBoth = OF_BOTH.test(said)
+  const isMore = isOfBoth || isAlso || ALSO.test(said)
+  /** It is made together with what is there. What is made already stays as it is. */
+  const isAdded = isMore && (isOpen || isOfBoth)
+  /** "Plus a square picture" says nothing of the video that is there. */
+  const isOfAdded = isAdded && !isOfBoth && !OF_ALL.test(said)
+  return { isMore, isAdded, isOfAdded }
+}
+
+/** "One second longer" names no other one. */
+const ANOTHER = new RegExp(
+  [
+    String.raw`(?<!${THE})\b(?:version\b|1 (?:more )?(?:(?:for|in)\b|${SHAPE.source}))`,
+    String.raw`\balso in (?:an? )?${SHAPE.source}`,
+    String.raw`(?:^|\bin )(?:an? )?${SHAPE.source} (?:too|as well)\b`,
+  ].join('|'),
+  'u',
+)
+
+/** "A 30 second version too" and "also for the mug" name no videos or pictures, and mean the kind that is there. */
+export function moreOf({ products, count, isAlike }: Asked, jobs: Job[], said: string): Job[] {
+  const [first] = jobs
+  const isNamed = count !== undefined || ANOTHER.test(said)
+  if (!first || !(isNamed || products.length > 0)) return []
+  const number = count ?? (isAlike ? first.count : 1)
+  // "With the mug as well as the vase" names one that is there.
+  const isNew = (product: string) => isNamed || jobs.every((job) => job.product !== product)
+  const about = products.length > 0 ? products.filter(isNew) : [first.product]
+  return about.map((product) => ({ media: first.media, count: number, product }))
+}
