@@ -29,6 +29,7 @@ const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
 /** As many ideas as results are asked for, the chosen one first. */
 export function ideasFor(work: Work, shop: Shop) {
   const all = materialFor(work, shop)
-  const chosen = all.filter(({ title }) => title === work.idea)
-  return [...new Set([...chosen, ...all])].slice(0, work.count)
+  // Other takes of the same idea have its name too.
+  const chosen = all.find(({ title }) => title === work.idea)
+  return [...new Set([...(chosen ? [chosen] : []), ...all])].slice(0, work.count)
 }
