@@ -85,9 +85,15 @@ const ALL_OF =
 /** "The mug" may mean the Speckle mug. */
 export const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
 
+/** A "Hand-sewn leather satchel" is also a "leather satchel" and a "satchel". */
+const endingsOf = (name: string) =>
+  plainWords(name)
+    .split(' ')
+    .map((_, at, words) => words.slice(at).join(' '))
+
 /**
- * Takes the products that a request names, by their names or by the last word of it when no other product
- * ends in that word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
+ * Takes the products that a request names, by their names or by the end of it when no other product
+ * ends in the same word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
  */
 export function takeProducts(
   request: Request,
@@ -111,11 +117,12 @@ export function takeProducts(
   return [
     ...whole,
     ...quoted,
-    ...products.flatMap(({ slug }, at) => {
+    ...products.flatMap(({ slug, name }, at) => {
       const thing = things[at] ?? ''
       const isOnly = things.indexOf(thing) === things.lastIndexOf(thing)
       if (!isOnly || !/\p{L}{2}/u.test(thing)) return []
-      return marks(isSeveral ? [thing] : [thing, `${thing}s`], slug)
+      const endings = endingsOf(name)
+      return marks(isSeveral ? endings : endings.flatMap((words) => [words, `${words}s`]), slug)
     }),
   ]
 }

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { readRequest } from '../../orders/read-request.ts'
 import { DEMO_SHOP } from '../../testing/demo-shop.ts'
 import { readRequests } from './asked-in.ts'
 
@@ -211,5 +212,14 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
     })
     expect(jobs).toEqual([{ media: 'video', count: 2, product: products[0]?.slug }])
     expect(wishes).toEqual({})
+  },
+)
+
+test.each(['satchel', 'leather satchel', 'leather satchels', 'hand-sewn leather satchel'])(
+  'a shop with one satchel knows it as "%s"',
+  (named) => {
+    const products = [{ slug: 'bag', name: 'Hand-sewn leather satchel' }]
+    const { jobs, unread } = readRequest(`2 videos of my ${named}`, { products })
+    expect({ jobs, unread }).toMatchObject({ jobs: [{ product: 'bag' }], unread: [] })
   },
 )

@@ -31,5 +31,5 @@ export function ideasFor(work: Work, shop: Shop) {
   const all = materialFor(work, shop)
   // Other takes of the same idea have its name too.
   const chosen = all.find(({ title }) => title === work.idea)
-  return [...new Set([...(chosen ? [chosen] : []), ...all])].slice(0, work.count)
+  return [...new Set(chosen ? [chosen, ...all] : all)].slice(0, work.count)
 }
