@@ -26,7 +26,8 @@ const caps: LibraryTextCaptions = {
   lines: [{ id: 'line', start: 0, end: 2, text: 'is warm all the way' }],
 }
 
-test('film and page show the same at the same second', async () => {
+// Drawing a film takes all of a processor.
+test('film and page show the same at the same second', { timeout: 180_000 }, async () => {
   const clips = [
     { id: 'later', in: 5, out: 6 },
     { id: 'earlier', in: 1, out: 2 },

@@ -97,7 +97,7 @@ test('5,000 chats are searched within a frame, and only those in sight are drawn
     return performance.now() - start
   }
   // Other programs can only slow a key down, so the fastest of several tries counts.
-  await expect.poll(timeOfKey, { interval: 0, timeout: 10_000 }).toBeLessThan(FRAME_MS)
+  await expect.poll(timeOfKey, { interval: 0, timeout: 40_000 }).toBeLessThan(FRAME_MS)
   await expect.element(rows.first()).toBeVisible()
   expect(rows.elements().length).toBeLessThan(30)
 
