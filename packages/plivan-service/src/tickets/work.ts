@@ -48,7 +48,6 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   products: [shop.product(work.product)?.name ?? work.shown?.name ?? 'your product'],
   product_slug: work.product,
   idea: work.idea,
-  mode: 'invent_new',
   ...(work.order && { order: work.order }),
   ...(work.shown && { shown: work.shown }),
   ...(work.changed && { changed: work.changed }),

@@ -21,9 +21,10 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const changed = workChanged(file, shop)
   const edits = editsOf(file, changed, edited, shop)
   const isEdit = edits.length > 0
+  const isNew = !isEdit && workFromItem(file) === undefined
   const asked = isEdit ? [changed] : workAsked(file, shop)
   const work = isEdit ? edits : workSettled(file, asked, shop)
-  const planSteps = work.length > 0 ? makingSteps(work, shop) : FIGURES_STEPS
+  const planSteps = work.length > 0 ? makingSteps(work, isNew, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
     ...(isEdit && changeWords(edits, edited)),
@@ -180,7 +181,7 @@ function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience']) {
     )
 }
 
-function makingSteps(work: Work[], shop: Shop): PlanStep[] {
+function makingSteps(work: Work[], isNew: boolean, shop: Shop): PlanStep[] {
   const free = (skill: string, label: string): PlanStep => ({
     skill,
     label,
@@ -196,7 +197,8 @@ function makingSteps(work: Work[], shop: Shop): PlanStep[] {
       skill: 'run_ad_pipeline',
       label: `Make ${names[at]}`,
       cost: 'paid',
-      args: argsOf(job, shop),
+      // The pages say then of each video that it is a new idea.
+      args: { ...argsOf(job, shop), ...(isNew && { mode: 'invent_new' }) },
     })),
   ]
 }
