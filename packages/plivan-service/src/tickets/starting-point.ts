@@ -8,7 +8,7 @@ import { presentOf } from '../orders/why-undone.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
-import type { Finished, Original } from './life/editing.ts'
+import type { Finished, Original } from './life/finished.ts'
 import { planAt, type TicketFile } from './ticket-file.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>

@@ -13,7 +13,8 @@ import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, finishedIn, isDelivered, presentIn } from './editing.ts'
+import { changedResults, changesAsked, presentIn } from './editing.ts'
+import { finishedIn, isDelivered } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 
 const WHAT_TO_SAY =

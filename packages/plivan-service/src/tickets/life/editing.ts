@@ -1,14 +1,9 @@
 import { isDeepStrictEqual } from 'node:util'
-import { plainWords } from '@plivan/contract/plain-words.ts'
-import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
-import { z } from 'zod'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
-import { MEDIA_NAMED } from '../../orders/job-marks.ts'
 import type { Job } from '../../orders/job.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
-import { type Present, PresentSchema, whyUndone } from '../../orders/why-undone.ts'
-import { meantResults } from '../meant-results.ts'
+import { type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -17,32 +12,19 @@ import {
   openRequests,
   type TicketFile,
 } from '../ticket-file.ts'
-import { type Work, workOf } from '../work.ts'
+import type { Work } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedLine, takeOf, type Told, wishesIn } from './changing.ts'
+import { changedLine, type Told, wishesIn } from './changing.ts'
+import {
+  type Edited,
+  finishedIn,
+  isDelivered,
+  meantIn,
+  noteIn,
+  resultBefore,
+  sameWork,
+} from './finished.ts'
 import { photoOfRequest } from './photographed.ts'
-
-const FinishedSchema = z.object({
-  id: z.string(),
-  name: z.string(),
-  media: z.enum(['video', 'image']),
-  concept: z.string().nullable(),
-  script: z.string().nullish(),
-  /** How it is and what it was made from. */
-  told: JsonObjectSchema,
-})
-/** A finished result of a chat, or of one of its jobs. */
-export type Finished = z.infer<typeof FinishedSchema>
-
-/** What was there when the newest words came. */
-export const finishedIn = (file: TicketFile): Finished[] =>
-  z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []
-
-/** Whether everything that a chat has ordered is made. */
-export const isDelivered = (file: TicketFile) =>
-  file.execution.status === 'done' && finishedIn(file).length > 0
-
-type Edited = Pick<Finished, 'id' | 'name' | 'told'>
 
 /**
  * The finished results that the newest words change: the one that they quote, those that they name by
@@ -89,47 +71,7 @@ function askedNow(file: TicketFile, shop: Shop) {
   return askedIn({ ...file, requests }, shop)
 }
 
-/** "The second one slower" is a note about one result, and no order of another one. */
-const noteIn = (file: TicketFile, text: string) => meantIn(file, text).note
-
-function meantIn(file: TicketFile, text: string) {
-  const words = plainWords(text)
-  const finished = finishedIn(file)
-  const ofKind = finished.filter(({ media }) => words.search(MEDIA_NAMED[media]) >= 0)
-  const ids = (ofKind.length > 0 ? ofKind : finished).map(({ id }) => id)
-  return meantResults(text, ids)
-}
-
 const textOf = ({ text }: TicketFile['requests'][number]) => text
-
-const OriginalSchema = z.object({
-  concept: z.string().nullable(),
-  script: z.string().nullable(),
-  /** Of the plan's step that made it. */
-  args: JsonObjectSchema,
-})
-/** What a result was made from, in whatever chat, job or round. */
-export type Original = z.infer<typeof OriginalSchema>
-
-/** One result like the one before, whatever its chat has spoken of since. */
-function sameWork({ told }: Edited): Work | undefined {
-  const original = OriginalSchema.safeParse(told.original).data
-  const work = original && workOf(original.args)
-  if (!work) return undefined
-  const { media, product } = work
-  const { seconds = work.seconds } = told
-  return { media, count: 1, product, seconds: Number(seconds), idea: null }
-}
-
-/** A result that the newest words change, and the work that made it. */
-function resultBefore({ told }: Edited) {
-  const original = OriginalSchema.safeParse(told.original).data
-  const { concept, script } = original ?? { concept: null, script: null }
-  const earlier = original && workOf(original.args)
-  const known = earlier && takeOf(concept, earlier)
-  const present = PresentSchema.safeParse(told.present).data
-  return { present, concept, script, earlier, known }
-}
 
 /** A result as it is, and as a plan that waits would change it. */
 export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {

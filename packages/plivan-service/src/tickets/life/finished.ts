@@ -1,0 +1,73 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import { z } from 'zod'
+import { MEDIA_NAMED } from '../../orders/job-marks.ts'
+import { PresentSchema } from '../../orders/why-undone.ts'
+import { meantResults } from '../meant-results.ts'
+import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { type Work, workOf } from '../work.ts'
+import { takeOf } from './changing.ts'
+
+const FinishedSchema = z.object({
+  id: z.string(),
+  name: z.string(),
+  media: z.enum(['video', 'image']),
+  concept: z.string().nullable(),
+  script: z.string().nullish(),
+  /** How it is and what it was made from. */
+  told: JsonObjectSchema,
+})
+/** A finished result of a chat, or of one of its jobs. */
+export type Finished = z.infer<typeof FinishedSchema>
+
+/** What was there when the newest words came. */
+export const finishedIn = (file: TicketFile): Finished[] =>
+  z.array(FinishedSchema).safeParse(latestRequest(file).answers.finished).data ?? []
+
+/** Whether everything that a chat has ordered is made. */
+export const isDelivered = (file: TicketFile) =>
+  file.execution.status === 'done' && finishedIn(file).length > 0
+
+/** What a change must know of the result that it changes. */
+export type Edited = Pick<Finished, 'id' | 'name' | 'told'>
+
+/** "The second one slower" is a note about one result, and no order of another one. */
+export const noteIn = (file: TicketFile, text: string) => meantIn(file, text).note
+
+/** The finished results that words name by their place or kind, or all of them. */
+export function meantIn(file: TicketFile, text: string) {
+  const words = plainWords(text)
+  const finished = finishedIn(file)
+  const ofKind = finished.filter(({ media }) => words.search(MEDIA_NAMED[media]) >= 0)
+  const ids = (ofKind.length > 0 ? ofKind : finished).map(({ id }) => id)
+  return meantResults(text, ids)
+}
+
+const OriginalSchema = z.object({
+  concept: z.string().nullable(),
+  script: z.string().nullable(),
+  /** Of the plan's step that made it. */
+  args: JsonObjectSchema,
+})
+/** What a result was made from, in whatever chat, job or round. */
+export type Original = z.infer<typeof OriginalSchema>
+
+/** One result like the one before, whatever its chat has spoken of since. */
+export function sameWork({ told }: Edited): Work | undefined {
+  const original = OriginalSchema.safeParse(told.original).data
+  const work = original && workOf(original.args)
+  if (!work) return undefined
+  const { media, product } = work
+  const { seconds = work.seconds } = told
+  return { media, count: 1, product, seconds: Number(seconds), idea: null }
+}
+
+/** A result that the newest words change, and the work that made it. */
+export function resultBefore({ told }: Edited) {
+  const original = OriginalSchema.safeParse(told.original).data
+  const { concept, script } = original ?? { concept: null, script: null }
+  const earlier = original && workOf(original.args)
+  const known = earlier && takeOf(concept, earlier)
+  const present = PresentSchema.safeParse(told.present).data
+  return { present, concept, script, earlier, known }
+}
