@@ -19,8 +19,10 @@ export interface Group {
 }
 
 /** Between a number and what it counts there may be a few words, but no pause. */
-const NEAR = /^(?: [\w':-]+){0,3} $|^$/
+const NEAR = /^(?! and\b)(?: [\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
+/** It counts what was named before: "picture x2", "picture 2x, video 1x" */
+const TIMES = /^(?:x ?\d|\d+x\s*(?:$|[,.;&+]|and\b))/
 const LISTED = /(?:[+&/]|\b(?:and|plus|also)) ?$/
 /** Before the name of one that is there already. */
 export const THE = String.raw`\b(?:the|this|that|these|those|my|your|its)(?: (?!\d)\w+)? `
@@ -53,7 +55,8 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const count = one === undefined || one === 1 ? (versions ?? one) : one
     // Beside a video, "these photos" may be what it is made from, and "footage" what is in it.
     const isBeside = groups.some((group) => group.media === media || media === 'image')
-    if (isBeside && count === undefined && !LISTED.test(said.slice(0, from))) return
+    if (isBeside && count === undefined && waiting.size === 0 && !LISTED.test(said.slice(0, from)))
+      return
     const begins = counted ? previous?.from : article && after + article.index
     const isArticle = counted === undefined
     groups.push({ from: begins ?? from, to, media, count, isArticle, products: [...waiting] })
@@ -65,7 +68,11 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const group = groups.at(-1)
     const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
     // "The Dusk lamp in two pictures" begins anew.
-    const leadsOn = next && /^ (?:in|on|as) (?:an?|\d+) $/.test(said.slice(to, next.from))
+    const between = said.slice(to, next?.from)
+    // So does the second half of "mug video 20 sec, lamp video 10 sec".
+    const leadsOn =
+      next &&
+      (/^ (?:in|on|as) (?:an?|\d+) $/.test(between) || (/[,;.]/.test(gap) && between === ' '))
     if (!group || leadsOn) waiting.add(product)
     else if (counted !== undefined && OF_PRODUCT.test(gap)) {
       const begins = previous?.from ?? from
@@ -91,7 +98,7 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     else if (mark.product) takeProduct(mark.product, mark, previous, counted)
     else if (mark.is === 'versions' && group) group.count = counted ?? group.count
     else if (mark.is === 'versions') versions = counted
-    else if (mark.is === 'count' && group && mark.words.startsWith('x')) {
+    else if (mark.is === 'count' && group && TIMES.test(said.slice(mark.from))) {
       group.count = mark.count
       unused.delete(mark)
     }

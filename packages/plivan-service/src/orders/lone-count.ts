@@ -23,7 +23,7 @@ export const isLoneCount = (
   is === 'count' &&
   count <= LONE_MAX &&
   !THE_ONE.test(said.slice(0, from)) &&
-  !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|version) $/.test(
+  !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
     said.slice(0, from),
   ) &&
   !TOLD.test(said.slice(0, from)) &&

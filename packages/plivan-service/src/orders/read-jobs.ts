@@ -107,7 +107,8 @@ export function takeJobs(
       asked.isFewer ||
       parts.length > 0 ||
       before.length < earlier.jobs.length,
-    isMore: isMore && groups.length + parts.length > 0,
+    // What is said of one or some of finished results is made beside them.
+    isMore: (isMore && groups.length > 0) || (!earlier.isOpen && parts.length > 0),
     namesMedia: groups.length > 0,
     own,
   }

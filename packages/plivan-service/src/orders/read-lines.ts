@@ -33,7 +33,7 @@ const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
 const WORDS = new RegExp(
-  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the )?${LINE})\b`,
+  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE})\b`,
 )
 
 /** Whether a request with quotes wants to see them. */

@@ -122,6 +122,7 @@ test.each([
   ['The teapot should be slower', [['stone-teapot', 1]]],
   ['A brighter video of the teapot', []],
   ['A brighter version of the teapot too', []],
+  ['Both good. One more with “Hello”', []],
 ])('“%s” after two jobs changes %j', async (text, changed) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', {
