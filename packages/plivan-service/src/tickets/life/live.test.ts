@@ -127,7 +127,8 @@ test('a chat goes from its request to finished videos and on to a second request
     file = turn.file
   }
 
-  const [declined] = file.variants
+  const [declined, , video] = file.variants
+  expect(Date.parse(video?.createdAt ?? '')).toBeGreaterThan(Date.parse(declined?.reviewedAt ?? ''))
   expect(declined).toMatchObject({
     version: 2,
     feedback: [{ version: 1, message: 'Closer' }],

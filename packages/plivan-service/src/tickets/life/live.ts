@@ -111,7 +111,9 @@ function goOnAtOnce(judged: Turn, at: string, shop: Shop): Turn {
   const { execution, variants } = judged.file
   const isRendering = variants.some(({ status }) => status === 'rendering')
   if (execution.status !== 'running' || isRendering) return judged
-  const { file, news } = workOn(judged.file, at, shop)
+  // The chat tells everything by its time.
+  const after = new Date(Date.parse(at) + 1).toISOString()
+  const { file, news } = workOn(judged.file, after, shop)
   return turn(file, ...judged.news, ...news)
 }
 
