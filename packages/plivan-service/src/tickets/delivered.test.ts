@@ -213,6 +213,11 @@ test('a changed video keeps its place, and both versions can be used', async () 
   ])
   const used = await post(`/api/library/assets/${item?.id}/versions/1/use`, {}, token)
   expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, url: first?.url })
+
+  await act(id, 'messages', { text: 'Brighter', quote: { variantId: first?.id, version: 2 } })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ order: { takes: [{ wishes: { pace: 'slow', tone: 'light' } }] } })
 })
 
 test('switching the music off changes the video in the chat and in the Library', async () => {

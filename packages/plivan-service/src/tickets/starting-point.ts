@@ -3,7 +3,13 @@ import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
-import { itemIdOf, nameOf, secondsOf, type StoredItem } from '../library/stored-item.ts'
+import {
+  itemIdOf,
+  nameOf,
+  secondsOf,
+  type StoredItem,
+  withVersion,
+} from '../library/stored-item.ts'
 import { presentOf } from '../orders/why-undone.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
@@ -52,22 +58,33 @@ export function startingPoint(
  */
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
   const item = store.get('libraryItems', referenceAssetId ?? '')
-  const seconds = item && secondsOf(item)
-  const changed = recreate ? undefined : item
-  const original = changed && originalOf(store, changed)
-  return {
-    ...(recreate && { count: recreate.count }),
-    ...(seconds && { seconds }),
-    ...(changed && { present: presentItem(changed) }),
-    ...(original && { original }),
-  }
+  if (!recreate) return item ? changeOf(store, item) : {}
+  return { count: recreate.count, ...(item && lengthOf(item)) }
+}
+
+/** What a change must know of an item, or of a version of it that need not be the one in use. */
+export function changeOf(
+  store: Store,
+  item: Stored<'libraryItems'>,
+  number = item.version,
+): JsonObject {
+  const version = item.versions.find((entry) => entry.version === number)
+  const changed = version ? { ...item, ...withVersion(item, version) } : item
+  const original = originalOf(store, changed)
+  return { ...lengthOf(changed), present: presentItem(changed), ...(original && { original }) }
+}
+
+function lengthOf(item: StoredItem): JsonObject {
+  const seconds = secondsOf(item)
+  return seconds ? { seconds } : {}
 }
 
 /** What a chat and its jobs have made last, which its next words may change. */
 export function finishedBy(store: Store, runs: TicketFile[]): JsonObject {
   const results = runs.flatMap(({ variants }) => variants.filter(({ saved }) => saved))
-  const finished = results.map(({ id, name, media, concept, script = null }) => {
-    const told = orderOf(store, { referenceAssetId: itemIdOf({ id }) })
+  const finished = results.map(({ id, name, media, version, concept, script = null }) => {
+    const item = store.get('libraryItems', itemIdOf({ id }))
+    const told = item ? changeOf(store, item, version) : {}
     return { id, name, media, concept, script, told } satisfies Finished
   })
   return finished.length > 0 ? { finished } : {}

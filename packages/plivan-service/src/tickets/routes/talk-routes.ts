@@ -16,7 +16,7 @@ import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
-import { finishedBy, orderOf } from '../starting-point.ts'
+import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -53,7 +53,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       do: 'write',
       said,
       told: found
-        ? orderOf(store, { referenceAssetId: found.id })
+        ? changeOf(store, found, quote?.version)
         : finishedBy(store, [desk.get(file.id), ...desk.jobsOf(file)]),
     })
     handOver(service, change, file, attachmentIds)
