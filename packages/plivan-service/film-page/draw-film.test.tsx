@@ -116,7 +116,8 @@ async function pictureOf(video: HTMLVideoElement, paint?: (frame: HTMLElement) =
   frame.append(video)
   document.body.append(frame)
   paint?.(frame)
-  const base64 = await page.screenshot({ element: frame, base64: true, save: false })
+  const shot = { element: frame, base64: true, save: false, timeout: 60_000 } as const
+  const base64 = await page.screenshot(shot)
   frame.remove()
   const picture = new Image()
   picture.src = `data:image/png;base64,${String(base64)}`
