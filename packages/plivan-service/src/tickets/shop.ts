@@ -40,6 +40,8 @@ export interface Creative {
   title: string
   line: string
   script: string
+  /** The words on a ready picture. */
+  says?: string | undefined
   url: string
   poster: string
   seconds: number | null
@@ -91,6 +93,7 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
       ...wordsOf(entry),
       // The copy without words says nothing.
       script: entry.kind === 'video-clean' ? '' : script.join(' '),
+      says: seconds === null ? entry.words[0] : undefined,
       url: addressOf(file),
       poster: posterOf(entry),
       seconds,

@@ -41,6 +41,10 @@ export function presentResult(
   return presentOf({ media, ...file }, takeOf(concept, work)?.wishes)
 }
 
+/** A picture is drawn anew, and still says what it said. */
+export const saidBy = (ready: Creative | undefined): Wishes =>
+  ready?.says ? { lines: [ready.says] } : {}
+
 export type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
 
 /** Reads a note beside what the result says now: changing one line keeps the others. */
@@ -125,7 +129,7 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
     ...(known ?? { name: before.title, script: before.script, hook: before.line }),
     hook: known ? (known.hook ?? known.line) : before.line,
     line: changedLine(before.line, wishes),
-    wishes,
+    wishes: { ...(!known && saidBy(before)), ...wishes },
   }
   const product = work.shown ?? shop.product(before.product) ?? shop.product(work.product)
   return {

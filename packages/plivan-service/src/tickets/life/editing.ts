@@ -14,7 +14,7 @@ import {
 } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedLine, type Told, wishesIn } from './changing.ts'
+import { changedLine, saidBy, type Told, wishesIn } from './changing.ts'
 import {
   type Edited,
   finishedIn,
@@ -127,7 +127,8 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? concept ?? ready?.line ?? edited
   const script = written ?? ready?.script ?? ''
-  const told = { line, script, ...known }
+  const before = known ? known.wishes : saidBy(ready)
+  const told = { line, script, ...known, wishes: before }
   const wishes = wishesOf(changesAsked(file, shop), told, work, shop)
   const one = { ...work, count: 1 }
   const isPlain = Object.keys(wishes).length === 0
@@ -152,7 +153,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
         ...known,
         hook: known?.hook ?? line,
         line: isPlain ? line : changedLine(line, wishes),
-        wishes: { ...known?.wishes, ...wishes },
+        wishes: { ...before, ...wishes },
       },
     ],
   }

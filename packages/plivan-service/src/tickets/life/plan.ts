@@ -18,11 +18,11 @@ import { likeWords, workFromItem } from './work-from-item.ts'
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
   const edited = changedResults(file, shop)
-  const changed = workChanged(file, shop)
-  const edits = editsOf(file, changed, edited, shop)
+  const edits = editsOf(file, workChanged(file, shop), edited, shop)
   const isEdit = edits.length > 0
   const isNew = !isEdit && workFromItem(file) === undefined
-  const asked = isEdit ? [changed] : workAsked(file, shop)
+  // All else about a changed result is as it was, and nobody picks it.
+  const asked = isEdit ? [] : workAsked(file, shop)
   const work = isEdit ? edits : workSettled(file, asked, shop)
   const planSteps = work.length > 0 ? makingSteps(work, isNew, shop) : FIGURES_STEPS
   const words = {
