@@ -65,9 +65,11 @@ test('“Brighter” changes the finished picture, and orders no other one', asy
   const [name] = (await read(id)).ticket.variants.map((variant) => variant.name)
   await act(id, 'messages', { text: 'Brighter' })
   await hurry(id)
-  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  const plan = (await read(id)).plans.at(-1)
   const wishes = { tone: 'light', lines: ['One more cup. Then one more.'] }
-  expect(args).toMatchObject({ count: 1, order: { takes: [{ name, wishes }] } })
+  const changed = { count: 1, order: { takes: [{ name, wishes }] } }
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject(changed)
+  expect(plan?.assumptions).toEqual([])
 })
 
 test('what is asked of one result bit by bit is one change, until something new is asked for', async () => {
@@ -131,10 +133,9 @@ test.each([
   })
   await act(id, 'messages', { text })
   await hurry(id)
-  const { change, planSteps = [], assumptions } = (await read(id)).plans[1] ?? {}
+  const { change, planSteps = [] } = (await read(id)).plans[1] ?? {}
   const paid = planSteps.filter(({ cost }) => change && cost === 'paid')
   expect(paid.map(({ args }) => [args.product_slug, args.count])).toEqual(changed)
-  if (change) expect(assumptions).toEqual([])
 })
 
 test.each([
