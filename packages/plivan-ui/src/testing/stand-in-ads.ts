@@ -44,7 +44,9 @@ export function installAds(first: readonly ShortAdSet[]) {
 
   /** Today's figures are part of the months before, so that nothing counts twice. */
   const treeFor = (range: string) =>
-    range.includes('range=today') ? adAccountOf([]) : shop.account
+    range.includes('range=today')
+      ? adAccountOf([], { currency: shop.account.currency })
+      : shop.account
 
   function changeAds(body: unknown) {
     const { id, ids = [id], status, dailyBudget } = ChangeSchema.parse(body)

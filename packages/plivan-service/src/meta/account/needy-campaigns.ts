@@ -47,7 +47,7 @@ const NEEDY: Record<Need, Needy> = {
   'fading-winner': {
     name: 'Lamps, all in',
     dailyBudget: 1200,
-    ads: [{ file: 'videos/dusk-lamp-clocks-on.mp4', since: 21, cost: 60, clicks: 2.1 }],
+    ads: [{ file: 'videos/dusk-lamp-clocks-on.mp4', since: 21, cost: 66, clicks: 2.1 }],
   },
 }
 

@@ -45,8 +45,10 @@ export async function changeAccount<Step extends AccountStep>(
   { by, send = sendStep, onMade, note = (made) => noteSteps(made, { by }) }: Options = {},
 ): Promise<Changed<Step>> {
   const read = await readAccount()
-  const steps = read.ok ? plan(read.tree) : read
-  if ('ok' in steps) return { steps: [], made: [], left: [], refusal: steps }
+  const planned = read.ok ? plan(read.tree) : read
+  if ('ok' in planned) return { steps: [], made: [], left: [], refusal: planned }
+  // No ad makes room before its replacement runs, also when a change is taken back.
+  const steps = planned.toSorted((a, b) => Number(isTurnOn(b)) - Number(isTurnOn(a)))
   if (steps.some((step) => standingOf(step) === 'outdated')) {
     // What pages offer may come from older figures over other days.
     await reloadTrees()
@@ -74,6 +76,8 @@ export async function changeAccount<Step extends AccountStep>(
   await Promise.all([made.length > 0 && note(made), reloadTrees()])
   return { steps, made, ...stop }
 }
+
+const isTurnOn = (step: AccountStep) => step.kind === 'status' && step.to === 'active'
 
 const DONE: ActionResult = { ok: true }
 

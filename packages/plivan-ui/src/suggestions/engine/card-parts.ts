@@ -1,7 +1,7 @@
 import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import type { MetaStatus } from '@plivan/contract/records/meta-write.ts'
 import { ROUTES } from '../../core/routes.ts'
-import { fx, moneyText } from '../../lib/figures.ts'
+import { fx, moneyText, usd } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
 import type { StatusStep } from './change.ts'
 import { CARD_COPY as COPY } from './engine-copy.ts'
@@ -24,6 +24,8 @@ export interface EngineOptions {
   now?: Date
   /** Ads, ad sets and campaigns that stay as they are. */
   spared?: ReadonlySet<string>
+  /** Ads that were turned on lately. */
+  turnedOn?: ReadonlySet<string>
   /** The address of a campaign's page. */
   campaignRoute?: (campaignId: string) => string
 }
@@ -52,7 +54,8 @@ export function wordsOf(tree: MetaTree, { thresholds = THRESHOLDS, today }: Engi
     source: COPY.source(today !== undefined),
     target: fx(thresholds.roasTarget),
     ceiling: money(thresholds.cpaCeiling),
-    fallback: money(thresholds.cpaFallback),
+    // As Campaigns writes it.
+    fallback: usd(thresholds.cpaFallback, tree.currency),
     learning: money(thresholds.learningMinSpend),
     winnerMin: money(thresholds.winnerMinSpend),
     material: money(thresholds.materialBudgetChangeUsd),

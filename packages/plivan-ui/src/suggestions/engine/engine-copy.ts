@@ -41,8 +41,6 @@ export const CARD_COPY = {
         `${alone ? 'it' : count} spent through the ${learning} learning window with no sale`,
       hardLine: (count: number, alone: boolean, fallback: string) =>
         `${alone ? 'it costs' : `${count} cost`} more than ${fallback} a sale`,
-      swap: (count: number, alone: boolean) =>
-        `${alone ? 'it gives its' : `${count} give their`} slot to a cheaper paused ad`,
     },
     title: (count: number, name: string) =>
       count === 1 ? `Pause “${name}”: it loses money` : `Pause the ${count} ads that lose money`,
@@ -90,10 +88,11 @@ export const CARD_COPY = {
       'as good as the live ads of its ad set with enough data to judge',
       `only into an ad set below its minimum of live ads (${minimums}) or short of a winner`,
     ],
-    does: (count: number, adset: string, learning: string) => [
+    does: (count: number, adset: string, learning: string, replaced: readonly string[]) => [
       count === 1
         ? `Turns it back on in ${adset}. The budget stays as it is`
         : 'Turns them back on in their ad sets. The budgets stay as they are',
+      ...(replaced.length > 0 ? [`Then pauses ${replaced.join(', ')}, which sells for more`] : []),
       `Meta re-learns for about 3 days; the ${learning} learning window judges ${them(count)} again`,
       `Undo pauses ${them(count)} again`,
     ],

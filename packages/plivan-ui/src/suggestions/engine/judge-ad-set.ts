@@ -44,6 +44,8 @@ interface Context {
   currency: string
   /** Ads, ad sets and campaigns that stay as they are. */
   spared: ReadonlySet<string>
+  /** Ads that were turned on lately. Their ad sets get no more of them before these have had a day. */
+  turnedOn: ReadonlySet<string>
   /** Hours since midnight in the account's time zone. */
   hoursIntoToday: number
 }
@@ -60,7 +62,7 @@ const SCALE_COPY = ' (scale copy)'
 export function judgeAdSet(
   adset: AdSetSnapshot,
   thresholds: Thresholds,
-  { currency, spared, hoursIntoToday }: Context,
+  { currency, spared, turnedOn, hoursIntoToday }: Context,
 ): SuggestionAction[] {
   const briefOf = ({ lifetime: { roas, purchases, spend } }: CreativeSnapshot) =>
     COPY.brief(roas, purchases, usd(spend, currency))
@@ -79,10 +81,11 @@ export function judgeAdSet(
   const dear = dearestFirst(without(staying, fading), thresholds).filter(
     ({ adId }) => !spared.has(adId),
   )
+  const isHelped = adset.creatives.some(({ adId }) => turnedOn.has(adId))
   const help = findHelp({
     soldToday: live.some(({ today }) => today !== null && today.purchases > 0),
     staying,
-    paused,
+    paused: isHelped ? [] : paused,
     fading,
     dear,
     tier,
@@ -99,21 +102,21 @@ export function judgeAdSet(
     ...about(creative),
   }))
 
-  const running = [
-    ...without(staying, help.swappedOut),
-    ...help.turnedOn.map(({ creative }) => creative),
-  ]
   const standout = standoutToCopy(adset, staying, thresholds)
-  const hasPlace = tier.maxCreatives === null || running.length < tier.maxCreatives
+  const running = staying.length + help.turnedOn.length - help.swappedOut.length
+  const hasPlace = tier.maxCreatives === null || running < tier.maxCreatives
   const copies: SuggestionAction[] =
     standout && hasPlace
       ? [{ type: 'duplicate_ad', copyName: standout.adName + SCALE_COPY, ...about(standout) }]
       : []
-  const trims = weakestOver(running, tier, thresholds).map((creative): SuggestionAction => ({
-    type: 'pause_ad',
-    cause: 'trim',
-    ...about(creative),
-  }))
+  // Only what runs already takes a place, and not what is just proposed.
+  const trims = weakestOver(without(staying, help.swappedOut), tier, thresholds).map(
+    (creative): SuggestionAction => ({
+      type: 'pause_ad',
+      cause: 'trim',
+      ...about(creative),
+    }),
+  )
 
   const isReplaced = help.turnedOn.some(({ cause }) => cause === 'leader_replacement')
   const cut = isReplaced ? null : budgetCut(adset, fading, thresholds)
@@ -154,7 +157,9 @@ const bestFirst = (ads: readonly CreativeSnapshot[]) =>
 function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: Thresholds) {
   const bad = live.filter(({ lifetime }) => verdictOn(lifetime, thresholds) !== null)
   const winners = live.filter(({ isWinner }) => isWinner)
-  const allFade = winners.every((winner) => bad.includes(winner))
+  // What a sale costs tells nothing of an ad that brings back far more than it should.
+  const enough = thresholds.roasTarget * thresholds.scaleRoasMultiplier
+  const allFade = winners.every((winner) => bad.includes(winner) && returnOf(winner) < enough)
   const fading = allFade ? bestFirst(winners).slice(0, tier.requiredWinners) : []
   // Whatever a sale costs, an ad that brings back what it should loses no money.
   const losing = bad.filter((ad) => returnOf(ad) < thresholds.roasTarget)
@@ -293,7 +298,7 @@ function weakestOver(
   if (over <= 0) return []
   const leaders = bestFirst(running.filter(({ isWinner }) => isWinner)).slice(0, requiredWinners)
   return running
-    .filter((ad) => isLive(ad) && !leaders.includes(ad) && !isKeeper(ad.lifetime, thresholds))
+    .filter((ad) => !leaders.includes(ad) && !isKeeper(ad.lifetime, thresholds))
     .toSorted(
       (a, b) =>
         weakness(b.lifetime, thresholds) - weakness(a.lifetime, thresholds) ||

@@ -23,11 +23,13 @@ export function realSuggestions(
 }
 
 export function evaluateTree(tree: MetaTree, options: EngineOptions = {}): TreeEvaluation {
-  const { thresholds = THRESHOLDS, today, now = new Date(), spared = new Set() } = options
+  const { thresholds = THRESHOLDS, today, now = new Date() } = options
+  const { spared = new Set(), turnedOn = new Set() } = options
   const { adsets, ads, notes } = snapshotsOf(tree, today, thresholds)
   const context = {
     currency: tree.currency,
     spared,
+    turnedOn,
     // Without its figures the day may have sold well.
     hoursIntoToday: today ? hoursIntoDay(now, tree.timeZone) : 0,
   }

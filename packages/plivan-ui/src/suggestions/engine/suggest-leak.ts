@@ -21,7 +21,9 @@ export function suggestLeak(
   options: EngineOptions = {},
 ): SuggestionRule | undefined {
   const leaks = actions.flatMap((action) =>
-    action.type === 'pause_ad' && action.cause !== 'trim' ? action : [],
+    action.type === 'pause_ad' && (action.cause === 'close' || action.cause === 'hard_line')
+      ? action
+      : [],
   )
   const [first] = leaks
   if (!first) return undefined
@@ -33,11 +35,10 @@ export function suggestLeak(
   const alone = count === 1
   const countOf = (cause: (typeof leaks)[number]['cause']) =>
     leaks.filter((leak) => leak.cause === cause).length
-  const [closed, dear, swapped] = [countOf('close'), countOf('hard_line'), countOf('fallback_swap')]
+  const [closed, dear] = [countOf('close'), countOf('hard_line')]
   const verdicts = [
     closed > 0 && COPY.verdicts.close(closed, alone, learning),
     dear > 0 && COPY.verdicts.hardLine(dear, alone, fallback),
-    swapped > 0 && COPY.verdicts.swap(swapped, alone),
   ].filter((verdict) => verdict !== false)
 
   return {

@@ -17,13 +17,19 @@ import type { SuggestionRule } from './suggestion.ts'
 
 const COPY = CARD_COPY.win
 
-/** Turns paused ads that sell back on. */
+/**
+ * Turns paused ads that sell back on. Live ones that give them their place are paused after them, in
+ * the same change, so that none ever goes without its replacement.
+ */
 export function suggestWin(
   { actions, adsets }: TreeEvaluation,
   tree: MetaTree,
   options: EngineOptions = {},
 ): SuggestionRule | undefined {
   const sellers = actions.flatMap((action) => (action.type === 'reactivate_ad' ? action : []))
+  const replaced = actions.flatMap((action) =>
+    action.type === 'pause_ad' && action.cause === 'fallback_swap' ? action : [],
+  )
   const [first] = sellers
   if (!first) return undefined
 
@@ -33,7 +39,7 @@ export function suggestWin(
   return {
     id: 'sg-win',
     view: {
-      ...adCard(sellers, options),
+      ...adCard([...sellers, ...replaced], options),
       id: 'sg-win',
       title: COPY.title(count, nameOf(first)),
       why:
@@ -50,7 +56,7 @@ export function suggestWin(
         [String(totals.purchases), CARD_COPY.salesFor(totals.spend)],
         [String(count), unitWord('ad', count)],
       ],
-      does: COPY.does(count, first.creative.adsetName, words.learning),
+      does: COPY.does(count, first.creative.adsetName, words.learning, replaced.map(nameOf)),
       verb: COPY.verb(
         count,
         sellers.every(({ recommend }) => recommend),
@@ -59,7 +65,10 @@ export function suggestWin(
       done: COPY.done(count, nameOf(first)),
       toast: COPY.toast(count === 1 ? nameOf(first) : adsInWords(sellers)),
     },
-    change: { kind: 'status', steps: switchSteps(sellers, 'active') },
+    change: {
+      kind: 'status',
+      steps: [...switchSteps(sellers, 'active'), ...switchSteps(replaced, 'paused')],
+    },
     subject: adsSubject(sellers, adsets, options),
   }
 }

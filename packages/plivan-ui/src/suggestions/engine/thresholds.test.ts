@@ -23,16 +23,25 @@ test.each([
   },
 )
 
-test('a shop without sales is judged only in money that is worth about a dollar', () => {
-  const silent = [{ id: 's', budget: 20, ads: [{ id: 'a', spend: 60 }] }]
-  expect(thresholdsFor(adAccountOf(silent))).toBeDefined()
-  expect(thresholdsFor(adAccountOf(silent, { currency: 'INR' }))).toBeUndefined()
-})
+test.each([
+  ['USD', 0, 0, 50],
+  ['INR', 0, 0, 5000],
+  ['USD', 1, 8, 46],
+  ['USD', 1, 3000, 310],
+])(
+  'in %s, %d orders of %d let an ad spend %d before it is judged',
+  (currency, sales, basket, most) => {
+    const ads = [{ id: 'a', spend: 60, sales, basket }]
+    const tree = adAccountOf([{ id: 's', budget: 20, ads }], { currency })
+    expect(thresholdsFor(tree)?.learningMinSpend).toBe(most)
+  },
+)
 
 test.each([
   ['USD', 400, 10_000, 10],
   ['JPY', 5600, 1_000_000, 1000],
-  ['JPY', 0, Infinity, undefined],
+  ['JPY', 0, 1_000_000, 1000],
+  ['DKK', 20_000, 70_000, 70],
 ])(
   'in %s with orders of %d a budget is at most %d and %d at first',
   (currency, basket, most, first) => {
@@ -40,6 +49,6 @@ test.each([
     const tree = adAccountOf([{ id: 's', budget: 20, ads }], { currency })
     expect([dailyBudgetMax(tree), defaultBudget(tree)]).toEqual([most, first])
     // The same money may move by itself.
-    expect(actLimitOf(thresholdsFor(tree))).toBe(first ?? 10)
+    expect(actLimitOf(thresholdsFor(tree))).toBe(first)
   },
 )

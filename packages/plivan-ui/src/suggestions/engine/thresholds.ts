@@ -1,5 +1,5 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { averageOrder, dollarWorth, USUAL_ORDER } from '../../campaigns/entry/dollar-worth.ts'
+import { dollarWorth, orderWorth, USUAL_ORDER } from '../../campaigns/entry/dollar-worth.ts'
 
 /** By what the rules judge an ad of a shop whose orders come to `USUAL_ORDER`. */
 export const THRESHOLDS = {
@@ -30,17 +30,19 @@ export const THRESHOLDS = {
 
 export type Thresholds = typeof THRESHOLDS
 
+const toCents = (amount: number) => Math.round(amount * 100) / 100
+
 /** The same for the orders of an account, or undefined while nothing tells what its money is worth. */
 export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>) {
   const dollar = dollarWorth(account)
-  if (dollar === undefined) return undefined
-  const order = averageOrder(account)
-  if (order === undefined) return THRESHOLDS
+  const order = orderWorth(account)
+  if (dollar === undefined || order === undefined) return undefined
   const money = (amount: number) => Number(((amount * order) / USUAL_ORDER).toPrecision(2))
   return {
     ...THRESHOLDS,
     cpaCeiling: money(THRESHOLDS.cpaCeiling),
-    cpaFallback: money(THRESHOLDS.cpaFallback),
+    // To the cent as Campaigns says it, where an ad sells well at half of what an order comes to.
+    cpaFallback: toCents(toCents(order) / 2),
     winnerMinSpend: money(THRESHOLDS.winnerMinSpend),
     atScaleMinSpend: money(THRESHOLDS.atScaleMinSpend),
     learningMinSpend: money(THRESHOLDS.learningMinSpend),

@@ -5,22 +5,25 @@ import {
   type ActionResult,
   resultOf,
 } from '../../core/actions/action-result.ts'
+import { objectsOf } from '../engine/change.ts'
 import { autonomyModeFor, DRAFT_SUBJECT, isOnlyTold } from '../engine/levels.ts'
-import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
+import type { SuggestionRule } from '../engine/suggestion.ts'
 import type { DoneBy } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, DRAFT_VIDEOS } from '../marks/picks.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { withMessage } from './carry-out.ts'
+import { hasCutOffs, settleCutOffs } from './cut-off.ts'
 import { chatPage } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
-import { leftToPeople } from './left-to-people.ts'
+import { changedLately } from './lately.ts'
+import { leftToPeople, rememberPeople, rememberRunning } from './left-to-people.ts'
 import {
   accountStatus,
   reloadProposals,
+  suggestionsAlone,
   suggestionsTreeReady,
-  suggestionsWithout,
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow } from './slots.ts'
@@ -32,8 +35,6 @@ interface AutoRunDeps {
   flowPicks: ReturnType<typeof createFlowPicks> | undefined
   tellFailure: (result: ActionNotDone) => void
 }
-
-const RULES_ALONE = ['sg-leak', 'sg-win', 'sg-budget', 'sg-trim'] as const
 
 /** Does by itself what the operator allows, one pass at a time. */
 export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) {
@@ -48,9 +49,13 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       Promise.all([readSlotsAnew('log', 'marks', 'levels'), readActivityAnew()]),
     )
     if (!read.ok) tellFailure(read)
-    if (!read.ok || isOver() || isOnlyTold(levelsNow())) return 0
+    const mayAct = read.ok && !isOnlyTold(levelsNow())
+    if (!read.ok || isOver() || !(mayAct || hasCutOffs())) return 0
     await reloadProposals()
-    if (isOver()) return 0
+    const isRead = accountStatus() === 'ready'
+    if (!isOver() && isRead) await settleCutOffs()
+    if (isOver() || !mayAct) return 0
+    if (isRead) await rememberPeople()
 
     let count = 0
     const did = (result: ActionResult, what: string) => {
@@ -58,20 +63,27 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       else tellFailure(withMessage(result, (reason) => COPY.notAlone(what, reason)))
     }
 
-    async function carryOutRule(id: RuleId) {
-      const spared = leftToPeople()
-      // What was changed before it may have changed this one.
-      const rule = suggestionsWithout(spared).find((proposal) => proposal.id === id)
-      if (isOver() || !rule || autonomyModeFor(levelsNow(), rule.subject) !== 'auto') return
+    // Each proposal is made of what the ones before have left. No ad changes twice a day.
+    const tried = new Set<string>()
+    while (!isOver() && suggestionsTreeReady()) {
+      const people = leftToPeople()
+      const spared = new Set([...people, ...tried, ...changedLately().map(({ id }) => id)])
+      const rule = suggestionsAlone(spared).find(
+        ({ id, change, subject }) =>
+          change.kind !== 'copy' &&
+          !storedDoneLogNow().later[id] &&
+          autonomyModeFor(levelsNow(), subject) === 'auto',
+      )
+      if (!rule) break
+      // oxlint-disable-next-line no-await-in-loop -- the next one judges by what this one leaves
       const result = await execute(rule, 'auto')
       did(result, rule.view.title)
       // What Meta refuses is left to people, and does not keep the others from their turn.
-      if (!result.ok && leftToPeople().size > spared.size) await carryOutRule(id)
+      if (!result.ok && leftToPeople().size === people.size) {
+        for (const id of objectsOf(rule.change)) tried.add(id)
+      }
     }
-    for (const id of suggestionsTreeReady() ? RULES_ALONE : []) {
-      // oxlint-disable-next-line no-await-in-loop -- the next one judges by what this one leaves
-      await carryOutRule(id)
-    }
+    if (isRead) await rememberRunning()
 
     const mayDraft =
       accountStatus() === 'ready' && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto'

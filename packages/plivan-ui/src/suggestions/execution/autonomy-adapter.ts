@@ -24,10 +24,11 @@ import { type DoneBy, type DoneLogState, type Receipt, withoutDone } from '../ma
 import { newOwnTask, type OwnTaskInput } from '../marks/own-task.ts'
 import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
 import { receiptFor } from '../marks/receipts.ts'
-import { activeMarks, newestEntryOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, newestEntryOf, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { createAutoRun } from './auto-run.ts'
 import { carryOut, doneWords, isUnnoted, partlyDone } from './carry-out.ts'
+import { hasCutOffs } from './cut-off.ts'
 import { chatPage, dailyBoard } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
 import { createFlowPicks, type Flows } from './flows.ts'
@@ -65,6 +66,9 @@ export type StartOutcome =
   | { kind: 'generate'; words: string }
   /** For the sample shop too. The mission is told what it is about. */
   | { kind: 'mission'; mission: MissionId; context: MissionContext }
+
+/** How soon a change that another window makes is looked at again. */
+const WATCH_MS = 5000
 
 interface Options {
   /** Only while flows are open. */
@@ -193,6 +197,7 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     } finally {
       // What was changed is done, and what was not is free again.
       setStarted(id, false)
+      watchOthers()
     }
   }
 
@@ -234,6 +239,21 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   }
   const auto = createAutoRun({ execute, flowPicks, tellFailure })
 
+  /** Follows what another window changes, until that is done or has been cut off. */
+  let watching: ReturnType<typeof setTimeout> | undefined
+  function watchOthers() {
+    clearTimeout(watching)
+    const isBusy = [...storedMarksNow().values()].some((mark) => standingOf(mark) === 'running')
+    if (isBusy) watching = setTimeout(() => void lookAgain(), WATCH_MS)
+  }
+  async function lookAgain() {
+    await reload()
+    if (hasCutOffs()) await auto.run()
+    watchOthers()
+  }
+  const reload = () =>
+    Promise.all([resultOf(readSlotsAnew('log', 'marks', 'levels')), reloadProposals()])
+
   async function save(changes: Partial<AutonomyLevels>): Promise<ActionResult> {
     const saved = await saveLevels(changes)
     if (!saved.ok) return saved
@@ -256,11 +276,12 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
       return getSnapshot()
     },
     async reload() {
-      await Promise.all([resultOf(readSlotsAnew('log', 'marks', 'levels')), reloadProposals()])
+      await reload()
       return getSnapshot()
     },
     reset() {
       auto.stop()
+      clearTimeout(watching)
       starting.clear()
       flowPicks?.reset()
       usePicks.setState(usePicks.getInitialState(), true)
@@ -271,7 +292,9 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     /** Does by itself what the levels allow. Returns how much that was. */
     async autoRun() {
       usePicks.setState({ error: null })
-      return auto.run()
+      const count = await auto.run()
+      watchOthers()
+      return count
     },
     /** A second press of a card joins the first one. */
     start(id: string) {

@@ -150,6 +150,31 @@ test('of two windows on Autopilot only one makes a change', async () => {
   expect(autonomy().getSnapshot().log).toHaveLength(2)
 })
 
+test('a card that a colleague is just changing shows what came of it', async () => {
+  const steps = LOSERS.map(({ id }) => ({ id, name: id, from: 'active', to: 'paused' }))
+  const theirs = {
+    st: 'accepted',
+    objects: ['a', 'b'],
+    movedAt: new Date().toISOString(),
+    change: { kind: 'status', steps },
+    view: { title: PAUSE, why: '', verb: '' },
+  }
+  const theyWrite = (marks: Record<string, typeof theirs>, version: number) =>
+    shop.slots.set('suggestions', { value: { marks }, version })
+  theyWrite({ 'sg-leak': theirs }, 8)
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  try {
+    expect(await press('sg-leak')).toEqual({ kind: 'none' })
+    expect(board()).toMatchObject({ todo: [TURN_ON], doing: [PAUSE] })
+    for (const ad of shop.account.ads) ad.status = 'paused'
+    theyWrite({}, 9)
+    await vi.advanceTimersByTimeAsync(6000)
+    await vi.waitFor(() => expect(board()).toMatchObject({ todo: [TURN_ON], doing: [] }))
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
 test('a budget is shown before it changes, and a held one tells who may approve it', async () => {
   const fading = { id: 'fading', spend: 400, sales: 10, basket: 100 }
   // Its orders are larger than those of the others.

@@ -4,6 +4,7 @@ import { changeAccount, isOutdated } from '../../campaigns/entry/change-account.
 import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import {
   changeOfSteps,
   objectsOf,
@@ -91,7 +92,7 @@ export async function carryOut(run: Run): Promise<Outcome> {
 }
 
 /** How far a change has come. `executed` names its steps by their tickets or else by their objects. */
-function progressOf({ rule, waiting, taskIds }: Run) {
+function progressOf({ rule, by, waiting, taskIds }: Run) {
   const units = new Map(rule.change.steps.map(({ id }, at) => [id, taskIds?.[at] ?? id]))
   const executed = [...(waiting?.executed ?? [])]
   return {
@@ -100,7 +101,8 @@ function progressOf({ rule, waiting, taskIds }: Run) {
     markNow: (fields: Partial<SuggestionMark> = { pending: true }, marked = rule) =>
       markFor(marked, {
         st: 'accepted',
-        movedAt: new Date().toISOString(),
+        by: by === 'auto' ? by : undefined,
+        movedAt: timeStamp(),
         taskId: taskIds?.[0] ?? waiting?.taskId,
         taskIds: taskIds && [...taskIds],
         executed: executed.length > 0 ? [...executed] : undefined,
@@ -128,7 +130,11 @@ async function leaveRefused(
 }
 
 /** Writes down what was changed. The rest of a change takes the place of its first part. */
-async function note({ rule, by, note: words }: Run, ran: SuggestionChange, isPartial: boolean) {
+export async function note(
+  { rule, by, note: words }: Pick<Run, 'rule' | 'by' | 'note'>,
+  ran: SuggestionChange,
+  isPartial: boolean,
+) {
   const receipt = receiptFor(rule, receiptContext())
   const done = { by, note: words, receipt, now: new Date() }
   const entry = { ...logEntryFor(rule, done, ran), ...(isPartial && { partial: true as const }) }

@@ -4,8 +4,7 @@ import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import { isOnDay, todayIso } from '../marks/days.ts'
 import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
-import type { SuggestionMark } from '../marks/suggestion-marks.ts'
-import { activeMarks, standingOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, isNoted, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { draftNow, isFiledHere } from './draft.ts'
 import { currentSuggestions, receiptContext } from './proposals.ts'
@@ -55,10 +54,10 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
     ({ at, undone, partial, rule }) =>
       !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
   )
-  const isNoted = (id: string, { movedAt = '' }: SuggestionMark) =>
-    entries.some(({ rule, at = '' }) => rule === id && at >= movedAt)
   const doing = [...activeMarks(storedMarksNow(), currentSuggestions())].flatMap(([id, mark]) =>
-    ['running', 'waiting'].includes(standingOf(mark)) && !isNoted(id, mark) && !log.later[id]
+    ['running', 'waiting'].includes(standingOf(mark)) &&
+    !isNoted(entries, id, mark) &&
+    !log.later[id]
       ? (waitingItem(id, mark) ?? [])
       : [],
   )

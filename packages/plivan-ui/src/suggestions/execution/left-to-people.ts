@@ -1,15 +1,21 @@
 import { placeOf } from '../../campaigns/entry/account-steps.ts'
 import { activityNow } from '../../campaigns/entry/activity-log.ts'
+import { heldTree } from '../../campaigns/entry/meta-tree.ts'
 import { groupBy } from '../../lib/group-by.ts'
+import { isLiveAd } from '../engine/snapshots.ts'
+import { isOnDay, todayIso } from '../marks/days.ts'
+import { leftAlone } from '../marks/done-log.ts'
 import { standingOf } from '../marks/taken.ts'
-import { storedDoneLogNow, storedMarksNow } from './slots.ts'
+import { runningThen, saveLog, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
  * The ads, ad sets and campaigns that Autopilot does not touch: somebody paused the ad, turned it on
- * again, took a change back or set the budget, Meta refused a change, or one waits for a press.
+ * again, took a change back, put it away or set the budget, Meta refused it, or it waits for a press.
  */
 export function leftToPeople(): ReadonlySet<string> {
-  const waiting = [...storedMarksNow().values()].filter((mark) => standingOf(mark) === 'waiting')
+  const waiting = [...storedMarksNow().values()].filter((mark) =>
+    ['waiting', 'put away'].includes(standingOf(mark)),
+  )
   return new Set([
     ...Object.keys(storedDoneLogNow().skipped),
     ...waiting.flatMap(({ objects = [] }) => objects),
@@ -17,6 +23,34 @@ export function leftToPeople(): ReadonlySet<string> {
     ...budgetsOfPeople(),
     ...budgetsSetAtMeta(),
   ])
+}
+
+/**
+ * Remembers which ads somebody has paused at Meta itself: they have run today, or when Autopilot last
+ * looked, are paused by now, and Autopilot has not done it.
+ */
+export async function rememberPeople() {
+  const { at, ads: ran } = runningThen()
+  const delivered = heldTree('today')?.ads.filter(({ metrics }) => metrics.spend > 0) ?? []
+  const lately = new Set([...ran, ...delivered.map(({ id }) => id)])
+  const own = new Set(
+    storedDoneLogNow().log.flatMap(({ by, at: then = '', change }) =>
+      by === 'auto' && (then >= at || isOnDay(then, todayIso()))
+        ? (change?.steps ?? []).map(({ id }) => id)
+        : [],
+    ),
+  )
+  const paused = (heldTree()?.ads ?? []).flatMap((ad) =>
+    !isLiveAd(ad) && lately.has(ad.id) && !own.has(ad.id) ? ad.id : [],
+  )
+  const { skipped } = storedDoneLogNow()
+  if (paused.some((id) => !skipped[id])) await saveLog((log) => leftAlone(log, paused))
+}
+
+/** For the next time. Never fails. */
+export async function rememberRunning() {
+  const ads = (heldTree()?.ads ?? []).filter(isLiveAd).map(({ id }) => id)
+  await saveRunning({ at: new Date().toISOString(), ads })
 }
 
 const STATUS: Readonly<Record<string, string>> = { on: 'active', off: 'paused' }

@@ -1,4 +1,3 @@
-import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import {
   heldTree,
@@ -11,10 +10,13 @@ import { whereOf } from '../../campaigns/entry/where.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { ROUTES } from '../../core/routes.ts'
+import type { EngineOptions } from '../engine/card-parts.ts'
 import { realSuggestions } from '../engine/real-suggestions.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { thresholdsFor } from '../engine/thresholds.ts'
 import type { ReceiptContext } from '../marks/receipts.ts'
+import { turnedOnLately } from './lately.ts'
+import { slotSources } from './slots.ts'
 
 /** The days that the rules judge. The first window ends yesterday, so that no day counts twice. */
 const SUGGESTIONS_RANGES = { history: 'last_90d', today: 'today' } as const
@@ -29,22 +31,18 @@ const arranged = {
 /** The account over the days that the rules judge, as it was read last. */
 const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
 
-const proposed = derive([history, today, arranged], () =>
-  proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today)),
+const proposed = derive([history, today, arranged, ...slotSources], () =>
+  proposalsOver({ turnedOn: turnedOnLately(({ undone }) => !undone) }),
 )
 
-function proposalsOver(
-  tree: MetaTree | undefined,
-  ofToday: MetaTree | undefined,
-  spared?: ReadonlySet<string>,
-) {
-  const thresholds = tree && thresholdsFor(tree)
+function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
+  const thresholds = thresholdsNow()
   if (!thresholds) return []
   const data = arranged.getState()
-  return realSuggestions(tree, {
+  return realSuggestions(suggestionsTree(), {
     thresholds,
-    today: ofToday,
-    ...(spared && { spared }),
+    today: heldTree(SUGGESTIONS_RANGES.today),
+    ...options,
     campaignRoute: (campaignId) => (data ? whereOf(data, { campaignId }).route : ROUTES.campaigns),
   })
 }
@@ -56,15 +54,15 @@ export const proposalsSource = {
 }
 export const currentSuggestions = proposalsSource.getSnapshot
 
-/** By which amounts the ads are judged, which follow from the shop's orders. */
-export const thresholdsNow = () => {
-  const tree = suggestionsTree()
+/** By which amounts the ads are judged. They follow from the orders of the days that all pages show. */
+export function thresholdsNow() {
+  const tree = heldTree()
   return tree && thresholdsFor(tree)
 }
 
-/** The same without some ads. */
-export const suggestionsWithout = (spared: ReadonlySet<string>) =>
-  proposalsOver(suggestionsTree(), heldTree(SUGGESTIONS_RANGES.today), spared)
+/** What Autopilot may think of: not of what is `spared`, nor twice a day of more ads for an ad set. */
+export const suggestionsAlone = (spared: ReadonlySet<string>) =>
+  proposalsOver({ spared, turnedOn: turnedOnLately() })
 
 /** Whether all figures that the rules need have been read. */
 export const suggestionsTreeReady = () =>

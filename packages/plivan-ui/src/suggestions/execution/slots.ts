@@ -1,4 +1,5 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { z } from 'zod'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
@@ -34,10 +35,20 @@ export const SLOT_KEYS = {
   log: DONE_LOG_STATE_KEY,
   marks: SUGGESTIONS_STATE_KEY,
   levels: AUTONOMY_STATE_KEY,
+  running: 'autopilot-running',
 } as const
 
 export const storedMarksNow = () => parseMarks(valueOf(SLOT_KEYS.marks), todayIso())
 export const storedDoneLogNow = () => parseDoneLog(valueOf(SLOT_KEYS.log), todayIso())
+
+const RunningSchema = z.object({ at: z.string(), ads: z.array(z.string()) })
+
+/** The ads that ran when Autopilot last looked, and when that was. */
+export const runningThen = () =>
+  RunningSchema.safeParse(valueOf(SLOT_KEYS.running)).data ?? { at: '', ads: [] }
+
+export const saveRunning = (running: z.infer<typeof RunningSchema>) =>
+  resultOf(store.update('org', SLOT_KEYS.running, () => running))
 
 const levelsIn = (value: Json) => parseLevels(isStateObject(value) ? value.levels : undefined)
 export const levelsNow = () => levelsIn(valueOf(SLOT_KEYS.levels))

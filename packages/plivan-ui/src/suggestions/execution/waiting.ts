@@ -12,7 +12,10 @@ import { runAdTicket } from './run-ad-ticket.ts'
 import { readSlotsAnew, saveMark, storedMarksNow } from './slots.ts'
 
 /** The proposal as it was when it was begun, whatever its rule says by now. */
-const ruleOfMark = (id: RuleId, { view, change }: SuggestionMark): SuggestionRule | undefined =>
+export const ruleOfMark = (
+  id: RuleId,
+  { view, change }: SuggestionMark,
+): SuggestionRule | undefined =>
   view && change && { id, view, change, subject: { kind: 'campaign' } }
 
 /** The card of a change that runs, or waits for somebody to do the rest. */

@@ -32,6 +32,8 @@ const MarkSchema = z.object({
   pending: may(z.literal(true)),
   /** What the proposal was about. A later one of the same rule may be about other ads. */
   objects: may(texts.transform((list) => list.toSorted())),
+  /** Autopilot has begun it. Left out for what a person has pressed. */
+  by: may(z.literal('auto')),
   /** The number of its card. */
   number: may(z.int().positive()),
   movedAt: may(time),

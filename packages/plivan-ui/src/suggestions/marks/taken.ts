@@ -1,3 +1,4 @@
+import { localTime, serverTime } from '../../core/transport/server-clock.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { changeOfSteps, objectsOf, sameObjects, type SuggestionChange } from '../engine/change.ts'
 import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
@@ -17,15 +18,26 @@ const RUN_SILENCE_MS = 3 * MINUTE
 type Standing = 'running' | 'waiting' | 'done' | 'put away'
 
 /** What has become of a proposal. A change that waits for a person has the number of its card. */
-export function standingOf(mark: SuggestionMark, now = new Date()): Standing {
+export function standingOf(mark: SuggestionMark, now = serverTime()): Standing {
   if (mark.st === 'done') return 'done'
   if (mark.st !== 'accepted') return 'put away'
-  const silence = now.getTime() - Date.parse(mark.movedAt ?? '')
   // Also after its last step, until it is written down.
-  if (mark.number === undefined && silence < RUN_SILENCE_MS) return 'running'
+  if (mark.number === undefined && !isCutOff(mark, now)) return 'running'
   const ran = executedChange(mark)?.steps.length
   return ran !== undefined && ran === mark.change?.steps.length ? 'done' : 'waiting'
 }
+
+/** Whether the window that made a change was closed before it had written down what it made. */
+export const isCutOff = ({ st, number, movedAt = '' }: SuggestionMark, now = serverTime()) =>
+  st === 'accepted' && number === undefined && !(now - Date.parse(movedAt) < RUN_SILENCE_MS)
+
+/** Whether the log tells what a mark is about. Its times are those of this computer. */
+export const isNoted = (
+  log: readonly DoneLogEntry[],
+  id: string,
+  { movedAt = '' }: Pick<SuggestionMark, 'movedAt'>,
+) =>
+  log.some(({ rule, at = '' }) => rule === id && Date.parse(at) >= localTime(Date.parse(movedAt)))
 
 /**
  * Whether a mark speaks of what its rule proposes now. What waits does while nothing else is proposed
@@ -91,8 +103,11 @@ export function takenIds(
 }
 
 /** The name of a step among those that have run: its ticket, or what it changes. */
-const unitOf = ({ taskIds }: Pick<SuggestionMark, 'taskIds'>, position: number, objectId: string) =>
-  taskIds?.[position] ?? objectId
+export const unitOf = (
+  { taskIds }: Pick<SuggestionMark, 'taskIds'>,
+  position: number,
+  objectId: string,
+) => taskIds?.[position] ?? objectId
 
 /** The part of a change that has run. */
 export function executedChange({
