@@ -38,7 +38,8 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
 
   function run(call: Call, flow: FlowRecord): FlowAdRun {
     const { dryRun: asked } = call.body(z.object({ dryRun: z.boolean().default(false) }))
-    const { adAccount, pageId, campaigns } = openForChange(service, call)
+    const account = openForChange(service, call)
+    const { adAccount, pageId, campaigns } = account
     const { ads } = flow
     const campaign = campaigns.get(ads?.campaignId ?? '')
     if (!ads?.creative || !ads.dailyBudget) {
@@ -97,8 +98,10 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
         })
         notes.push(`Made the ad set “${flow.name}”.`)
       }
-      const adId = ads.adId ?? change.newId('ad')
-      if (!ads.adId) {
+      // Somebody may have deleted it at Meta.
+      const madeAd = ads.adId && account.ads.has(ads.adId) ? ads.adId : null
+      const adId = madeAd ?? change.newId('ad')
+      if (!madeAd) {
         const wanted = {
           adsetId,
           name: creative.title || flow.name,

@@ -1,7 +1,6 @@
 import type { Change } from '../store/store.ts'
 import type { Desk } from '../tickets/desk.ts'
 import { newChat } from '../tickets/new-chat.ts'
-import { FREE_LABEL } from '../tickets/price.ts'
 import type { StoredProductAd } from './stored-product-ad.ts'
 
 /** Made for each product. The requests below say the same in words. */
@@ -29,8 +28,9 @@ export function startAds(
 ) {
   const id = change.newId('ticket')
   const number = desk.lastNumber(organizationId) + 1
-  const asked = { ...ASKS[media](title), labels: [FREE_LABEL], autoExecute: true }
-  const file = newChat(asked, { id, number, organizationId, userId, at: desk.at() })
+  const asked = { ...ASKS[media](title), labels: ['new-product'], autoExecute: true }
+  const chat = newChat(asked, { id, number, organizationId, userId, at: desk.at() })
+  const file = { ...chat, isGift: true as const }
   desk.keep({ file, news: [{ type: 'ticket.created', message: file.title }] })
   return id
 }

@@ -39,6 +39,14 @@ test('a new product gets its pictures, and its videos once they are approved, fo
   const again = await post(`${path}/make-again`, { videos: [1] }, token)
   expect(again.ticket.execution.status).toBe('running')
   expect(credits()).toBe(before)
+  const steps = () => service.store.get('tickets', chat?.id ?? '')?.plans.at(-1)?.planSteps
+  expect(steps()?.every(({ cost }) => cost === 'free')).toBe(true)
+
+  // Whatever else the chat is asked for costs what it costs anywhere.
+  await control('tickets/hurry')
+  await post(`${path}/round`, { text: 'Three pictures of the Speckle mug' }, token)
+  await control('tickets/hurry')
+  expect(steps()?.some(({ cost }) => cost === 'paid')).toBe(true)
 })
 
 test('the first records show every state', async () => {

@@ -61,29 +61,23 @@ export function openDesk(
     const file = get(id)
     const plan = freshPlan(file)
     if (!plan) return notNow('There is no plan to run yet.')
-    const creditsNeeded = priceOfPlan(file, plan)
+    purse.refund(id)
+    // The new run takes the place of the earlier ones, whose results stay, even if it is refused.
+    const fresh = newRun(file.planApprovedAt ? file : approve(file, files.at(), null))
+    const creditsNeeded = priceOfPlan(plan)
     const creditsLeft = purse.balanceFor(file)
     if (creditsLeft < creditsNeeded) {
       const failure = { failureCode: 'not_enough_credits' as const, creditsNeeded, creditsLeft }
+      files.keep({ file: fresh, news: [] })
       return happen(id, { do: 'fail', failure, why: NO_CREDITS })
     }
-    // The new run takes the place of the earlier ones.
-    purse.refund(id)
     purse.spend(file, creditsNeeded)
-    const approved = file.planApprovedAt ? file : approve(file, files.at(), null)
     const after = files.lastNumber(file.organizationId)
     const shop = shopOf(file.organizationId)
-    const split = splitIntoJobs(approved, files.at(), { after, shop })
+    const split = splitIntoJobs(fresh, files.at(), { after, shop })
     if (split) return files.keepWithJobs(split)
-    const { attempts } = file.execution
-    const fresh = {
-      ...approved,
-      // A chat that lists jobs does not run itself, so the jobs of the earlier round must go.
-      jobs: [],
-      execution: { ...IDLE_EXECUTION, attempts },
-      paid: earlier ? 0 : creditsNeeded,
-    }
-    files.keep(live(fresh, { do: 'run' }, files.at(), shop))
+    const paid = earlier ? 0 : creditsNeeded
+    files.keep(live({ ...fresh, paid }, { do: 'run' }, files.at(), shop))
   }
 
   /** Whether the plan leaves out nothing that was asked for. */
@@ -97,7 +91,7 @@ export function openDesk(
     return (
       organization !== undefined &&
       planIsLive(organization, Date.parse(files.at())) &&
-      purse.balanceFor(file) >= priceOfPlan(file, plan)
+      purse.balanceFor(file) >= priceOfPlan(plan)
     )
   }
 
@@ -182,6 +176,8 @@ export function openDesk(
       const plan = freshPlan(get(id))
       if (!plan || freshPlan(file)) return
       keepShown(get(id))
+      // The earlier run cannot go on any more, so what it holds pays for the new plan.
+      purse.refund(id)
       if (startsUnasked(get(id), plan)) startNew(id)
     },
 
@@ -273,6 +269,15 @@ export function openDesk(
 
 const ASK_IN_PLAN = 'This chat has a new plan. Say there that you want this too.'
 export const NO_CREDITS = 'There are not enough credits for this run.'
+
+/** A chat that lists jobs does not run itself, so the jobs of the earlier round must go. */
+const newRun = (file: TicketFile): TicketFile => ({
+  ...file,
+  jobs: [],
+  variants: [],
+  execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts },
+  paid: 0,
+})
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */
 const waitsToStart = (file: TicketFile) =>

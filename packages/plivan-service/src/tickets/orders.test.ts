@@ -3,6 +3,7 @@ import { TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { creditsOf } from '../billing/credits.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+import { unusedOf } from './held-credits.ts'
 
 const ORGANIZATION = 'organization-paying'
 /** Says so much that the planner asks nothing back. */
@@ -82,6 +83,61 @@ test.each([
   }
   for (const move of story.split(', ')) await moves[move]?.()
   expect(before - balance()).toBe(cost)
+})
+
+test.each([
+  ['a chat with finished work', 'done'],
+  ['a new chat', 'plan'],
+])(
+  '%s loses nothing to a run without credits, which starts once there are more',
+  async (_, state) => {
+    const { put, read, act, hurry, control, service } = await openShopOf()
+    const id = await put(state, { request: `A video of the Dusk lamp. ${PLENTY}` })
+    if (state === 'done') {
+      await act(id, 'messages', { text: `A video of the Speckle mug. ${PLENTY}` })
+      await hurry(id)
+      await act(id, 'plan/approve')
+    }
+    const { results } = await read(id)
+    await control('billing/credits', { balance: 10 })
+    const refused = await act(id, 'execute')
+    expect(refused.ticket.execution).toMatchObject({
+      failureCode: 'not_enough_credits',
+      creditsLeft: 10,
+    })
+    expect(refused.plans.at(-1)?.status).toBe('approved')
+    expect(refused.results).toEqual(expect.arrayContaining(results))
+    await control('billing/credits', { balance: 1000 })
+    expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
+    expect(creditsOf(service.store, ORGANIZATION).balance).toBeLessThan(1000)
+  },
+)
+
+test('a stopped run holds the credits of all videos that it has not begun', async () => {
+  const { put, act, service } = await openShopOf()
+  const id = await put('approved', { request: 'Two videos of the Hearth candle' })
+  await act(id, 'execute')
+  const file = service.store.get('tickets', id)
+  if (!file) throw new Error('The chat is gone')
+  const execution = { ...file.execution, startedAt: file.updatedAt, status: 'cancelled' as const }
+  const [variant] = service.store
+    .all('tickets')
+    .flatMap(({ variants }) => variants.filter(({ url }) => url))
+  if (!variant) throw new Error('Nobody has made anything')
+  const frame = { ...variant, position: 1 }
+  expect(unusedOf({ ...file, execution })).toBe(450)
+  expect(unusedOf({ ...file, execution, variants: [frame] })).toBe(225)
+})
+
+test('no label makes a chat free', async () => {
+  const { create, act, hurry, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, ORGANIZATION).balance
+  const before = balance()
+  const request = `A video of the Dusk lamp. ${PLENTY}`
+  const { id } = await create({ request, labels: ['new-product'] })
+  await hurry(id)
+  await act(id, 'execute')
+  expect(before - balance()).toBe(225)
 })
 
 test('a new plan leaves alone what an earlier one has made or still owes', async () => {

@@ -6,9 +6,6 @@ import { type Work, workOfPlan } from './work.ts'
 /** The length of a video unless somebody names one. The catalogue's price is for it. */
 export const USUAL_SECONDS = 15
 
-/** Chats with this label cost no credits. */
-export const FREE_LABEL = 'new-product'
-
 type Priced = Pick<Work, 'media' | 'count' | 'seconds'>
 
 function priceOfOne({ media, seconds }: Priced) {
@@ -21,16 +18,11 @@ function priceOfOne({ media, seconds }: Priced) {
 export const priceOf = (work: Priced[]) =>
   work.reduce((sum, each) => sum + each.count * priceOfOne(each), 0)
 
-/** What the work costs in a chat. */
-export const priceIn = ({ labels }: Pick<TicketFile, 'labels'>, work: Priced[]) =>
-  labels.includes(FREE_LABEL) ? 0 : priceOf(work)
-
 /** What the run of a plan costs. */
-export const priceOfPlan = (file: Pick<TicketFile, 'labels'>, plan: Plan) =>
-  priceIn(file, workOfPlan(plan))
+export const priceOfPlan = (plan: Plan) => priceOf(workOfPlan(plan).filter(({ isFree }) => !isFree))
 
 /** What the latest run cost, or will cost. */
-export function priceOfRun(file: Pick<TicketFile, 'labels' | 'plans' | 'execution'>) {
+export function priceOfRun(file: Pick<TicketFile, 'plans' | 'execution'>) {
   const plan = planOfRun(file)
-  return plan ? priceOfPlan(file, plan) : 0
+  return plan ? priceOfPlan(plan) : 0
 }

@@ -19,8 +19,13 @@ export function openPurse(
   /** Credits that runs gave back. They are booked with the tickets, which a rehearsal never stores. */
   const returned: (() => void)[] = []
 
+  /** What this commit has charged so far, which the store does not know yet. */
+  const charged = new Map<string, number>()
+
   const balanceFor = ({ organizationId }: TicketFile) =>
-    isPast ? Infinity : creditsOf(store, organizationId).balance
+    isPast
+      ? Infinity
+      : creditsOf(store, organizationId).balance - (charged.get(organizationId) ?? 0)
 
   function payerOf(file: TicketFile) {
     const { id: chatId, organizationId, title } = files.parentOf(file) ?? file
@@ -28,7 +33,10 @@ export function openPurse(
   }
 
   function spend(file: TicketFile, credits: number) {
-    if (credits !== 0 && !isPast) spendCredits(change, payerOf(file), credits, files.at())
+    if (credits === 0 || isPast) return
+    const { organizationId } = file
+    charged.set(organizationId, (charged.get(organizationId) ?? 0) + credits)
+    spendCredits(change, payerOf(file), credits, files.at())
   }
 
   /** Charges the credits, or refuses the call when there are not enough. */

@@ -11,7 +11,7 @@ import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { priceIn } from './price.ts'
+import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
 import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -59,7 +59,7 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
   const changed = { ...work, count: 1, seconds: lengthAfter(note, length) }
-  return { video, work, length, credits: priceIn(file, [changed]) }
+  return { video, work, length, credits: priceOf([changed]) }
 }
 
 const lengthAfter = (note: string, seconds: number) =>

@@ -16,6 +16,7 @@ import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import type { Finished, Original } from './life/finished.ts'
 import { planAt, type TicketFile } from './ticket-file.ts'
+import { stepsThatMake } from './work.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -105,8 +106,9 @@ function originalOf(
   { ticketId, createdAt, concept, script = null }: Stored<'libraryItems'>,
 ): Original | undefined {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
-  const paid = file && planAt(file, createdAt)?.planSteps.find(({ cost }) => cost === 'paid')
-  return paid && { concept, script, args: paid.args }
+  const plan = file && planAt(file, createdAt)
+  const making = plan && stepsThatMake(plan)[0]
+  return making && { concept, script, args: making.args }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

@@ -15,6 +15,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   source?: (typeof TICKET_SOURCES)[number]
   /** What its latest run was paid with. First records were never paid for. */
   paid?: number
+  /** The service makes what its first request asks for as a gift. */
+  isGift?: true
   requests: TicketRequest[]
   plans: Plan[]
   messages: Message[]
@@ -36,6 +38,10 @@ export function openRequests({ requests }: Pick<TicketFile, 'requests'>) {
     .findLastIndex(({ analysisState }) => analysisState !== 'superseded')
   return requests.slice(ended + 1)
 }
+
+/** Whether what is asked for now costs nothing. All that comes later does. */
+export const isGift = (file: TicketFile) =>
+  file.isGift === true && openRequests(file)[0]?.revision === 1
 
 /** The number of the present round. Messages and results count rounds from 0. */
 export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1

@@ -27,6 +27,8 @@ export interface Work {
   shown?: Shown | undefined
   /** Results that somebody had changed. */
   changed?: Changed[] | undefined
+  /** The plan says that it costs nothing. */
+  isFree?: true
 }
 
 const ArgsSchema = z.object({
@@ -60,9 +62,17 @@ export function workOf(args: JsonObject): Work | undefined {
   return { ...rest, seconds, product }
 }
 
+/** The steps that make something. Those before them only prepare it. */
+export const stepsThatMake = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
+  planSteps.filter(({ args }) => workOf(args))
+
 /** The work of each job in the plan. */
 export const workOfPlan = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
-  planSteps.flatMap(({ cost, args }) => (cost === 'paid' ? (workOf(args) ?? []) : []))
+  planSteps.flatMap(({ cost, args }): Work[] => {
+    const work = workOf(args)
+    if (!work) return []
+    return [cost === 'free' ? { ...work, isFree: true } : work]
+  })
 
 /** The work of a ticket's own run, or undefined when it only reads figures. */
 export const workOfRun = (file: TicketFile): Work | undefined => {

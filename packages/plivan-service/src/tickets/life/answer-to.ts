@@ -44,7 +44,7 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (isAsking && (plan || !isQuoted)) {
     const price = priceAsked(question, products)
     if (price) return price
-    if (plan) return aboutPlan(file, plan, text)
+    if (plan) return aboutPlan(plan, text)
     return isDelivered(file) ? aboutResults(file, text) : WHAT_TO_SAY
   }
   const edited = changedResults(file, shop)
@@ -75,9 +75,9 @@ const isEmptyTalk = (file: TicketFile) => {
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }
 
-function aboutPlan(file: TicketFile, plan: Plan, text: string) {
+function aboutPlan(plan: Plan, text: string) {
   if (!ASKS_PRICE.test(text)) return WAITS
-  return `This plan takes **${priceOfPlan(file, plan)} credits**. ${WAITS}`
+  return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
 }
 
 function aboutResults(file: TicketFile, text: string) {

@@ -7,7 +7,7 @@ import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
-import { argsOf, type Work, workOfRun } from '../work.ts'
+import { argsOf, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
 
 /** What somebody wants changed of the newest version. */
@@ -108,7 +108,7 @@ function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
   const changed = planOfRun(file)
   if (!changed) return file
   const planSteps = changed.planSteps.map((step) =>
-    step.cost === 'paid' ? { ...step, args: { ...step.args, ...argsOf(work, shop) } } : step,
+    workOf(step.args) ? { ...step, args: { ...step.args, ...argsOf(work, shop) } } : step,
   )
   const plans = file.plans.map((plan) => (plan === changed ? { ...plan, planSteps } : plan))
   return { ...file, plans }

@@ -5,7 +5,7 @@ import { unusedOf } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
-import { workOfPlan } from '../work.ts'
+import { stepsThatMake, workOfPlan } from '../work.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
@@ -21,14 +21,14 @@ interface NewJobs {
 /** Makes a ticket for each job of a plan that has several. The chat lists them. */
 export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: NewJobs) {
   const plan = parent.plans.at(-1)
-  const paid = plan?.planSteps.filter(({ cost }) => cost === 'paid') ?? []
-  if (!plan || paid.length < 2) return undefined
-  const turns = paid.map((step, place) => {
+  const making = plan ? stepsThatMake(plan) : []
+  if (!plan || making.length < 2) return undefined
+  const turns = making.map((step, place) => {
     const own = { ...plan, steps: [step.label], planSteps: [step] }
     return newJob(parent, own, { at, shop, number: after + place + 1, index: place + 1 })
   })
   // The pages find the job's step in the plan by this label.
-  const jobs = turns.map(({ file }, place) => entryOf(file, paid[place]?.label))
+  const jobs = turns.map(({ file }, place) => entryOf(file, making[place]?.label))
   const { attempts } = parent.execution
   const execution = { ...IDLE_EXECUTION, attempts: attempts + 1, startedAt: at }
   return { parent: { ...parent, jobs, variants: [], execution, paid: 0 }, turns }
@@ -48,7 +48,7 @@ export function remake(
   const own = { ...plan, planSteps }
   const made = newJob(parent, own, { at, shop, number: after + 1, index, again: place })
   // What was paid for the video and never used goes over to the new job.
-  const paid = Math.min(unusedOf(tried) + credits, priceOfPlan(parent, own))
+  const paid = Math.min(unusedOf(tried) + credits, priceOfPlan(own))
   const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
   const label = `${before?.label ?? first.title} · again`
   const entry = { ...entryOf(made.file, label), remakeOf: first.remoteId }
@@ -113,7 +113,7 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     },
     planApprovedAt: at,
     execution: IDLE_EXECUTION,
-    paid: shop.isPast ? 0 : priceOfPlan(parent, plan),
+    paid: shop.isPast ? 0 : priceOfPlan(plan),
   }
   const queued = queueRun(job)
   return {

@@ -4,9 +4,8 @@ import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
 import { inQuotes } from '../../reading/sentence.ts'
-import { FREE_LABEL } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, COUNT_MAX } from './asked-in.ts'
 import { logoOfRequest, photographed, photoOfRequest } from './photographed.ts'
 import { productIn } from './questions.ts'
@@ -17,7 +16,7 @@ import { productIn } from './questions.ts'
  */
 export function leftOut(file: TicketFile, shop: Shop): string[] {
   const { jobs, isTooMany, wishes, unread } = askedIn(file, shop)
-  if (shop.isPast || file.labels.includes(FREE_LABEL) || jobs.length === 0) return []
+  if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const all = texts.join('\n')
   const thing =

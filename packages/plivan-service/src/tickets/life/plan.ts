@@ -5,7 +5,7 @@ import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { bansIn } from '../../orders/read-wishes.ts'
 import type { Media, Shop } from '../shop.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, editsOf } from './editing.ts'
@@ -24,7 +24,8 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   // All else about a changed result is as it was, and nobody picks it.
   const asked = isEdit ? [] : workAsked(file, shop)
   const work = isEdit ? edits : workSettled(file, asked, shop)
-  const planSteps = work.length > 0 ? makingSteps(work, isNew, shop) : FIGURES_STEPS
+  const planSteps =
+    work.length > 0 ? makingSteps(work, { isNew, isFree: isGift(file) }, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
     ...(isEdit && changeWords(edits, edited)),
@@ -181,7 +182,11 @@ function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience']) {
     )
 }
 
-function makingSteps(work: Work[], isNew: boolean, shop: Shop): PlanStep[] {
+function makingSteps(
+  work: Work[],
+  { isNew, isFree }: { isNew: boolean; isFree: boolean },
+  shop: Shop,
+): PlanStep[] {
   const free = (skill: string, label: string): PlanStep => ({
     skill,
     label,
@@ -196,7 +201,7 @@ function makingSteps(work: Work[], isNew: boolean, shop: Shop): PlanStep[] {
     ...work.map((job, at): PlanStep => ({
       skill: 'run_ad_pipeline',
       label: `Make ${names[at]}`,
-      cost: 'paid',
+      cost: isFree ? 'free' : 'paid',
       // The pages say then of each video that it is a new idea.
       args: { ...argsOf(job, shop), ...(isNew && { mode: 'invent_new' }) },
     })),

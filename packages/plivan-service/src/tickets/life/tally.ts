@@ -1,9 +1,9 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
-import { priceIn } from '../price.ts'
+import { priceOf } from '../price.ts'
 import { type Execution, isInFlight, planOfRun, type TicketFile, withRun } from '../ticket-file.ts'
-import { workOfRun } from '../work.ts'
+import { stepsThatMake, workOfRun } from '../work.ts'
 import { finalResults } from './finishing.ts'
 
 /** Lists the state of each video or picture, for runs that make several. */
@@ -25,7 +25,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const isOut = result?.status === 'failed' || result?.status === 'skipped'
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
-  const price = priceIn(file, [{ ...work, count: 1 }])
+  const price = work.isFree ? 0 : priceOf([{ ...work, count: 1 }])
   // A run that failed gives back the price of all that it should have made.
   const isReturned = Boolean(file.execution.creditsReturned)
   return [
@@ -57,8 +57,8 @@ const keptUrl = (result: Variant | undefined) =>
 
 /** Reads the product's name from the plan, because the product may be deleted meanwhile. */
 function productNameOf(file: TicketFile) {
-  const paid = planOfRun(file)?.planSteps.find(({ cost }) => cost === 'paid')
-  const names = z.array(z.string()).safeParse(paid?.args.products)
+  const plan = planOfRun(file)
+  const names = z.array(z.string()).safeParse(plan && stepsThatMake(plan)[0]?.args.products)
   return names.data?.join(', ') ?? null
 }
 

@@ -18,13 +18,17 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
     applied.clear()
   })
 
-  /** Ignores failures, because the next event reads the same records again. */
-  async function refresh({ board, tickets }: Refresh) {
+  /** Gives what could not be read. No later event may come to ask for it. */
+  async function refresh(wanted: Refresh): Promise<Refresh> {
     const { loadBoard, loadTicket, snapshots } = getState()
-    await Promise.allSettled([
-      board && loadBoard(),
-      ...tickets.filter((id) => id in snapshots).map((id) => loadTicket(id)),
-    ])
+    const tickets = wanted.tickets.filter((id) => id in snapshots)
+    const reading = Promise.allSettled(tickets.map((id) => loadTicket(id)))
+    if (wanted.board) await loadBoard()
+    const read = await reading
+    return {
+      board: wanted.board && getState().boardError !== null,
+      tickets: tickets.filter((_, at) => read[at]?.status === 'rejected'),
+    }
   }
 
   function isNew({ id }: PlivanEvent) {
@@ -66,8 +70,7 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
         cursor,
         resyncs: now.resyncs + 1,
       }))
-      if (filtered) void getState().loadBoard()
-      void refresh({ board: false, tickets: Object.keys(getState().snapshots) })
+      queue.add({ board: filtered, tickets: Object.keys(getState().snapshots) })
     },
 
     setStream(stream) {

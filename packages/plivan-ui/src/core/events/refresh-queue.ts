@@ -1,4 +1,5 @@
 import { startTimer } from '../analytics/timer.ts'
+import { createBackoff } from './backoff.ts'
 import { REFRESH_DEBOUNCE_MS, REFRESH_PAUSE_MAX_MS, REFRESH_PAUSE_RATIO } from './event-times.ts'
 
 export interface Refresh {
@@ -9,8 +10,10 @@ export interface Refresh {
 /**
  * Gathers the records that events ask to read again. Only one refresh runs at a time. The pause
  * after it grows with its duration, so that a burst of events does not overload the server.
+ * `refresh` gives what it could not read. That is read again later, or together with the next records.
  */
-export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) {
+export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<Refresh>) {
+  const retry = createBackoff(start)
   const tickets = new Set<string>()
   let board = false
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -29,12 +32,20 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
     running = true
     const own = generation
     const elapsed = startTimer()
-    await refresh(wanted)
+    const missed = await refresh(wanted)
     if (own !== generation) return
     const restMs = Math.min(elapsed() * REFRESH_PAUSE_RATIO, REFRESH_PAUSE_MAX_MS)
     restsUntil = performance.now() + restMs
     running = false
     start()
+    want(missed)
+    if (missed.board || missed.tickets.length > 0) retry.schedule()
+    else retry.reset()
+  }
+
+  function want(more: Refresh) {
+    for (const id of more.tickets) tickets.add(id)
+    board ||= more.board
   }
 
   function forget() {
@@ -46,13 +57,13 @@ export function createRefreshQueue(refresh: (wanted: Refresh) => Promise<void>) 
 
   return {
     add(wanted: Refresh) {
-      for (const id of wanted.tickets) tickets.add(id)
-      board ||= wanted.board
+      want(wanted)
       start()
     },
     /** Empties the queue and forgets the running refresh. */
     clear() {
       forget()
+      retry.reset()
       generation += 1
       running = false
       restsUntil = 0

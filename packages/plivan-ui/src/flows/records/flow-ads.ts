@@ -1,7 +1,7 @@
 import type { FlowAds, FlowAdsPatch } from '@plivan/contract/records/flow.ts'
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
-import type { MetaAdSet, MetaCampaign } from '@plivan/contract/records/meta-tree.ts'
+import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { num } from '../../lib/figures.ts'
 import type { PageFlow, StepOf } from './page-flow.ts'
 
@@ -34,6 +34,18 @@ export function adsPatchOf({ campaignId, dailyBudget, creative }: FlowAdsPatch) 
     ...(creative !== undefined && { creative }),
   }
   return Object.keys(patch).length > 0 ? patch : null
+}
+
+/** The flow's ads as they are at Meta now. Another ad in their ad set takes the place of a deleted one. */
+export function adsAtMeta(
+  ads: FlowAds,
+  tree: Pick<MetaTree, 'adsets' | 'ads'> | undefined,
+): FlowAds {
+  const adSet = tree?.adsets.find(({ id }) => id === ads.adsetId)
+  if (!tree || !adSet) return ads
+  const inSet = tree.ads.filter(({ adsetId }) => adsetId === adSet.id)
+  const [ad] = inSet.toSorted((a, b) => Number(b.id === ads.adId) - Number(a.id === ads.adId))
+  return { ...ads, adId: ad?.id ?? null, dailyBudget: adSet.dailyBudget ?? ads.dailyBudget }
 }
 
 /** Whether a run has made the flow's ad set and ad, which can be switched from then on. */

@@ -1,8 +1,10 @@
 import { readLeniently } from '@plivan/contract/read-leniently.ts'
-import { FlowsSchema } from '@plivan/contract/records/flow.ts'
+import { type FlowAds, FlowsSchema } from '@plivan/contract/records/flow.ts'
+import type { MetaAd, MetaAdSet } from '@plivan/contract/records/meta-tree.ts'
 import { expect, test } from 'vitest'
 import { activityTimeOf, sendResultOf } from './activity.ts'
 import {
+  adsAtMeta,
   adsPatchOf,
   adsResultsOf,
   audienceKeyOf,
@@ -240,4 +242,16 @@ test('what came of a message, and when it went', () => {
     'Mar 3 9:05',
     '',
   ])
+})
+
+test('the ads of a flow are those that Meta has now, at what they cost there', () => {
+  const ads = { adsetId: 'set', adId: 'first', dailyBudget: 7 } as FlowAds
+  const adSet = { id: 'set', dailyBudget: 12 } as MetaAdSet
+  const ad = (id: string) => ({ id, adsetId: 'set' }) as MetaAd
+  const now = (...there: MetaAd[]) => adsAtMeta(ads, { adsets: [adSet], ads: there })
+  expect(now(ad('copy'), ad('first'))).toMatchObject({ adId: 'first', dailyBudget: 12 })
+  expect(now(ad('copy'))).toMatchObject({ adId: 'copy' })
+  expect(now()).toMatchObject({ adId: null })
+  // Another ad account, or none, says nothing about them.
+  expect(adsAtMeta(ads, { adsets: [], ads: [] })).toBe(ads)
 })

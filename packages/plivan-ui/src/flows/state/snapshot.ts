@@ -11,7 +11,7 @@ import { senderOf } from '../../settings/entry/sender.ts'
 import { useStorefrontStore } from '../../settings/entry/storefront.ts'
 import { flowResultsOver } from '../entry/flow-results.ts'
 import type { ResultsRead, RetargetingSnapshot, SignupFigures } from '../entry/snapshot.ts'
-import { adsResultsOf } from '../records/flow-ads.ts'
+import { adsAtMeta, adsResultsOf } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow, pageFlowOf } from '../records/page-flow.ts'
 import { NO_FIGURES, withResults, withSends } from '../records/results.ts'
 import { signupFormOfValue, siteName } from '../records/signup-form.ts'
@@ -59,8 +59,9 @@ function shownFlow(stored: StoredFlow): PageFlow {
   return isRecording() ? sent : withResults(sent, resultsAnswer())
 }
 
-/** Whether ads run is up to Meta, where somebody may have switched them too. */
-function asRun(flow: PageFlow): PageFlow {
+/** What ads there are, whether they run and what they cost is up to Meta, where others change them. */
+function asRun(stored: PageFlow): PageFlow {
+  const flow = { ...stored, ...(stored.ads && { ads: adsAtMeta(stored.ads, heldTree()) }) }
   const { adsetId = null, campaignId = null } = flow.ads ?? {}
   const adSet = heldTree()?.adsets.find(({ id }) => id === adsetId)
   const insights = queryClient.getQueryData(flowInsights(campaignId).queryKey)

@@ -43,7 +43,11 @@ export async function executePlan(
 ): Promise<'accepted' | 'short_of_credits'> {
   if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
   const cost = creditsToRun(plan, execution)
-  await startRun(id)
+  const { failureCode, creditsNeeded } = (await startRun(id)).ticket.execution
+  if (failureCode === 'not_enough_credits') {
+    toast(COPY.notEnough(creditsNeeded ?? cost))
+    return 'short_of_credits'
+  }
   ranTaskPlan(id, plan.id, plan.requestId)
   void creditsAdapter.get().spend(cost, title)
   toast.success(COPY.started)
