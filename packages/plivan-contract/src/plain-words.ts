@@ -3,6 +3,8 @@
  * compare texts as these functions write them.
  */
 
+import { MONEY_SIGN, plainMoney } from './money.ts'
+
 const UNITS =
   'one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen sixteen seventeen eighteen nineteen'.split(
     ' ',
@@ -39,24 +41,6 @@ const AMOUNTS = [
   [/\ba thousand\b/g, '1000'],
 ] as const
 
-const SUM = String.raw`(\d[\d.,]*(?<![.,]))`
-/** Signs stand before a sum, as in "$5", and "%" behind it. */
-const SIGNS = [
-  ['$', 'dollars?|bucks'],
-  ['€', 'euros?|eur'],
-  ['£', 'pounds?|gbp'],
-  ['₪', 'shekels?|nis|ils'],
-].flatMap(([sign = '', words = '']) => [
-  {
-    pattern: new RegExp(
-      String.raw`(?<![$€£₪]\s?)(?<![\d.,])${SUM}\s?(?:[${sign}]|(?:${words})\b)`,
-      'g',
-    ),
-    sign,
-  },
-  { pattern: new RegExp(String.raw`(?:[${sign}]|\b(?:${words}))\s?${SUM}`, 'g'), sign },
-])
-
 /**
  * A text as readers compare it: small letters, straight apostrophes, single spaces, and every number in
  * digits. "Thirty-eight Euros" is "€38", and "20 percent" is "20%".
@@ -70,10 +54,7 @@ export function plainWords(text: string) {
     const sum = tens + 1 + UNITS.indexOf(unit || alone)
     return String(sum * (times === 'hundred' ? 100 : times === 'thousand' ? 1000 : 1))
   })
-  return SIGNS.reduce(
-    (all, { pattern, sign }) => all.replace(pattern, (_, sum: string) => sign + sum),
-    inDigits,
-  ).replace(/(\d) ?(?:%|percent\b|per cent\b|pct\b)/g, '$1%')
+  return plainMoney(inDigits).replace(/(\d) ?(?:%|percent\b|per cent\b|pct\b)/g, '$1%')
 }
 
 const VERY = '(?:(?:so|very|most|really|terribly|awfully|ever|just|only|kindly) )*'
@@ -117,7 +98,7 @@ const CORRECTION = new RegExp(
   String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|no(?=[,.!–—-]| \d| ${SORRY}))(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|of|the|an?))*${GAP})`,
   'gu',
 )
-const AMOUNT = /(?<![“\d.,])[$€£₪]?\d[\d.,]*(?<![.,])%?/gu
+const AMOUNT = new RegExp(String.raw`(?<![“\d.,\p{L}])${MONEY_SIGN}?\d[\d.,]*(?<![.,])%?`, 'gu')
 
 /**
  * Plain words without courtesies, in which whoever corrected himself said the right thing at once: "to 30,

@@ -1,4 +1,5 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
+import { directionOf } from '@plivan/ui/overlays/direction.ts'
 import { STRUCK } from '../../src/films/film-job.ts'
 
 type Context = OffscreenCanvasRenderingContext2D
@@ -44,6 +45,8 @@ interface SetText {
   /** Of the longest line. */
   width: number
   letters: Letters
+  /** As its first letter runs, so that "50%" and "!" stand where a reader expects them. */
+  direction: 'ltr' | 'rtl'
   /** The part of the box that it takes. */
   top: number
   bottom: number
@@ -72,10 +75,11 @@ export function setText(
   const room = box.h - height
   const top = box.y + { top: 0, middle: room / 2, bottom: room }[stands]
   const widths = rows.map((row) => widthOf(context, row))
+  const direction = directionOf(text)
   const words = rows.flatMap((row, at) => {
     const start = align === 'left' ? box.x : box.x + (box.w - (widths[at] ?? 0)) / 2
     const y = top + size * (0.83 + LINE * at)
-    if (FROM_RIGHT.test(row)) return [{ text: row, x: start, y }]
+    if (direction === 'rtl' || FROM_RIGHT.test(row)) return [{ text: row, x: start, y }]
     return row.split(' ').map((word, place, all) => {
       const before = all.slice(0, place).map((each) => `${each} `)
       const text = plain(word)
@@ -83,7 +87,8 @@ export function setText(
       return { text, x: start + widthOf(context, before.join('')), y, struck }
     })
   })
-  return { words, size, width: Math.max(0, ...widths), letters, top, bottom: top + height }
+  const width = Math.max(0, ...widths)
+  return { words, size, width, letters, direction, top, bottom: top + height }
 }
 
 /** Fonts have no good line through a letter, so that it is drawn. */
@@ -130,6 +135,7 @@ const ALL_SECONDS = 0.9
 /** The words come up one after another, and stay. */
 export function drawText(context: Context, text: SetText, colour: string, seconds: number) {
   takeLetters(context, text.letters, text.size)
+  context.direction = text.direction
   context.fillStyle = colour
   const delay = Math.min(WORD_DELAY_SECONDS, ALL_SECONDS / text.words.length)
   for (const [place, word] of text.words.entries()) {
@@ -144,6 +150,7 @@ export function drawText(context: Context, text: SetText, colour: string, second
     }
   }
   context.globalAlpha = 1
+  context.direction = 'ltr'
 }
 
 /** Fast at first, then slower. */

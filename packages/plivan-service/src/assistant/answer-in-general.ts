@@ -1,6 +1,7 @@
+import { amountOf, currenciesOf, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
-import { isQuestion } from '../reading/is-question.ts'
 
 /** Answers what is about no subject of a module: discounts, words, screens and people. */
 export function answerInGeneral({ message, screens, support }: AskedQuestion): AskAnswer {
@@ -51,12 +52,12 @@ const SMALL_TALK = [
 
 const DISCOUNT = /^\/discount\b|\b(?:discounts?|coupons?|vouchers?|codes?)\b/i
 const USUAL_PERCENT = 10
-const CURRENCIES: Readonly<Record<string, string>> = { $: 'USD', '€': 'EUR', '£': 'GBP' }
 
 function discountAnswer(message: string): AskAnswer {
   const words = plainWords(message)
   const percentOff = Number(/(\d+)%/.exec(words)?.[1] ?? USUAL_PERCENT)
-  const [, sign = '', amount] = /([$€£])(\d+(?:\.\d+)?)/.exec(words) ?? []
+  const [{ sign, sum } = { sign: '', sum: '' }] = sumsIn(words)
+  const amount = amountOf(sum)
   if (percentOff < 1 || percentOff > 99 || /\b(?:free|gift|no|not|don't)\b/.test(words)) {
     return {
       text: 'I can only make codes that take off an amount or a percentage, such as “A discount code of 10%”.',
@@ -68,7 +69,7 @@ function discountAnswer(message: string): AskAnswer {
     card: {
       kind: 'discount',
       code: own ?? `THANKS${amount ?? percentOff}`,
-      ...(amount ? { amountOff: Number(amount), currency: CURRENCIES[sign] } : { percentOff }),
+      ...(amount ? { amountOff: amount, currency: currenciesOf(sign)[0] } : { percentOff }),
       note: 'Make the same code in your shop, so that it works there.',
     },
   }

@@ -1,5 +1,5 @@
+import { FILLERS, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { type Products, readRequest } from '../orders/read-request.ts'
-import { FILLERS, wordsOf } from '../reading/sentence.ts'
 import { amountOf } from '../tickets/life/plan-words.ts'
 import { priceOf, USUAL_SECONDS } from '../tickets/price.ts'
 import { CREDIT_PRICES } from './catalogue.ts'

@@ -1,4 +1,4 @@
-import { anyOf, endOr, firstNamed } from '../word-patterns.ts'
+import { anyOf, endOr, firstNamed } from '@plivan/contract/word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
 
 const HANDS = 'hands?, palms?, fingers?, wrists?, arms?, shoulders?, necks?, laps?'

@@ -1,3 +1,4 @@
+import { sumsIn } from '@plivan/contract/money.ts'
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
@@ -89,7 +90,7 @@ function sentencesAfter(line: string, script: string) {
 
 const CALL = 'Find it in the shop'
 const SHORT = 36
-export const PRICE = /[$€£¥]\s?\d|\d\s?(?:[$€£¥]|USD|EUR|GBP|kr\b)/
+export const hasPrice = (text: string) => sumsIn(text).length > 0
 
 type Words = Omit<FilmWords, 'shop' | 'place'>
 
@@ -112,7 +113,7 @@ export function wordsOf(
     lines,
     name,
     // A script that names a price of its own is right about it.
-    price: [...lines, last].some((sentence) => PRICE.test(sentence)) ? '' : price,
+    price: [...lines, last].some(hasPrice) ? '' : price,
     call: isCall ? last.replace(/\.$/, '') : CALL,
   }
 }

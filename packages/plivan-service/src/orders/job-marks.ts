@@ -1,7 +1,8 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { anyPhrase, type Taken } from '../reading/sentence.ts'
-import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
+import { anyPhrase, FILLERS, type Taken } from '@plivan/contract/reading/sentence.ts'
+import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
 import type { Media } from '../tickets/shop.ts'
+import { WITHOUT } from './limits.ts'
 import type { Request } from './quotes.ts'
 import { isForPicture } from './read-lines.ts'
 
@@ -36,12 +37,13 @@ export const MEDIA_NAMED = { video: ideas.finds('video'), image: ideas.finds('im
 
 /** "One for the mug and the other for the vase" */
 const THE_OTHER = /\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/
-/** "One should be square" counts nothing. */
+/** "One should be square" and "mug number 3" count nothing. */
 const COUNT =
-  /\bx ?(\d{1,2})\b|(?<![$€£\d.,/])\b(\d{1,2})x?\b(?!%|[.,/]\d| (?:should|must|shall|could|with|without|in)\b)/
+  /\bx ?(\d{1,2})\b|(?<!(?:\b(?:number|no\.|nr\.?)|#) ?)(?<![\p{Sc}\d.,/])\b(\d{1,2})x?\b(?!%|[.,/]\d| (?:should|must|shall|could|with|without|in)\b)/u
 /** Only before what was taken: "not the lamp" names no lamp, and "don't do that" is for others to read. */
-const NOT =
-  /\b(?:no|not|without|never mind|forget(?: about)?|drop|skip|instead of|than|except(?: for)?|(?:don't|do not|dont|no) (?:want|need|make|like))(?= (?:(?:any|the|a|an|my|our|of|this|that) )*¦)/
+const NOT = new RegExp(
+  `\\b(?:${WITHOUT}|not|never mind|forget(?: about)?|instead of|than|except(?: for)?)(?= (?:(?:any|the|a|an|my|our|of|this|that) )*¦)`,
+)
 
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {
@@ -82,18 +84,35 @@ const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
 const ALL_OF =
   /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
 
-/** "The mug" may mean the Speckle mug. */
-export const thingOf = (name: string) => plainWords(name).split(' ').at(-1) ?? name
+/** Which one it is, and how much of it: "Dog biscuits, large", "Dog biscuits 500 g" */
+const KIND =
+  /(?:,| [(–|-]).*$|(?: (?:\d[\d.,x×]* ?(?:k?g|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|x*[sl]|m))+$/
 
-/** A "Hand-sewn leather satchel" is also a "leather satchel" and a "satchel". */
-const endingsOf = (name: string) =>
-  plainWords(name)
-    .split(' ')
-    .map((_, at, words) => words.slice(at).join(' '))
+/** The words for the thing itself. */
+const thingWords = (name: string) => {
+  const plain = plainWords(name)
+  return (plain.replace(KIND, '') || plain).split(' ')
+}
+
+/** "The mug" may mean the Speckle mug. */
+export const thingOf = (name: string) => thingWords(name).at(-1) ?? name
 
 /**
- * Takes the products that a request names, by their names or by the end of it when no other product
- * ends in the same word. Beside a photo only whole names count: "my blue mug" is the one on the photo.
+ * What people call a thing: a "Hand-sewn leather satchel" is also a "leather satchel" and a "satchel",
+ * and a "Leather satchel deluxe" a "leather satchel".
+ */
+function callingsOf(name: string) {
+  const words = thingWords(name)
+  const endings = words.map((_, at) => words.slice(at))
+  const tells = (word = '') => word.length > 2 && !FILLERS.has(word)
+  const others = endings
+    .flatMap((ending) => ending.map((_, at) => ending.slice(0, at + 1)))
+    .filter((some) => some.length > 1 && tells(some[0]) && tells(some.at(-1)))
+  return [...new Set([...endings, ...others].map((some) => some.join(' ')))]
+}
+
+/**
+ * Takes the products that a request names, by their names or by a part that no other name has. Beside a photo only whole names count: "my blue mug" is the one on the photo.
  */
 export function takeProducts(
   request: Request,
@@ -111,18 +130,20 @@ export function takeProducts(
     return named && !isForPicture(request.said) ? marks([`“${at}”`], named.slug) : []
   })
   if (isBesidePhoto) return [...whole, ...quoted]
-  const things = products.map(({ name }) => thingOf(name))
+  const callings = products.map(({ name }) => callingsOf(name))
   // "We sell lamps. A video of the Dusk lamp."
   const isSeveral = whole.length > 0 || ALL_OF.test(request.said)
   return [
     ...whole,
     ...quoted,
-    ...products.flatMap(({ slug, name }, at) => {
-      const thing = things[at] ?? ''
-      const isOnly = things.indexOf(thing) === things.lastIndexOf(thing)
-      if (!isOnly || !/\p{L}{2}/u.test(thing)) return []
-      const endings = endingsOf(name)
-      return marks(isSeveral ? endings : endings.flatMap((words) => [words, `${words}s`]), slug)
+    ...products.flatMap(({ slug }, at) => {
+      const own = (callings[at] ?? []).filter(
+        (words) =>
+          /\p{L}{2}/u.test(words) &&
+          callings.every((others, place) => place === at || !others.includes(words)),
+      )
+      if (own.length === 0) return []
+      return marks(isSeveral ? own : own.flatMap((words) => [words, `${words}s`]), slug)
     }),
   ]
 }

@@ -1,4 +1,4 @@
-import { anyOf, endOr, firstNamed, says } from '../word-patterns.ts'
+import { anyOf, endOr, firstNamed, says } from '@plivan/contract/word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
 
 const LANGUAGE = anyOf(
@@ -33,7 +33,16 @@ const IN_COLOUR = new RegExp(
   'i',
 )
 
+/** Before something that shall not be there. */
+export const WITHOUT =
+  "(?:no|without|remove|delete|drop|skip|hide|omit|lose|cut|leave out|take (?:out|away|off)|get rid of|(?:don't|do not|dont|no) (?:want|need|make|like|show|put|add))"
+const NO_PRICE = new RegExp(
+  String.raw`\b${WITHOUT} (?:(?:the|a|any) )?prices?\b(?! (?:tag|list))|\b(?:take|leave) the price (?:out|off|away)\b`,
+  'i',
+)
+
 const LIMITS = [
+  [NO_PRICE, 'The price stays at the end of a video.'],
   [VOICE, 'Nobody speaks in it. Every line stands on the picture.'],
   [says('gifs?'), 'I cannot make a GIF. You get a video.'],
   [

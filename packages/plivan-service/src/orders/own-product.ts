@@ -141,7 +141,12 @@ const readyFor = ({ media, product }: Work, shop: Shop) =>
   shop.creatives(media, product).filter((creative) => creative.product === product)
 
 /** Whether the shop has all that is asked for, just as it is asked for. */
-function isInShelves(work: Work, { shop, each, made, offer, photo, logo, opening }: Settled) {
+function isInShelves(
+  work: Work,
+  { shop, unlisted, each, made, offer, photo, logo, opening }: Settled,
+) {
+  // What the shop has for everything shows nothing of a "leather saddle".
+  if (work.product === null && unlisted) return false
   if (!shop.isStocked(work.product) || work.order || photo || logo) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true

@@ -1,4 +1,4 @@
-import { type Knowledge, openSentence, type Sentence } from '../reading/sentence.ts'
+import { type Knowledge, openSentence, type Sentence } from '@plivan/contract/reading/sentence.ts'
 
 /** What stands in quotation marks. An apostrophe is none. */
 const QUOTED =

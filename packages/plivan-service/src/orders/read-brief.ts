@@ -1,7 +1,7 @@
 import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import type { Media } from '../tickets/shop.ts'
-import { escaped } from '../word-patterns.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 

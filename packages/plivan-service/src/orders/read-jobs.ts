@@ -70,7 +70,12 @@ export function takeJobs(
     isOneOf: earlier.isOpen && kinds.has('second'),
   }
   // "Without the picture" leaves the video of a plan.
-  const kept = earlier.isOpen ? earlier.jobs.filter(({ media }) => !refused.includes(media)) : []
+  const isRefused = ({ media, product }: Job) =>
+    refused.includes(media) || (product !== null && refused.includes(product))
+  const kept = earlier.isOpen ? earlier.jobs.filter((job) => !isRefused(job)) : []
+  // "Remove the lamp" may mean one on the picture, which nobody here can take away.
+  if (found.length === 0 && (kept.length === 0 || kept.length === earlier.jobs.length))
+    for (const mark of marks) if (refused.includes(mark.product ?? mark.is)) request.putBack(mark)
   const before = kept.length > 0 ? kept : earlier.jobs
   // What is said of all counts more than what was said of one before.
   const present = before.map(({ each = [], ...job }) => ({

@@ -1,11 +1,12 @@
+import { asWritten, MONEY_SIGN } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import { anyPhrase } from '@plivan/contract/reading/sentence.ts'
+import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
-import { anyPhrase } from '../reading/sentence.ts'
-import { anyOf } from '../word-patterns.ts'
 import { openRequest, type Request } from './quotes.ts'
 
 /** "$1,200.50", whole */
-const PRICE = String.raw`([$€£¥₪]\s?\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
+const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
 const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)(?: through| out)?'
 const OLD_PRICES = [
   `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
@@ -48,14 +49,14 @@ export interface Offer {
   oldPrice?: string | undefined
 }
 
-export const readOffer = (text: string) => takeOffer(openRequest(text))
+export const readOffer = (text: string) => takeOffer(openRequest(text), text)
 
-/** Takes what a request says of the price. */
-export function takeOffer(request: Request): Offer {
+/** Takes what a request says of the price. The `text` tells how somebody wrote it. */
+export function takeOffer(request: Request, text: string): Offer {
   const firstOf = (patterns: readonly RegExp[]) => {
     for (const pattern of patterns) {
       const price = request.take(pattern)?.groups[0]
-      if (price) return price
+      if (price) return asWritten(price, text)
     }
     return undefined
   }

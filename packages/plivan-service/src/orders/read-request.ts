@@ -1,4 +1,5 @@
-import { FILLERS, knownWords, openSentence, wordsOf } from '../reading/sentence.ts'
+import { sumsIn, plainMoney } from '@plivan/contract/money.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { JOB_WORDS, MEDIA, takeProducts, thingOf } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import { omit, type Wishes } from './order.ts'
@@ -21,6 +22,7 @@ const REQUEST_FILLERS = wordsOf(`
   makes making made create creating film design produce doing order
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
+  end ends ending
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
   showing shows follow follows opening openings words screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   look looks looking feel feels feeling format size
@@ -71,7 +73,7 @@ const BOTH = [
 
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
-  /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![\d%]| ?[\p{L}\p{Sc}])/giu
+  /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
 
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
@@ -105,10 +107,11 @@ export function readRequest(
     isBesidePhoto,
   }: Asking,
 ): ReadRequest {
-  const sign = /^\p{Sc}/u.exec(`${products.find(({ price }) => price)?.price}`)?.[0] ?? '$'
-  const priced = text
-    .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
-    .replaceAll(/\busd\b/gi, 'dollars')
+  const [{ sign } = { sign: '$' }] = sumsIn(`${products.find(({ price }) => price)?.price}`)
+  const priced = plainMoney(text).replace(
+    PLAIN_PRICE,
+    (_, before: string, sum: string) => before + sign + sum,
+  )
   const known = {
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
@@ -130,7 +133,7 @@ export function readRequest(
     /\b[2-8](?=,)/.test(rest)
   const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
-  const offer = takeOffer(request)
+  const offer = takeOffer(request, text)
   const wishes = takeWishes(request, before)
   const { own, ...said } = takeJobs(request, {
     products: named,

@@ -1,5 +1,5 @@
-import type { Sentence } from '../reading/sentence.ts'
-import { type IdeaTable, readerOf } from '../reading/take-ideas.ts'
+import type { Sentence } from '@plivan/contract/reading/sentence.ts'
+import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
 import { takeLines } from './read-lines.ts'

@@ -1,6 +1,6 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { z } from 'zod'
-import { anyPhrase, inQuotes } from '../reading/sentence.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'

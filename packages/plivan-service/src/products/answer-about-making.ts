@@ -1,6 +1,6 @@
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AskAnswer } from '@plivan/contract/records/assistant.ts'
 import { readRequest } from '../orders/read-request.ts'
-import { isQuestion } from '../reading/is-question.ts'
 import type { StoredProduct } from './stored-product.ts'
 
 const MAKES =

@@ -1,4 +1,4 @@
-import { says } from '../word-patterns.ts'
+import { says } from '@plivan/contract/word-patterns.ts'
 
 /** What one can say of a product depends on what it is. */
 const PRODUCT_KINDS = ['home', 'care', 'kitchen', 'wear', 'food', 'any'] as const

@@ -1,5 +1,5 @@
+import { openSentence } from '@plivan/contract/reading/sentence.ts'
 import { expect, test } from 'vitest'
-import { openSentence } from './sentence.ts'
 import { datesInWords, daysInWords, takeDays, whichDay } from './take-days.ts'
 
 /** A Thursday. */

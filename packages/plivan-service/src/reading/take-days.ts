@@ -1,6 +1,6 @@
+import type { Sentence } from '@plivan/contract/reading/sentence.ts'
 import { addDays } from '../meta/figures/account-clock.ts'
 import type { DayWindow } from '../meta/figures/window.ts'
-import type { Sentence } from './sentence.ts'
 
 const MONTH_NAMES =
   'January February March April May June July August September October November December'.split(' ')

@@ -11,4 +11,4 @@ export function typedAmount(text: string) {
 }
 
 /** People type the currency's sign, though the field shows it. */
-export const withoutSign = (text: string) => text.trim().replace(/^\p{Sc}\s*/u, '')
+const withoutSign = (text: string) => text.trim().replace(/^\p{Sc}\s*/u, '')

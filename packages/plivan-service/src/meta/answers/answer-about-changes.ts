@@ -1,14 +1,15 @@
+import { currenciesOf } from '@plivan/contract/money.ts'
+import { type BudgetOrder, readBudgetOrder } from '@plivan/contract/reading/budget-order.ts'
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
+import { inQuotes, knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
+import { readerOf } from '@plivan/contract/reading/take-ideas.ts'
+import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import { itemsOf, nameOf } from '../../library/stored-item.ts'
 import type { Call, Service } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
-import { isQuestion } from '../../reading/is-question.ts'
-import { inQuotes, knownWords, openSentence } from '../../reading/sentence.ts'
-import { readerOf } from '../../reading/take-ideas.ts'
-import { takeNames } from '../../reading/take-names.ts'
 import type { AdBooks } from './ad-books.ts'
-import { bySpend } from './figures-in-words.ts'
-import { type BudgetOrder, readBudgetOrder } from './read-budget-order.ts'
+import { bySpend, moneyIn } from './figures-in-words.ts'
 
 type Campaign = AdBooks['usual']['campaigns'][number]
 
@@ -55,10 +56,8 @@ function budgetOrderIn({ message, conversation }: AskedQuestion, campaigns: Camp
   return undefined
 }
 
-const SIGNS: Readonly<Record<string, string>> = { USD: '$', EUR: '€', GBP: '£' }
-
 function budgetAnswer(
-  { campaigns: [campaign, another], sign, unread }: BudgetOrder<Campaign>,
+  { campaigns: [campaign, another], signs, unread }: BudgetOrder<Campaign>,
   all: Campaign[],
   currency: string,
 ): AskAnswer {
@@ -72,13 +71,12 @@ function budgetAnswer(
     const name = campaign?.name ?? all[0]?.name ?? 'it'
     return notFollowed(
       unread,
-      `I set what a campaign may spend a day, from now on, such as “Set ${name} to ${SIGNS[currency] ?? ''}50 a day”.`,
+      `I set what a campaign may spend a day, from now on, such as “Set ${name} to ${moneyIn(currency)(50)} a day”.`,
     )
   }
-  if (sign && SIGNS[currency] && sign !== SIGNS[currency]) {
-    return {
-      text: `Your ad account counts in ${SIGNS[currency]}, so I cannot set a budget in ${sign}.`,
-    }
+  const other = signs.find((sign) => !currenciesOf(sign).includes(currency))
+  if (other) {
+    return { text: `Your ad account counts in ${currency}, so I cannot set a budget in ${other}.` }
   }
   const asked = campaign && `What should **${campaign.name}** spend a day?`
   return changeIn(campaign, all, asked)

@@ -1,5 +1,5 @@
+import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
-import { inQuotes } from '../../reading/sentence.ts'
 import { daysInWords, whichDay } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
 import type { AdBooks } from './ad-books.ts'

@@ -69,6 +69,16 @@ test.each([
   expect(told).toEqual(asked)
 })
 
+test('the page asks why sales fell, and means the weekday a week before', () => {
+  const question = 'Why did sales fall 37% yesterday compared with last Wednesday?'
+  expect(read(question)).toMatchObject({
+    topic: { kind: 'change', figure: 'purchaseValue' },
+    days: { since: '2026-12-23' },
+    against: { since: '2026-12-16' },
+    unread: [],
+  })
+})
+
 test('names are taken out first, whatever they say', () => {
   expect(read('What did “Sunday, served” cost?')).toMatchObject({
     names: ['Sunday, served'],

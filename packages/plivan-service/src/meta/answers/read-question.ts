@@ -1,7 +1,9 @@
-import { FILLERS, knownWords, openSentence, wordsOf } from '../../reading/sentence.ts'
+import { MONEY_SIGN } from '@plivan/contract/money.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
+import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
+import { takeNames, takeNickname } from '@plivan/contract/reading/take-names.ts'
 import { DAY_NAMES, datesInWords, takeDays } from '../../reading/take-days.ts'
-import { type IdeaTable, readerOf } from '../../reading/take-ideas.ts'
-import { takeNames, takeNickname } from '../../reading/take-names.ts'
+import { addDays } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 
@@ -72,9 +74,11 @@ const QUESTION_FILLERS = wordsOf(`
 `)
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
-/** "More than $500" and "the top 3": the figures themselves tell. */
+/** "More than $500", "fell 37%" and "the top 3": the figures themselves tell. */
 const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays|until now)\b/
-const THRESHOLD = /\b(?:more|less) than [$€£]?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+/
+const THRESHOLD = new RegExp(
+  String.raw`\b(?:more|less) than ${MONEY_SIGN}?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+|(?<=\b(?:fall|fell|drop|dropped|rise|rose|grow|grew|go|went|down|up|changed?)\b.*)(?: by)? \d[\d.,]*%`,
+)
 const AGAINST = /\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and))\b/i
 
 const PER_ONE = /\bper (?:order|purchase|sale|conversion|click|customer|buyer)\b/
@@ -148,7 +152,8 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   const whole = takeNames(sentence, all)
   const nickname = takeNickname(sentence, campaigns, ' (?:campaign|ads?)')
   const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]
-  const [days, against] = [takeDays(sentence, today), takeDays(rest, today)]
+  const days = takeDays(sentence, today)
+  const against = before(takeDays(rest, today), days)
   sentence.take(THRESHOLD)
   sentence.take(ASIDE)
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
@@ -171,6 +176,12 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
     unread: isUnclear ? [asked.trim().replace(/[?.!]+$/, '')] : left,
   }
 }
+
+/** On a Friday, "yesterday compared with last Thursday" means the Thursday before. */
+const before = (against: DayWindow | undefined, days: DayWindow | undefined) =>
+  against && against.since === days?.since && against.until === days.until
+    ? { since: addDays(against.since, -7), until: addDays(against.until, -7) }
+    : against
 
 const LEVELS: ReadonlyMap<Idea, Level> = new Map([
   ['campaigns', 'campaigns'],

@@ -1,14 +1,14 @@
-import type { Plan } from '@plivan/contract/records/plan.ts'
-import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
-import { orderedWork } from '../../orders/ordered-work.ts'
-import { whyUndone } from '../../orders/why-undone.ts'
 import {
   asksWhetherPossible,
   beginsAsQuestion,
   isQuestion,
   lastQuestion,
-} from '../../reading/is-question.ts'
-import { inQuotes } from '../../reading/sentence.ts'
+} from '@plivan/contract/reading/is-question.ts'
+import { inQuotes } from '@plivan/contract/reading/sentence.ts'
+import type { Plan } from '@plivan/contract/records/plan.ts'
+import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
+import { whyUndone } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'

@@ -59,6 +59,7 @@ test.each<[string, string[]]>([
   ['2 videos of the mug and one should be wide', ['2 video speckle-mug']],
   ['a 15 sec video of the mug and a 30 sec one', ['1 video speckle-mug', '1 video speckle-mug']],
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
+  ['A video of mug number 3', ['1 video speckle-mug']],
   // Which of them is asked.
   ['A video for each of my candles', ['1 video of something']],
   ['One video with both the mug and the vase', ['1 video of something']],
@@ -88,6 +89,7 @@ test.each<[string, string, string[]]>([
     ['2 video dusk-lamp', '2 video speckle-mug'],
   ],
   ['A video of the lamp', 'Show two lamps', ['1 video dusk-lamp']],
+  ['Two videos of the mug', 'Remove the lamp', ['2 video speckle-mug']],
   ['A video of the lamp', 'a 30 sec version too', ['1 video dusk-lamp', '1 video dusk-lamp']],
   ['A video of the lamp', 'yes and one for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
   ['A video of the lamp', 'one more but wide', ['2 video dusk-lamp']],
@@ -108,6 +110,8 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
   ])
   expect(jobsOf([request, 'without the picture'], 2)).toEqual(['1 video dusk-lamp'])
   expect(jobsOf([request, 'drop the picture'], 2)).toEqual(['1 video dusk-lamp'])
+  expect(jobsOf([request, 'remove the picture'], 2)).toEqual(['1 video dusk-lamp'])
+  expect(jobsOf([request, 'remove the mug'], 2)).toEqual(['1 video dusk-lamp'])
   for (const change of ['the video in square', 'Make the lamp square']) {
     const { jobs, wishes } = readRequests({ texts: [request, change], ...shop, open: 2 })
     expect(jobs.map(({ each }) => each)).toEqual([[{ shape: '1:1' }], undefined])
@@ -227,3 +231,20 @@ test.each(['satchel', 'leather satchel', 'leather satchels', 'hand-sewn leather 
     expect({ jobs, unread }).toMatchObject({ jobs: [{ product: 'bag' }], unread: [] })
   },
 )
+
+test.each([
+  ['A 15 second video for my dog biscuits', 'dog-biscuits'],
+  ['A picture of the leather saddle', 'saddle'],
+  ['A video of my kaffekop', 'kop'],
+  // Several mugs begin alike.
+  ['A video of the speckle mug', null],
+])('“%s” means what the shop has just added as %s', (text, product) => {
+  const products = [
+    { slug: 'dog-biscuits', name: 'Dog biscuits 500 g' },
+    { slug: 'saddle', name: 'Leather saddle deluxe' },
+    { slug: 'kop', name: 'Kaffekop, blå' },
+    { slug: 'm1', name: 'Speckle mug, large' },
+    { slug: 'm2', name: 'Speckle mug, small' },
+  ]
+  expect(readRequest(text, { products }).jobs[0]?.product).toBe(product)
+})

@@ -1,6 +1,6 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
-import { PRICE, wordsOf } from '../../orders/drawn-creative.ts'
+import { hasPrice, wordsOf } from '../../orders/drawn-creative.ts'
 import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { presentOf } from '../../orders/why-undone.ts'
@@ -62,7 +62,7 @@ export function wishesIn(
   const asked = readNote(note, shop.products, before).wishes
   if (media === 'video' || !asked.price) return asked
   // A picture has no place for a price but among its words.
-  const others = (asked.lines ?? lines).filter((each) => !PRICE.test(each))
+  const others = (asked.lines ?? lines).filter((each) => !hasPrice(each))
   return { ...asked, lines: [...others, asked.price] }
 }
 

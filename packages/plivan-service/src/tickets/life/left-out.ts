@@ -1,13 +1,12 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
+import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
-import { inQuotes } from '../../reading/sentence.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, COUNT_MAX } from './asked-in.ts'
-import { logoOfRequest, photographed, photoOfRequest } from './photographed.ts'
+import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
 import { productIn } from './questions.ts'
 
 /**
@@ -29,23 +28,22 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     (productIn(file, shop) === null && photographed(file) !== undefined)
   const limits = limitsIn(all, Boolean(wishes.lines?.length))
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
-  const unseen = unread.filter((words) => !/\blogo\b/.test(words) && !isNamedIn(told, words))
+  const name = nameAsked(file)?.toLowerCase() ?? ''
+  // Nobody can tell a wish from a product that the shop does not list and nobody names.
+  const isTold = name !== '' || productIn(file, shop) !== null
+  const unseen = (isTold ? unread : [])
+    .map((words) => words.replace(name, '').trim())
+    .filter((words) => words && !/\blogo\b/.test(words) && !isNamedIn(told, words))
   return [
     ...told,
-    // Nobody can tell a wish from the name of a product that the shop does not list.
-    ...(unseen.length > 0 && productIn(file, shop) !== null ? [withoutWords(unseen)] : []),
+    ...(unseen.length > 0 ? [withoutWords(unseen)] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
-    ...(isVideo && NO_PRICE.test(plainWords(all))
-      ? ['The price stays at the end of a video.']
-      : []),
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
-
-const NO_PRICE = /\b(?:no|without|(?:don't|do not) (?:show|put|add)) (?:(?:the|a|any) )?prices?\b/
 
 /** Whether a sentence already speaks of it. Short words stand in any sentence. */
 const isNamedIn = (told: string[], words: string) =>

@@ -1,7 +1,7 @@
+import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { kindOf } from '../../products/product-kind.ts'
-import { anyOf } from '../../word-patterns.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
 import { productPhoto, withPhotoRoles } from './photo-roles.ts'

@@ -114,6 +114,8 @@ const quoted = (ideas: Creative[]) =>
 function endOf({ media, product, shown: only }: Work, shop: Shop) {
   const shown = shop.product(product)
   if (!shown) return only ? '' : 'Your product has the last word.'
-  const end = media === 'video' && shown.price && `The last shot is for the price, ${shown.price}.`
+  // It may be another one for once.
+  const price = only?.price ?? shown.price
+  const end = media === 'video' && price && `The last shot is for the price, ${price}.`
   return [shown.about, end].filter(Boolean).join(' ')
 }

@@ -118,6 +118,8 @@ function questionForPhoto(file: TicketFile): Question {
         text: 'Show it to me once',
         sub: 'One photo is enough. Without one I can only make it of words',
         accept: 'image',
+        // It may be one of the shop's products, by another name.
+        allowFreeText: true,
       }),
       ...(name
         ? []
@@ -165,7 +167,11 @@ export function productIn(file: TicketFile, shop: Shop): string | null {
   const { answers } = latestRequest(file)
   const named = askedIn(file, shop).jobs.find(({ product }) => product !== null)
   return (
-    named?.product ?? known(answers.product, shop) ?? file.photoProducts?.at(-1)?.product ?? null
+    named?.product ??
+    known(answers.product, shop) ??
+    known(answers.picture, shop) ??
+    file.photoProducts?.at(-1)?.product ??
+    null
   )
 }
 

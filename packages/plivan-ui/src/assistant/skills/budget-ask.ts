@@ -1,5 +1,5 @@
+import { amountOf, MONEY_SIGN, plainMoney } from '@plivan/contract/money.ts'
 import { payable } from '../../lib/figures.ts'
-import { MONEY } from './words.ts'
 
 /** A number that a message holds. */
 interface Mention {
@@ -89,10 +89,9 @@ function askOf({ value, unit, lead }: Mention, direction: Direction | null): Bud
     : UNCLEAR
 }
 
-const MONEY_BEFORE = /(?:\p{Sc}|\b(?:usd|eur|gbp)) ?$/iu
-const MONEY_AFTER = new RegExp(`^ ?${MONEY}`, 'iu')
+const MONEY_BEFORE = new RegExp(String.raw`(?<!\p{L})${MONEY_SIGN}$`, 'iu')
 const PERCENT_AFTER = /^ ?(?:%|(?:percent|pct)\b)/i
-const LEAD = /\b(to|by|at|from|add|adding)\s*(?:\p{Sc}|usd|eur|gbp)?\s*$/iu
+const LEAD = /\b(to|by|at|from|add|adding)\s*$/iu
 const LEADS: Record<string, Mention['lead']> = {
   to: 'to',
   by: 'by',
@@ -103,7 +102,8 @@ const LEADS: Record<string, Mention['lead']> = {
 }
 
 /** Reads the numbers of a message; null when one of them could mean several things. */
-function mentionsIn(message: string): Mention[] | null {
+function mentionsIn(said: string): Mention[] | null {
+  const message = plainMoney(said)
   const mentions = [...message.matchAll(/\d[\d.,]*/g)].map(({ 0: found, index }) => {
     const written = found.replace(/[.,]+$/, '')
     return mentionOf(written, message.slice(0, index), message.slice(index + written.length))
@@ -112,11 +112,13 @@ function mentionsIn(message: string): Mention[] | null {
   return read.length === mentions.length ? read : null
 }
 
-function mentionOf(written: string, before: string, after: string): Mention | null {
-  const value = numberOf(written)
+function mentionOf(written: string, beginning: string, after: string): Mention | null {
+  const before = beginning.replace(MONEY_BEFORE, '')
+  const money = before !== beginning
+  // "1,00" may be a slip, and "€1,00" is one euro.
+  const value = numberOf(written) ?? (money ? amountOf(written) : undefined) ?? null
   // "-$50" is no budget, while a dash with room around it only parts words.
-  const isStuck = /(?:\p{L}|(?<!\S)[-−]\p{Sc}?)$/u.test(before) || /^\p{L}/u.test(after)
-  const money = MONEY_BEFORE.test(before) || MONEY_AFTER.test(after)
+  const isStuck = /(?:\p{L}|(?<!\S)[-−])$/u.test(before) || /^\p{L}/u.test(after)
   const percent = PERCENT_AFTER.test(after)
   if (value === null || isStuck || (money && percent)) return null
   const lead = LEADS[LEAD.exec(before)?.[1]?.toLowerCase() ?? ''] ?? null

@@ -1,3 +1,4 @@
+import { MONEY_SIGN } from '@plivan/contract/money.ts'
 import { meantWords } from '@plivan/contract/plain-words.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { withoutSlips } from '@plivan/contract/slips.ts'
@@ -11,7 +12,7 @@ import { isPlain } from './plain-words.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { uploadReply } from './upload-skill.ts'
-import { holds, MONEY, normalised, without, withoutName } from './words.ts'
+import { holds, normalised, without, withoutName } from './words.ts'
 
 /** A campaign as the assistant knows it, with its figures of the last 30 days. */
 export interface AssistantCampaign {
@@ -89,10 +90,13 @@ export function campaignReply(
 
 /** "+10%", and "to about 40" */
 const WRITTEN = [
-  [/(?:^| )\+ ?(?=\p{Sc}?\d)/gu, ' up by '],
-  [/\b(?:like|about|around|maybe|say) (?=\p{Sc}?\d)/gu, ''],
+  [new RegExp(String.raw`(?:^| )\+ ?(?=${MONEY_SIGN}?\d)`, 'gu'), ' up by '],
+  [new RegExp(String.raw`\b(?:like|about|around|maybe|say) (?=${MONEY_SIGN}?\d)`, 'gu'), ''],
 ] as const
-const BARE_AMOUNT = /(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\d.,])\p{Sc}?\d/u
+const BARE_AMOUNT = new RegExp(
+  String.raw`(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\p{L}\d.,])${MONEY_SIGN}?\d`,
+  'u',
+)
 
 /** These stand for the campaign that is meant, and for others. */
 const NAMED = /\b(?:it|another)\b/g
@@ -123,7 +127,11 @@ function withRequest(
   earlier: readonly string[],
   { campaigns, currency }: CampaignFacts,
 ) {
-  const wants = (text: string) => campaignIntent(text, currency) !== null
+  const wants = (text: string) => {
+    const named = matchIn(campaigns, text)
+    const rest = named.kind === 'one' ? without(text, named.entry.name, ' it ') : text
+    return campaignIntent(rest, currency) !== null
+  }
   if (wants(said) || QUESTION.test(said) || OTHER_ASK.test(said)) return said
   const request = earlier.findLast(wants)
   if (!request) return said
@@ -173,10 +181,10 @@ const BUDGET = /\b(?:budgets?|daily spend)\b/i
 const BUDGET_VERB =
   /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|up|down|add)\b/i
 const AMOUNT = new RegExp(
-  String.raw`%|${MONEY}|\b(?:percent|pct)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d`,
+  String.raw`%|${MONEY_SIGN}\d|\b(?:percent|pct)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d`,
   'iu',
 )
-const A_DAY = new RegExp(String.raw`\d[\d.,]* ?${MONEY}? (?:a|per) day\b`, 'iu')
+const A_DAY = new RegExp(String.raw`\d[\d.,]* (?:a|per|each|every) day\b`, 'iu')
 const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b/i
 

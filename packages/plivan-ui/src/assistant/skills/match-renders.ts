@@ -1,3 +1,6 @@
+import { MONEY_NAMES } from '@plivan/contract/money.ts'
+import { BUDGET_WORDS } from '@plivan/contract/reading/budget-order.ts'
+import { FILLERS } from '@plivan/contract/reading/sentence.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { matchIn } from './match-names.ts'
 import { cut, holds, normalised, ownWords, singular, without } from './words.ts'
@@ -15,16 +18,10 @@ const VIDEO_WORDS = listed('video reel clip film movie')
 const PICTURE_WORDS = listed('picture photo image pic still')
 const NEWEST_WORDS = listed('newest latest new last recent')
 
-/** Words of a request that name nothing. */
-export const SMALL_WORDS = listed(
-  'a an the this that these my our your me i we it its one please can could would you to into in ' +
-    'on for of at by from with and now here there just also be is do want need like make get ' +
-    'campaign ad meta instagram facebook running instead actually too also then so let say lets im id meant ' +
-    'u r pls plz kindly go think guess should have only enough fine rather better turn',
-)
 const UPLOAD_WORDS = listed('upload publish run launch post put use add attach include send show')
 const RENDER_FILLER = new Set([
-  ...SMALL_WORDS,
+  ...FILLERS,
+  ...listed('one campaign ad meta instagram facebook running instead turn'),
   ...UPLOAD_WORDS,
   ...VIDEO_WORDS,
   ...PICTURE_WORDS,
@@ -33,12 +30,8 @@ const RENDER_FILLER = new Set([
   'render',
 ])
 
-export const BUDGET_WORDS = listed(
-  'budget raise increase lower reduce cut decrease set change take bring drop bump boost grow ' +
-    'raised lowered increased reduced smaller same higher more money less up down day daily per spend spending percent pct dollar usd eur euro buck quarter half bit little',
-)
 /** All that an order holds beside names. */
-export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS])
+export const ASK_FILLER = new Set([...RENDER_FILLER, ...BUDGET_WORDS, ...MONEY_NAMES])
 
 /** Finds the render that a message names, with the campaign's name left out of it first. */
 export function renderMatch<Render extends AssistantRender>(

@@ -66,9 +66,6 @@ export const holds = (text: string, name: string) =>
 export const cut = (text: string, name: string) =>
   ` ${text} `.replaceAll(` ${name} `, '  ').replaceAll(/ +/g, ' ').trim()
 
-/** Money as it stands beside an amount, for expressions with the flags "iu". */
-export const MONEY = String.raw`(?:\p{Sc}|(?:dollars?|bucks|euros?|pounds?|usd|eur|gbp)\b)`
-
 /** The message without a phrase, or at least without the words that tell the phrase apart. */
 export function without(message: string, phrase: string, instead = ' ') {
   const wanted = normalised(phrase).split(' ')

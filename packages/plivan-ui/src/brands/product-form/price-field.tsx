@@ -1,3 +1,4 @@
+import { currenciesOf, typedMoney, USUAL_CURRENCIES } from '@plivan/contract/money.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import {
@@ -11,7 +12,6 @@ import { affixOf } from '../../lib/affixes.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 
 const COPY = PRODUCTS_COPY.fields
-const CURRENCIES = ['USD', 'EUR', 'GBP', 'AUD', 'CAD', 'CHF', 'DKK', 'JPY', 'NOK', 'PLN', 'SEK']
 
 interface PriceFieldProps {
   id: string
@@ -32,7 +32,9 @@ export function PriceField({
   onCurrency,
 }: PriceFieldProps) {
   const { pre, post } = affixOf(currency)
-  const currencies = CURRENCIES.includes(currency) ? CURRENCIES : [currency, ...CURRENCIES]
+  const currencies = USUAL_CURRENCIES.includes(currency)
+    ? USUAL_CURRENCIES
+    : [currency, ...USUAL_CURRENCIES]
   return (
     <InputGroup
       prefix={(pre || post).trim()}
@@ -65,7 +67,12 @@ export function PriceField({
         autoComplete="off"
         placeholder={COPY.pricePlaceholder}
         disabled={disabled}
-        onChange={(event) => onPrice(event.currentTarget.value)}
+        onChange={({ currentTarget: { value } }) => {
+          onPrice(value)
+          const [meant, other] = currenciesOf(typedMoney(value).sign)
+          // "₪39" can only be in shekels. Of crowns, the form asks which.
+          if (meant && !other) onCurrency(meant)
+        }}
       />
     </InputGroup>
   )

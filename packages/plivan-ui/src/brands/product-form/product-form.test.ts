@@ -19,6 +19,9 @@ test.each([
   ['1.234', 'USD', null],
   ['-5', 'USD', null],
   ['1,000,000.01', 'USD', null],
+  ['₪39.90', 'USD', null],
+  ['₪39.90', 'ILS', 3990],
+  ['149,50 kr', 'DKK', 14_950],
   ['', 'USD', null],
 ])('a price of %j in %s is %j', (typed, currency, amount) => {
   expect(minorUnits(typed, currency)).toBe(amount)

@@ -1,5 +1,5 @@
+import { typedMoney } from '@plivan/contract/money.ts'
 import { inCurrency, majorUnits } from '../../lib/affixes.ts'
-import { withoutSign } from '../../lib/typed-amount.ts'
 import type { ProductToAdd } from '../entry/add-product-dialog.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { priceOf, type ProductForm } from './product-form.ts'
@@ -39,7 +39,7 @@ export function productToAdd(
 function aboutLine({ description, price, currency, stock }: ProductForm) {
   return [
     description.trim(),
-    price.trim() && inCurrency(withoutSign(price), currency),
+    price.trim() && inCurrency(typedMoney(price).sum, currency),
     stock.trim() && COPY.stockWords(stock.trim()),
   ]
     .filter(Boolean)

@@ -1,19 +1,18 @@
+import { currenciesOf, digitsOf, typedMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_PRICE_MAX, PRODUCT_STOCK_MAX } from '@plivan/contract/records/product.ts'
 import { currencyExponent } from '../../lib/affixes.ts'
-import { withoutSign } from '../../lib/typed-amount.ts'
-
-/** Prices as shops write them: "1,234.50", "1.234,50", "38" and "38,5". */
-const PRICES = [/^(\d{1,3}(?:,\d{3})+|\d+)(?:\.(\d*))?$/, /^(\d{1,3}(?:\.\d{3})+|\d+),(\d*)$/]
 
 /** A typed price in the smallest unit of its currency, or null when it cannot be read. */
 export function minorUnits(typed: string, currency: string) {
-  const [, whole, written = ''] =
-    PRICES.map((form) => form.exec(withoutSign(typed))).find(Boolean) ?? []
+  const { sign, sum } = typedMoney(typed)
+  const digits = digitsOf(sum)
+  // "₪39" is no price in dollars.
+  if (!digits || (sign && !currenciesOf(sign).includes(currency))) return null
   // Habit adds them in currencies too that have no smaller unit.
-  const decimals = written === '00' ? '' : written
+  const decimals = digits.decimals === '00' ? '' : digits.decimals
   const exponent = currencyExponent(currency)
-  if (whole === undefined || decimals.length > exponent) return null
-  const amount = Number(whole.replace(/\D/g, '') + decimals.padEnd(exponent, '0'))
+  if (decimals.length > exponent) return null
+  const amount = Number(digits.whole + decimals.padEnd(exponent, '0'))
   return amount <= PRODUCT_PRICE_MAX ? amount : null
 }
 

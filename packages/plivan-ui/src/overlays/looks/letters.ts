@@ -1,3 +1,4 @@
+import { directionOf, RIGHT_TO_LEFT } from '../entry/direction.ts'
 import { BOUND, wordsOf } from './figures.ts'
 import { type Html, html } from './html.ts'
 import { a, st } from './motion.ts'
@@ -23,12 +24,46 @@ export function firstWords(text: string, most: number) {
   return [characters.slice(0, end).join(''), characters.slice(end).join('').trim()] as const
 }
 
-/** Scripts written from right to left, whose letters join or would change their order. */
-const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufeff]/
+interface DrawnWord {
+  text: string
+  drawn: Html
+  /** What parts it from the word before it. */
+  blank?: string
+}
 
-/** As a text of mixed scripts runs: like its first letter. Text on a path has to be told. */
-export const directionOf = (text: string) =>
-  RIGHT_TO_LEFT.test(/\p{L}/u.exec(text)?.[0] ?? '') ? 'rtl' : 'ltr'
+/**
+ * Joins drawn words. A browser places boxes one after another as the whole text runs, so that the two
+ * words of a name in the other script would change places: they get a box together.
+ */
+export function inRuns(words: readonly DrawnWord[]) {
+  const all = directionOf(words.map(({ text }) => text).join(' '))
+  const runs: { own: string; words: DrawnWord[] }[] = []
+  for (const [at, word] of words.entries()) {
+    const own = runOf(words, at, all)
+    const last = runs.at(-1)
+    if (last?.own === own) last.words.push(word)
+    else runs.push({ own, words: [word] })
+  }
+  const joined = (some: readonly DrawnWord[]) =>
+    some.map(({ drawn, blank = ' ' }, n) => html`${n > 0 && blank}${drawn}`)
+  return runs.map(({ own, words: some }, n) => {
+    const drawn = own === all ? joined(some) : html`<span dir="${own}">${joined(some)}</span>`
+    return html`${n > 0 && (some[0]?.blank ?? ' ')}${drawn}`
+  })
+}
+
+const LETTER = /\p{L}/u
+
+/** A number runs with the words before it, and a lone sign as the words on both its sides do. */
+function runOf(words: readonly DrawnWord[], at: number, all: string) {
+  const isWord = ({ text }: DrawnWord) => LETTER.test(text)
+  const word = words[at]
+  if (word && isWord(word)) return directionOf(word.text)
+  const before = words.slice(0, at).findLast(isWord)
+  const after = words.slice(at + 1).find(isWord)
+  const own = before ? directionOf(before.text) : all
+  return /\d/.test(word?.text ?? '') || (after && directionOf(after.text) === own) ? own : all
+}
 
 type Draw = (character: string, index: number) => Html
 
@@ -55,11 +90,13 @@ export function eachLetter(text: string, draw: Draw) {
     })
     return html`<span class="wd">${first}${bound}</span>`
   }
-  return wordsOf(text).map((word, n) => {
-    // The blank counts, so that the pace stays even.
-    if (n > 0) index += 1
-    return html`${n > 0 && ' '}${drawWord(word)}`
-  })
+  return inRuns(
+    wordsOf(text).map((word, n) => {
+      // The blank counts, so that the pace stays even.
+      if (n > 0) index += 1
+      return { text: word, drawn: drawWord(word) }
+    }),
+  )
 }
 
 /** Each letter runs the animation a step after the one before. */
@@ -81,11 +118,11 @@ export const letters = (
 
 /** Each word runs the animation a step after the one before. */
 export const wordsPop = (text: string, start: number, step: number, name: string) =>
-  wordsOf(text).map(
-    (word, index) =>
-      html`${index > 0 && ' '}<span
-          class="wp"
-          style="${st(a(name, start + index * step, 0.45, 'var(--soft)'))}"
-          >${word}</span
-        >`,
+  inRuns(
+    wordsOf(text).map((word, index) => ({
+      text: word,
+      drawn: html`<span class="wp" style="${st(a(name, start + index * step, 0.45, 'var(--soft)'))}"
+        >${word}</span
+      >`,
+    })),
   )

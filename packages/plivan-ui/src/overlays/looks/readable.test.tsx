@@ -83,6 +83,25 @@ test.each([
   expect(new Set(orders)).toEqual(new Set([wanted]))
 })
 
+test.each([
+  ['רק Speckle Mug היום', 'Speckle', 'Mug'],
+  ['Only חצי מחיר today', 'מחיר', 'חצי'],
+])('the two words of a name keep their order in "%s"', (text, left, right) => {
+  const turned = pieces.filter((item) => {
+    const letters = lettersIn(drawn(item, text))
+    const shown = letters.map(({ letter }) => letter).join('')
+    const placeOf = (word: string) =>
+      letters[shown.toLowerCase().lastIndexOf(word.toLowerCase())] ?? {
+        left: 0,
+        middle: 0,
+        height: 0,
+      }
+    const [one, other] = [placeOf(left), placeOf(right)]
+    return Math.abs(one.middle - other.middle) < one.height / 2 && one.left > other.left
+  })
+  expect(turned).toEqual([])
+})
+
 const smallestIn = (piece: Element) =>
   Math.min(
     ...Array.from(piece.querySelectorAll('*'))

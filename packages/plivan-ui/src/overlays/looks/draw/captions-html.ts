@@ -5,6 +5,7 @@ import type {
 import { wordTimes } from '../../entry/caption-words.ts'
 import { BOUND, withFigures, wordsOf } from '../figures.ts'
 import { html } from '../html.ts'
+import { inRuns } from '../letters.ts'
 import { safeColour } from './colour.ts'
 
 const TO_THE_END = 0.02
@@ -27,10 +28,10 @@ function lineHTML(line: LibraryTextCaptionLine, duration: number) {
   const parts = wordsOf(withFigures(line.text)).flatMap((word) =>
     word.split(/\s/).map((part, n) => [n > 0 ? JOINT : ' ', part] as const),
   )
-  const words = parts.map(([blank, word], index) => {
+  const words = parts.map(([blank, text], index) => {
     const [from, to] = times[index] ?? [line.start, line.end]
     const spoken = switched('cap', from, index < times.length - 1 ? to : null)
-    return html`${index > 0 && blank}<span class="w" style="animation:${spoken}">${word}</span>`
+    return { text, blank, drawn: html`<span class="w" style="animation:${spoken}">${text}</span>` }
   })
   const end = duration - line.end > TO_THE_END ? line.end : null
   return html`<div
@@ -39,7 +40,7 @@ function lineHTML(line: LibraryTextCaptionLine, duration: number) {
     data-fit="332"
     style="animation:${switched('lay', line.start, end)}"
   >
-    ${words}
+    ${inRuns(words)}
   </div>`
 }
 

@@ -1,7 +1,8 @@
-import { isQuestion } from '../../reading/is-question.ts'
-import { FILLERS, knownWords, openSentence, wordsOf } from '../../reading/sentence.ts'
-import { readerOf } from '../../reading/take-ideas.ts'
-import { takeNames, takeNickname } from '../../reading/take-names.ts'
+import { MONEY_SIGN } from '../money.ts'
+import { isQuestion } from './is-question.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from './sentence.ts'
+import { readerOf } from './take-ideas.ts'
+import { takeNames, takeNickname } from './take-names.ts'
 
 const ideas = readerOf({
   budget: 'budget, budgets, daily budget, spend limit',
@@ -13,16 +14,22 @@ const ideas = readerOf({
 const ORDER_FILLERS = wordsOf(
   `${[...FILLERS].join(' ')}  existing current new should only enough fine same think guess better`,
 )
-const KNOWN = knownWords(ideas.words, ORDER_FILLERS)
+/** All words that an order for another budget may hold beside names and amounts. */
+export const BUDGET_WORDS = new Set([...ideas.words, ...ORDER_FILLERS])
+const KNOWN = knownWords(BUDGET_WORDS)
 
-const AMOUNT = /(?<!\b(?:last|past) |[\d.,])([$€£₪]?)\d[\d.,]*(?<![.,])%?/
-/** It would end some day, and nobody here would end it. */
-const FOR_A_WHILE = /\bfor (?:now|the moment|the time being|today)\b/
+const AMOUNT = new RegExp(
+  String.raw`(?<!\b(?:last|past) |[\d.,\p{L}])(${MONEY_SIGN}?)\d[\d.,]*(?<![.,])%?`,
+  'u',
+)
+/** It would end some day, or counts something else than days. */
+const OTHER_SPAN =
+  /\bfor (?:now|the moment|the time being|today)\b|\b(?:for|in|on) (?:an?|the|this|1) day\b|\b(?:per|an?|each|every) ads?\b|(?<=\d )(?:twice|double|half|this quarter)\b/
 
 export interface BudgetOrder<Campaign> {
   campaigns: Campaign[]
-  /** The sign of the money that an amount is in, or empty. */
-  sign: string | undefined
+  /** What the money is called that its amounts are in, such as "kr". */
+  signs: string[]
   /** It orders something by itself. A name or an amount alone only answers a question. */
   isWhole: boolean
   /** What nobody here has understood, such as "until friday". No budget may be changed then. */
@@ -38,7 +45,7 @@ export function readBudgetOrder<Campaign extends { name: string }>(
   const named = takeNames(sentence, all)
   const nickname = takeNickname(sentence, all, ' (?:campaign|ads?)')
   if (isQuestion(named.reduce((rest, { name }) => rest.replace(name, 'it'), text))) return undefined
-  const forAWhile = sentence.take(FOR_A_WHILE)?.words
+  const span = sentence.take(OTHER_SPAN)?.words
   const amounts = sentence.takeAll(AMOUNT)
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
   const campaigns = nickname ? [...named, nickname] : named
@@ -47,8 +54,8 @@ export function readBudgetOrder<Campaign extends { name: string }>(
   if (!isOrder && campaigns.length === 0) return undefined
   return {
     campaigns,
-    sign: amounts.map(({ groups: [sign] }) => sign).find(Boolean),
+    signs: amounts.flatMap(({ groups: [sign] }) => sign || []),
     isWhole: isOrder && (campaigns.length > 0 || said.has('budget')),
-    unread: [...sentence.left(ORDER_FILLERS), ...(forAWhile ? [forAWhile] : [])],
+    unread: [...sentence.left(ORDER_FILLERS), ...(span ? [span] : [])],
   }
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readBudgetOrder } from './read-budget-order.ts'
+import { readBudgetOrder } from './budget-order.ts'
 
 const CAMPAIGNS = [
   'Gift boxes',

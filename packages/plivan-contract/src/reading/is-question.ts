@@ -1,4 +1,4 @@
-import { meantWords } from '@plivan/contract/plain-words.ts'
+import { meantWords } from '../plain-words.ts'
 
 const OPENING = String.raw`^\W*(?:(?:(?:hey|hi|hello)(?: there)?|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 /** "Could you tell me what it costs" */

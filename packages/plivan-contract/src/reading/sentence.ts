@@ -1,5 +1,5 @@
-import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
-import { withoutSlips } from '@plivan/contract/slips.ts'
+import { meantWords, plainWords } from '../plain-words.ts'
+import { withoutSlips } from '../slips.ts'
 import { escaped } from '../word-patterns.ts'
 
 /** A stretch of a sentence, with the groups of the pattern that found it. */

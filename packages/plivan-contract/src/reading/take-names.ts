@@ -1,4 +1,4 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
+import { plainWords } from '../plain-words.ts'
 import { phraseIn, type Sentence } from './sentence.ts'
 
 /** Two words or more before a comma, such as "Fluted vase" of "Fluted vase, always on" */

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { drawText, lettersOf, setText } from './set-words.ts'
+
+/** The pixels of a drawn text. */
+function drawn(text: string, direction?: 'ltr' | 'rtl') {
+  const context = new OffscreenCanvas(600, 120).getContext('2d')
+  if (!context) throw new Error('No canvas')
+  const box = { x: 0, y: 0, w: 600, h: 120 }
+  const set = setText(context, text, lettersOf(0), box, { size: 60, align: 'left', stands: 'top' })
+  drawText(context, direction ? { ...set, direction } : set, '#000', 9)
+  return context.getImageData(0, 0, 600, 120).data
+}
+
+test.each(['50% הנחה היום', 'חצי מחיר!'])('"%s" runs from the right', (text) => {
+  expect(drawn(text)).toEqual(drawn(text, 'rtl'))
+  expect(drawn(text)).not.toEqual(drawn(text, 'ltr'))
+})
+
+test('an English line is drawn as before', () => {
+  expect(drawn('Half price!')).toEqual(drawn('Half price!', 'ltr'))
+})
