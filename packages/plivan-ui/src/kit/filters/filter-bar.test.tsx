@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { DropdownMenuCheckboxItem } from '../layers/menu.tsx'
 import { FilterBar } from './filter-bar.tsx'
+import { FilterButton } from './filter-button.tsx'
 import { FilterMenu, MenuFoot } from './filter-menu.tsx'
 import { FilterSearch } from './filter-search.tsx'
 
@@ -56,6 +57,27 @@ test('filters stand in the bar while there is room and behind one button when th
   await screen.rerender(<Filters />)
   await expect.element(button('Filters 1')).not.toBeInTheDocument()
   await expect.element(button('Type Videos')).toBeVisible()
+})
+
+test('what is chosen folds nothing, because long values are cut', async () => {
+  const bar = (value: string) => (
+    <div style={{ width: 480 }}>
+      <FilterBar
+        search={<FilterSearch value="" onValueChange={() => {}} />}
+        changed={value === 'All' ? 0 : 1}
+        onClear={() => {}}
+      >
+        <FilterButton icon="package" name="Product" value={value} />
+      </FilterBar>
+    </div>
+  )
+  const screen = await render(bar('All'))
+  const height = () => screen.container.getBoundingClientRect().height
+  const before = height()
+  await screen.rerender(bar('Hand-sewn leather satchel with a brass lock'))
+  await expect.element(button(/^Product Hand-sewn/)).toBeVisible()
+  await expect.element(button('Clear filters')).toBeVisible()
+  expect(height()).toBe(before)
 })
 
 test('a search without filters has no button for them', async () => {

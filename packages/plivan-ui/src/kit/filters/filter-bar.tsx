@@ -1,9 +1,16 @@
-import { type ComponentProps, type ReactNode, useId, useRef, useState } from 'react'
+import {
+  type ComponentProps,
+  type CSSProperties,
+  type ReactNode,
+  useId,
+  useRef,
+  useState,
+} from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Button } from '../buttons/button.tsx'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { FilterButton, focusFirstFilter } from './filter-button.tsx'
-import { useNoRoomFor } from './filter-fold.ts'
+import { useFilterRoom } from './filter-fold.ts'
 
 type FilterBarProps = ComponentProps<'div'> & {
   search?: ReactNode
@@ -29,7 +36,7 @@ export function FilterBar({
 }: FilterBarProps) {
   const bar = useRef<HTMLDivElement>(null)
   const box = useRef<HTMLDivElement>(null)
-  const hasNoRoom = useNoRoomFor(box, bar)
+  const { hasNoRoom, longestValue } = useFilterRoom(box, bar)
   const folded = hasNoRoom && children !== undefined
   const [open, setOpen] = useState(false)
   const hidden = folded && !open
@@ -68,6 +75,7 @@ export function FilterBar({
         inert={hidden}
         // A filter that is in use stays in sight when its new value leaves too little room.
         onFocus={() => setOpen(true)}
+        style={folded || longestValue === undefined ? undefined : cutAt(longestValue)}
         className={cn(
           'flex items-center gap-1',
           folded && 'order-last basis-full flex-wrap',
@@ -76,8 +84,14 @@ export function FilterBar({
         )}
       >
         {children}
-        {changed > 0 && onClear && (
-          <Button size="sm" variant="ghost" onClick={clear}>
+        {onClear && (
+          <Button
+            size="sm"
+            variant="ghost"
+            // It has its place before it is needed, so that no filter moves the bar.
+            className={cn(changed === 0 && 'invisible')}
+            onClick={clear}
+          >
             {PIECES_COPY.filters.clearAll}
           </Button>
         )}
@@ -91,3 +105,8 @@ export function FilterBar({
     </div>
   )
 }
+
+/** The filters write no value wider than this. */
+const cutAt = (width: number): CSSProperties & Record<`--${string}`, string> => ({
+  '--filter-value': `${width}px`,
+})

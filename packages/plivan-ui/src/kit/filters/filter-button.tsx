@@ -33,9 +33,16 @@ export const FilterButton = ({
     )}
     {...rest}
   >
-    <Icon name={icon} size={14} />
+    <Icon name={icon} size={14} data-slot="filter-icon" />
     {name}
-    {value && <span className="min-w-0 truncate font-medium text-ink-1">{value}</span>}
+    {value && (
+      <span
+        data-slot="filter-value"
+        className="max-w-(--filter-value) min-w-0 truncate font-medium text-ink-1"
+      >
+        {value}
+      </span>
+    )}
     <Icon
       name="chevron-down"
       size={14}

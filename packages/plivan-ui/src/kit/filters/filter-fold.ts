@@ -1,22 +1,51 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 
-/** Whether a bar lacks the room to show `box` beside its other parts. */
-export function useNoRoomFor(
+/** A value may be cut to this width before the filters fold. */
+const VALUE_MIN_PX = 44
+
+/**
+ * Whether a bar lacks the room to show the filters in `box` beside its other parts, and the width at
+ * which long values are cut. What is chosen never folds the filters, since that would move the page.
+ */
+export function useFilterRoom(
   box: RefObject<HTMLElement | null>,
   bar: RefObject<HTMLElement | null>,
 ) {
-  const [noRoom, setNoRoom] = useState(false)
+  const [hasNoRoom, setNoRoom] = useState(false)
+  const [longestValue, setLongestValue] = useState<number>()
   // After every drawing, since each filter is as wide as the words it shows.
   useLayoutEffect(() => {
     if (!box.current || !bar.current) return
     const [inner, outer] = [box.current, bar.current]
-    const measure = () => setNoRoom(widthOf(inner) > roomFor(inner, outer))
+    function measure() {
+      const values = [...inner.querySelectorAll('[data-slot=filter-value]')]
+      const names = widthOf(inner) - sum(values.map(outerWidth))
+      const room = roomFor(inner, outer) - names
+      setNoRoom(values.length * VALUE_MIN_PX > room)
+      setLongestValue(
+        longestOf(
+          values.map(({ scrollWidth }) => scrollWidth),
+          room,
+        ),
+      )
+    }
     measure()
     const observer = new ResizeObserver(measure)
     for (const element of [outer, ...outer.children, ...inner.children]) observer.observe(element)
     return () => observer.disconnect()
   })
-  return noRoom
+  return { hasNoRoom, longestValue }
+}
+
+/** The width to which the longest values are cut so that all fit, if they do not anyway. */
+function longestOf(widths: number[], room: number) {
+  let left = room
+  for (const [at, width] of widths.toSorted((a, b) => a - b).entries()) {
+    const share = left / (widths.length - at)
+    if (width > share) return Math.floor(share)
+    left -= width
+  }
+  return undefined
 }
 
 /** As wide as its parts are on one line, also while they stand on several. */

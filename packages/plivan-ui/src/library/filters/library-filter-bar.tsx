@@ -68,7 +68,8 @@ export function LibraryFilterBar({
         </>
       }
       data-tour-anchor={TOUR_ANCHORS.libraryTabs}
-      className="mb-4"
+      // Without the pictures all filters fit beside each other in a window of 1360 px.
+      className="@container mb-4 **:data-[slot=filter-icon]:@max-[1250px]:hidden"
     >
       <LibraryTypeMenu
         value={filter.type}
