@@ -1,15 +1,34 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { api } from '../../core/api/api.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 import { type LibraryFeedFilter, libraryFacetsQuery, libraryFeedKey } from './feed-filter.ts'
+
+/** Older servers do not count, and are asked only once. */
+let counts = true
+onSignOut(() => {
+  counts = true
+})
+
+async function readFacets(filter: LibraryFeedFilter, signal: AbortSignal) {
+  if (!counts) return null
+  try {
+    return await api.library.facets(libraryFacetsQuery(filter, new Date()), signal)
+  } catch (error) {
+    if (!isUnknown(error)) throw error
+    counts = false
+    return null
+  }
+}
 
 /** How much each choice of the filters would show, or null. A new `revision` counts again. */
 export function useLibraryFacets(filter: LibraryFeedFilter, revision = 0) {
   const { data = null, refetch } = useQuery(
     {
       queryKey: ['library-facets', libraryFeedKey(filter)],
-      queryFn: ({ signal }) => api.library.facets(libraryFacetsQuery(filter, new Date()), signal),
+      queryFn: ({ signal }) => readFacets(filter, signal),
       staleTime: 0,
     },
     queryClient,

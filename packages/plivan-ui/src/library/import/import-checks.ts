@@ -48,7 +48,8 @@ export function importRefusal(file: FileFacts): ImportRefusal | undefined {
 
 export function importProblem(file: FileFacts) {
   const refusal = importRefusal(file)
-  return refusal && IMPORT_COPY.refusals[refusal]
+  const isHeic = /hei[cf]\b/i.test(`${file.type} ${file.name}`)
+  return refusal && IMPORT_COPY.refusals[refusal === 'type' && isHeic ? 'heic' : refusal]
 }
 
 /** What product events tell about files that were added. */

@@ -25,6 +25,7 @@ export const IMPORT_COPY = {
   finish: 'Done',
   refusals: {
     type: 'Cannot be shown. JPG, PNG, WebP, MP4 and MOV can join',
+    heic: 'HEIC cannot be shown here. Save the picture as JPG, in phones “Most compatible”',
     format: (name: string) =>
       `${name} cannot be shown here. Save the video as H.264, in phones “Most compatible”`,
     empty: 'This file is empty',

@@ -6,8 +6,7 @@ import { useAskTextBeforeUpload } from '../entry/ask-text-before-upload.ts'
 export function useAsksForText(items: readonly LibraryItem[], versions: readonly LibraryItem[]) {
   const { on, loading } = useAskTextBeforeUpload()
   const [first, ...others] = items
-  const isPlainVideo =
-    first?.media === 'video' && !first.textVersion && !first.script && others.length === 0
+  const isPlainVideo = first?.media === 'video' && !first.textVersion && others.length === 0
   if (!isPlainVideo || (!libraryTextOffer(first) && versions.length === 0)) return false
   // Nothing is shown that the answer might take away again.
   return loading ? null : on
