@@ -118,13 +118,13 @@ export const ACCOUNT_COPY = {
 
   delete: {
     title: 'Delete account',
-    sub: 'Your account and everything in it go for good.',
+    sub: 'Your account goes for good. What you share with colleagues stays with them.',
     subCompany: 'You leave your team. What you made stays with it.',
     subOwner: 'You own your company’s account here, so yours cannot go alone.',
     button: 'Delete account',
     window: {
       title: 'Delete your account?',
-      body: 'It cannot be brought back, nor can its videos, pictures and credits. To be sure, type your address.',
+      body: 'It cannot be brought back. What you share with colleagues stays with them. To be sure, type your address.',
       bodyCompany:
         'It cannot be brought back. What you made stays with your team. To be sure, type your address.',
       label: 'Your email address',

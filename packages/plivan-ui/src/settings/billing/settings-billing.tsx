@@ -29,6 +29,7 @@ export function SettingsBilling() {
       return <EmptyState icon={<Icon name="lock" />} title={title} description={sub} />
     }
     const ownPortal = billing.configured && billing.selfServe ? portal : null
+    const isByHand = billing.configured && !billing.selfServe
     return (
       <>
         <PaymentDueBanner billing={billing} portal={ownPortal} />
@@ -37,7 +38,8 @@ export function SettingsBilling() {
           <PlanCard billing={billing} portal={ownPortal} />
           <CreditsCard className="@min-[680px]:col-start-2 @min-[680px]:row-span-2 @min-[680px]:row-start-1" />
           <PaymentCard billing={billing} portal={ownPortal} />
-          <BillingQuestion billing={billing} />
+          {/* A plan that is changed by hand already leads to the team. */}
+          {!isByHand && <BillingQuestion billing={billing} />}
         </div>
       </>
     )
