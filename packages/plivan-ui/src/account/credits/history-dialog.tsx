@@ -59,7 +59,14 @@ export function CreditsHistoryDialog() {
         </DialogHeader>
         <Segmented aria-label={COPY.title} options={TABS} value={tab} onValueChange={pick} />
         {rows.length > 0 ? (
-          <div className="-mx-6 max-h-[52vh] min-h-60 overflow-y-auto px-6">
+          <div
+            role="region"
+            aria-label={COPY.title}
+            // It scrolls, so the keyboard must reach it.
+            // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex
+            tabIndex={0}
+            className="-mx-6 max-h-[52vh] min-h-60 overflow-y-auto px-6"
+          >
             {rows.map((row) => (
               <HistoryRow key={row.id} row={row} />
             ))}

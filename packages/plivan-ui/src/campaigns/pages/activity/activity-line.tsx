@@ -35,16 +35,11 @@ export function ActivityLine({ row, data }: { row: ActivityRow; data: CampaignsD
         </TileIcon>
       }
       title={
-        <span className="flex items-baseline gap-3">
-          <span className="min-w-0 flex-1">
-            <span className="font-normal text-ink-2">{deedWords(row)}</span> {row.ad.name}
-          </span>
-          <span className="shrink-0 text-12 font-normal text-ink-3 tabular-nums">
-            {whenWords(row.at, now)}
-          </span>
-        </span>
+        <>
+          <span className="font-normal text-ink-2">{deedWords(row)}</span> {row.ad.name}
+        </>
       }
-      sub={text}
+      sub={`${whenWords(row.at, now)} · ${text}`}
     />
   )
 }

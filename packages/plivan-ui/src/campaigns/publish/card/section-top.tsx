@@ -10,8 +10,8 @@ interface SectionTopProps {
 
 /** The head of a section, with a line about it and what can be done. */
 export const SectionTop = ({ title, count, line, actions }: SectionTopProps) => (
-  <div className="mb-3 flex items-center gap-3">
-    <div className="min-w-0 flex-1">
+  <div className="mb-3 flex flex-wrap items-center gap-3">
+    <div className="min-w-0 flex-1 basis-60">
       <h2 className="flex items-baseline gap-2 text-16 font-semibold">
         {title}
         {count !== undefined && <span className="text-13 font-normal text-ink-3">{count}</span>}

@@ -48,7 +48,7 @@ export function LinkButton({ disabled, onLink }: LinkButtonProps) {
           {COPY.open}
         </Button>
       </PopoverTrigger>
-      <PopoverContent align="start" className="w-[360px]">
+      <PopoverContent align="start" aria-label={COPY.label} className="w-[360px]">
         <form onSubmit={attach} className="flex flex-col gap-2">
           <div className="flex gap-2">
             <Input
