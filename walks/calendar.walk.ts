@@ -73,8 +73,8 @@ test.describe('with everything open over the sample calendar', () => {
     await detail.getByRole('button', { name: 'Send test' }).click()
     await expect(page.getByText('Test sent to paying@mail.example')).toBeVisible()
     await detail.getByRole('button', { name: 'Move to Tue 6 pm' }).click()
-    await expect(detail).toBeHidden()
     await expect(page.getByText(/^Moved to Tue/)).toBeVisible()
+    await expect(detail).toBeHidden()
     expect(addressOf(page)).toBe('/calendar')
 
     await page.getByRole('radio', { name: 'List' }).click()

@@ -84,7 +84,7 @@ export function startFailure(said: string, dataDir: string) {
   if (/missing x server|cannot open display|failed to connect to wayland/i.test(said)) {
     return new ComputerError(NO_DISPLAY)
   }
-  if (/no space left/i.test(said)) return new ComputerError(noDataFolder(dataDir))
+  if (/no space left|processsingleton/i.test(said)) return new ComputerError(noDataFolder(dataDir))
   const reason = said.trim().split('\n').at(-1)
   return new Error(`The browser could not open the window${reason ? `: ${reason}` : '.'}`)
 }
