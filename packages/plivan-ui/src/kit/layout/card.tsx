@@ -50,14 +50,19 @@ export const CardHeader = ({ className, ...rest }: ComponentProps<'div'>) => (
   />
 )
 
-export const CardTitle = ({ className, children, ...rest }: ComponentProps<'h3'>) => (
-  <h3
+type CardTitleProps = ComponentProps<'h3'> & {
+  /** A card that stands in no section of its page is one itself. */
+  as?: 'h2' | 'h3'
+}
+
+export const CardTitle = ({ as: Heading = 'h3', className, children, ...rest }: CardTitleProps) => (
+  <Heading
     data-slot="card-title"
     className={cn('min-w-0 text-14 font-semibold text-ink-1', className)}
     {...rest}
   >
     {children}
-  </h3>
+  </Heading>
 )
 
 /** Small quiet text at the end of the head. */

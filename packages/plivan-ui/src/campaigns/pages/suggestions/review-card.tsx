@@ -30,7 +30,9 @@ export const ReviewCard = ({ title, reason, tone, ads, empty, data }: ReviewCard
   return (
     <Card role="region" aria-label={title}>
       <CardHeader>
-        <CardTitle className="text-16">{title}</CardTitle>
+        <CardTitle as="h2" className="text-16">
+          {title}
+        </CardTitle>
         <span className="text-13 text-ink-3">{reason}</span>
       </CardHeader>
       {ads.length === 0 ? (

@@ -69,7 +69,9 @@ const Count = ({ tone, children }: { tone: string; children: number }) => (
 const Lately = ({ data }: { data: CampaignsData }) => (
   <Card role="region" aria-label={COPY.lately}>
     <CardHeader>
-      <CardTitle className="flex-1 text-16">{COPY.lately}</CardTitle>
+      <CardTitle as="h2" className="flex-1 text-16">
+        {COPY.lately}
+      </CardTitle>
       <Link
         to={ROUTES.campaignsActivity}
         className="text-13 font-medium text-blue-text hover:underline"
