@@ -83,6 +83,25 @@ test('a change that Meta stops half way waits, and one press does the rest', asy
   await expect(card(page, 'Done', PAUSE)).toBeVisible()
 })
 
+test('Home tells that sales fell, and Data why, whatever it showed before', async ({
+  page,
+  application,
+}) => {
+  await openAsCompany(page, application)
+  await open(page, '/data')
+  await page.getByTitle('Which campaigns the numbers cover').click()
+  await page.getByRole('menuitemradio', { name: 'Gift boxes' }).click()
+  await open(page, '/')
+  await page.getByRole('radio', { name: 'Yesterday' }).click()
+  const row = page.getByRole('listitem').filter({ hasText: 'Sales fell' })
+  const [, share = '', before = '', now = ''] =
+    /fell (\d+%) · (\S+) → (\S+) vs/.exec((await row.textContent()) ?? '') ?? []
+  await row.getByRole('link', { name: 'See why' }).click()
+  const answer = page.getByText(`Your ads sold for ${now}`)
+  await expect(answer).toContainText(`${before} on`)
+  await expect(answer).toContainText(`${share} less. The main reason:`)
+})
+
 test('a company that has just begun is led to its first video', async ({ page, application }) => {
   await signIn(page, { ...PAYING, email: 'lena@pineandsalt.example' })
   const start = page.getByRole('region', { name: 'Start here' })

@@ -1,5 +1,6 @@
 import { amountOf, currenciesOf, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 
@@ -33,9 +34,9 @@ const PEOPLE =
   /\b(?:human|(?:real|a) person|support|somebody|(?:your|write to (?:the|our)|ask the) team)\b/i
 
 const FIRST_STEPS = [
-  'What did my ads sell last week?',
-  'Make a video for my shop',
-  'How do I put text on a video?',
+  NUMBER_QUESTIONS.salesLastWeek,
+  ASSISTANT_REQUESTS.anyVideo,
+  ASSISTANT_REQUESTS.textOnVideo,
 ]
 
 const SMALL_TALK = [

@@ -112,11 +112,12 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
           ...(creative.posterUrl && { posterUrl: creative.posterUrl }),
         }
         const shown = newCreative(media, wanted, { id: change.newId('creative'), pageId })
-        const price = priceBehind(productsOf(store, call.organization.id), SHOP_LINK)
+        const { currency } = adAccount
+        const price = priceBehind(productsOf(store, call.organization.id), SHOP_LINK, currency)
         const ad = { id: adId, adsetId, name: wanted.name, creative: shown }
         record(change, adAccount.id, {
           kind: 'ad',
-          ad: { ...ad, appeal: newAppeal(shown, price) },
+          ad: { ...ad, appeal: newAppeal(shown, price, currency) },
         })
         notes.push(`Made the ad “${wanted.name}”.`)
       }

@@ -1,4 +1,6 @@
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
+import { openSentence } from '@plivan/contract/reading/sentence.ts'
+import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer } from '@plivan/contract/records/assistant.ts'
 import { readRequest } from '../orders/read-request.ts'
 import type { StoredProduct } from './stored-product.ts'
@@ -15,14 +17,18 @@ export function answerAboutMaking(
   products: readonly Pick<StoredProduct, 'name' | 'slug'>[],
 ): AskAnswer | undefined {
   const [command, kind = ''] = COMMAND.exec(message) ?? []
-  if (!MAKES.test(message) || OTHERS.test(message) || isQuestion(message)) return undefined
+  // A product may be called "Discount code mug".
+  const sentence = openSentence(message)
+  const [named] = takeNames(sentence, products)
+  const said = sentence.left(new Set()).join(' ')
+  if (!MAKES.test(message) || OTHERS.test(said) || isQuestion(message)) return undefined
   const wish = message.replace(COMMAND, '')
   const { jobs, namesMedia, wishes, unread } = readRequest(wish, { products })
   if (!command && !namesMedia && !AN_AD.test(wish)) return undefined
   const [job, another] = jobs
   const isPicture = command ? kind.toLowerCase() === 'image' : job?.media === 'image'
   const start = isPicture ? 'Make pictures' : 'Make a video'
-  const product = products.find(({ slug }) => slug === job?.product)
+  const product = products.find(({ slug }) => slug === job?.product) ?? named
   if (!product) {
     return command && wish
       ? { text: '', card: { kind: 'open_generate', words: `${start}: ${wish}` } }

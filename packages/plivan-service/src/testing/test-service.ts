@@ -9,8 +9,12 @@ import { createService } from '../service.ts'
 import { openSession } from '../session/account-session.ts'
 
 /** Starts a service with its first records, in a new folder unless one is given. */
-export async function startTestService(folder = temporaryFolder(), openHidden?: OpenHidden) {
-  const running = await createService({ dataDir: folder, seed: 'test', openHidden })
+export async function startTestService(
+  folder = temporaryFolder(),
+  openHidden?: OpenHidden,
+  now?: () => number,
+) {
+  const running = await createService({ dataDir: folder, seed: 'test', openHidden, now })
   let stopped: Promise<void> | undefined
   const stop = () => (stopped ??= running.stop())
   onTestFinished(stop)

@@ -1,3 +1,4 @@
+import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { itemsOf } from '../library/stored-item.ts'
@@ -40,7 +41,7 @@ export function answerAboutNext(
   }
   return {
     text: 'Nothing waits for you. See which ad sells best, and make another one like it.',
-    nextSteps: ['What did my ads sell last week?', `Make a video of ${name}`],
+    nextSteps: [NUMBER_QUESTIONS.salesLastWeek, ASSISTANT_REQUESTS.video(name)],
   }
 }
 

@@ -1,3 +1,4 @@
+import { ASSISTANT_REQUESTS } from '@plivan/contract/questions.ts'
 import { plural } from '../lib/words.ts'
 import type { RichParts } from './skills/rich-text.ts'
 
@@ -101,18 +102,6 @@ export const ASSISTANT_COPY = {
     title: 'Finished videos and pictures',
   },
 
-  suggestions: {
-    reel: (product: string) => `Make a reel for ${product}`,
-    credits: 'How many credits do I have left?',
-    budget: (campaign: string) => `Raise the budget of ${campaign}`,
-    images: (product: string) => `Make pictures of ${product}`,
-    upload: (campaign: string) => `Put my newest video into ${campaign}`,
-    code: 'Make a discount code of 10%',
-    howTo: 'How do I put text on a video?',
-    numbers: 'What did my ads sell last week?',
-    generic: ['Make a video for my shop', 'Make pictures of my product'],
-  },
-
   review: 'Review, then apply',
   doYouMean: (name: string) => `Do you mean ${name}?`,
 
@@ -152,9 +141,9 @@ export const ASSISTANT_COPY = {
     whichCampaign: (names: string) => `Which campaign’s budget do you mean, ${names}?`,
     unclear: 'I am not sure which amount you mean. What should it spend a day?',
     likely: {
-      up: (name: string, amount: string) => `Raise the budget of ${name} by ${amount}`,
-      down: (name: string, amount: string) => `Lower the budget of ${name} by ${amount}`,
-      to: (name: string, amount: string) => `Set the budget of ${name} to ${amount}`,
+      up: ASSISTANT_REQUESTS.budgetUp,
+      down: ASSISTANT_REQUESTS.budgetDown,
+      to: ASSISTANT_REQUESTS.budgetTo,
     },
     askAmount: 'What should it spend a day?',
     outOfRange: (amount: string, most: string) =>
@@ -178,7 +167,8 @@ export const ASSISTANT_COPY = {
       purchases: 'Purchases',
     },
     amountMeta: 'Tell me the amount',
-    amountNote: (name: string) => `For example: set ${name} to $50 a day`,
+    // Without a sign it is right in every currency.
+    amountNote: (name: string) => `For example: “${ASSISTANT_REQUESTS.budgetTo(name, '50')}”`,
     apply: 'Apply',
     applied: (amount: string) => `The budget is ${amount} a day`,
     appliedSay: 'Done. Meta needs a few hours to get used to it.',

@@ -323,10 +323,6 @@ export const DATA_COPY = {
       today: 'Today so far',
       line: (share: number, before: string, now: string, day: string) =>
         `Sales fell ${share}% · ${before} → ${now} vs last ${day}`,
-      question: (share: number, when: string, day: string) =>
-        `Why did sales fall ${share}% ${when} compared with last ${day}?`,
-      whenToday: 'today so far',
-      whenYesterday: 'yesterday',
       link: 'See why',
     },
     flow: {

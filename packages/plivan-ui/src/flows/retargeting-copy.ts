@@ -287,17 +287,6 @@ export const RETARGETING_COPY = {
       leave: 'Unsubscribe',
       takeNote: 'Opens it for editing. Nothing changes before you save.',
       rewriteFailed: 'No new text came back. Yours stays as it is.',
-      /** What the assistant is asked. */
-      ask: (subject: string, body: string, button: string) =>
-        [
-          'Rewrite this follow-up email of my shop. Keep it short and friendly, and keep its facts.',
-          'Answer with a line "Subject: …" and then the paragraphs, and nothing else.',
-          `Subject: ${subject}`,
-          body,
-          button && `Button: ${button}`,
-        ]
-          .filter(Boolean)
-          .join('\n\n'),
       editor: {
         subject: 'Subject',
         body: 'Text',

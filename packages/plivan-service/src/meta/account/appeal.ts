@@ -21,10 +21,15 @@ export interface Luck {
   freshDays?: number
 }
 
-export const appealOf = ({ cost, clicks, freshDays = 365 }: Luck, price: number): Appeal => ({
-  cpm: 920,
+/** `units` of the account's money are worth a dollar. */
+export const appealOf = (
+  { cost, clicks, freshDays = 365 }: Luck,
+  price: number,
+  units = 1,
+): Appeal => ({
+  cpm: 920 * units,
   clickRate: clicks / 100,
-  costPerPurchase: cost * 100,
+  costPerPurchase: cost * 100 * units,
   price,
   freshDays,
 })

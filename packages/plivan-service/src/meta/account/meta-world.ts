@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
 
 export interface AdAccount {
   id: string
@@ -77,8 +78,9 @@ export const SHOP_ASSETS: MetaAssets = {
   hasAudiences: true,
 }
 
-/** What one unit of a currency is worth in dollars, roughly. */
-const DOLLARS: Readonly<Record<string, number>> = { EUR: 1.1, GBP: 1.28, CHF: 1.15, CAD: 0.73 }
+/** An amount of dollars in another currency, roughly. */
+export const worthOf = (dollars: number, currency: string) =>
+  dollars * (unitsForADollar(currency) ?? 1)
 
 interface Owner {
   organizationId: string
@@ -103,7 +105,7 @@ export function ownAssets({ organizationId, name, currency }: Owner): MetaAssets
     instagramUsername: handle || null,
   }
   const { timeZone } = US_ACCOUNT
-  const dollars = DOLLARS[currency] ?? 1
+  const dollars = 1 / worthOf(1, currency)
   return {
     business: { id: idOf('business'), name },
     adAccounts: [{ id: idOf('account'), name, currency, timeZone, dollars }],

@@ -107,7 +107,7 @@ function tellPast(media: MediaFiles, change: Change) {
     const { file, since: daysAgo, pausedSince } = first
     const id = change.newId('ad')
     const creative = showing(file)
-    const appeal = appealOf(first, priceBehind(products, creative.link))
+    const appeal = appealOf(first, priceBehind(products, creative.link, US_ACCOUNT.currency))
     const ad = { id, adsetId, name: first.name ?? creative.headline, creative, appeal }
     return [
       { daysAgo, minute: 9 * 60, event: { kind: 'ad', ad } },

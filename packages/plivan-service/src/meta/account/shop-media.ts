@@ -1,10 +1,10 @@
 import type { MediaFiles } from '../../media/media-files.ts'
 import type { Creative } from './account-change.ts'
-import { SHOP_PAGE } from './meta-world.ts'
+import { SHOP_PAGE, worthOf } from './meta-world.ts'
 
 export const SHOP_SITE = 'https://fernandember.example'
-/** In cents, for links that lead to no single product. */
-const USUAL_PRICE = 4500
+/** In dollars, for links that lead to no single product. */
+const USUAL_PRICE = 45
 
 /** The creative of an ad that shows a film or picture of the shop. */
 export function creativeOf(media: MediaFiles, file: string, id: string): Creative {
@@ -31,6 +31,10 @@ interface Priced {
   price: number | null
 }
 
-/** The price in cents of the product that a link leads to. */
-export const priceBehind = (products: Priced[], link: string) =>
-  products.find((product) => product.link === link)?.price ?? USUAL_PRICE
+/** The price of the product that a link leads to, in hundredths also where money has none, such as yen. */
+export function priceBehind(products: Priced[], link: string, currency: string) {
+  const price = products.find((product) => product.link === link)?.price
+  if (price == null) return worthOf(USUAL_PRICE, currency) * 100
+  const money = new Intl.NumberFormat('en-US', { style: 'currency', currency })
+  return price * 10 ** (2 - (money.resolvedOptions().maximumFractionDigits ?? 2))
+}

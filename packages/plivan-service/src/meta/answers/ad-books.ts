@@ -1,7 +1,9 @@
 import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
+import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { accountNow } from '../account/account-now.ts'
 import type { AdAccount } from '../account/meta-world.ts'
+import { isDelivering } from '../account/play-account.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { type DayWindow, rangeOf } from '../figures/window.ts'
 import type { Insights } from './insights-answer.ts'
@@ -9,24 +11,34 @@ import type { Insights } from './insights-answer.ts'
 /** The figures of an ad account, for any days that a question names. */
 export interface AdBooks {
   today: string
+  /** The hours of today that are over. */
+  hour: number
   /** What counts where a question names no days. */
   usual: Insights
   over: (days: DayWindow) => Insights
   /** What a campaign may spend a day. */
   budgetOf: (campaign: string) => number | undefined
+  /** The ads that run now. */
+  runningAds: () => ReadonlySet<string>
+  /** The names of the products to which ads lead, by the ad's id. */
+  productsOfAds: () => ReadonlyMap<string, string>
 }
 
 interface Opening {
   query: InsightsQuery
   adAccount: AdAccount
+  organizationId: string
   store: Store
   now: number
   read: (query: InsightsQuery) => Insights
 }
 
-export function adBooks({ query, adAccount, store, now, read }: Opening): AdBooks {
+export function adBooks(opening: Opening): AdBooks {
+  const { query, adAccount, organizationId, store, now, read } = opening
+  const clock = clockIn(adAccount.timeZone)
   return {
-    today: clockIn(adAccount.timeZone).dayAt(now),
+    today: clock.dayAt(now),
+    hour: clock.hourAt(now),
     usual: read(query),
     over: (days) => read({ ...query, range: rangeOf(days) }),
     budgetOf(name) {
@@ -37,5 +49,21 @@ export function adBooks({ query, adAccount, store, now, read }: Opening): AdBook
       const inSets = sets.reduce((sum, set) => sum + (set.dailyBudget ?? 0), 0)
       return (campaign.dailyBudget ?? inSets) / 100
     },
+    runningAds() {
+      const account = accountNow(store, adAccount)
+      const running = [...account.ads.values()].filter((ad) => isDelivering(account, ad))
+      return new Set(running.map(({ id }) => id))
+    },
+    productsOfAds() {
+      const products = productsOf(store, organizationId)
+      const named = [...accountNow(store, adAccount).ads.values()].flatMap(({ id, creative }) => {
+        const product = products.find(({ link }) => link && pageOf(link) === pageOf(creative.link))
+        return product ? [[id, product.name] as const] : []
+      })
+      return new Map(named)
+    },
   }
 }
+
+/** An ad's link may end with notes for the shop's statistics. */
+const pageOf = (link: string) => link.replace(/[?#].*$/, '')

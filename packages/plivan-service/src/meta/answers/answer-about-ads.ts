@@ -1,3 +1,4 @@
+import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { openSentence } from '@plivan/contract/reading/sentence.ts'
 import { takeNames } from '@plivan/contract/reading/take-names.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
@@ -92,7 +93,7 @@ function figuresAnswer({ text, bullets, insights, read }: Told, today: string): 
     return {
       text: words,
       card: { kind: 'campaign', name: campaign.name, spend, purchases, roas, note: title },
-      nextSteps: [`Raise the budget of ${campaign.name}`, 'Which campaign sold best?'],
+      nextSteps: [ASSISTANT_REQUESTS.budget(campaign.name), NUMBER_QUESTIONS.bestCampaign],
     }
   }
   return {
@@ -122,7 +123,7 @@ function figuresAnswer({ text, bullets, insights, read }: Told, today: string): 
   }
 }
 
-const QUESTIONS = ['Which ad sells best?', 'Which ads should I pause?']
+const QUESTIONS = [NUMBER_QUESTIONS.bestAds, NUMBER_QUESTIONS.adsToPause]
 
 /** "Yesterday", "Last 14 days" or "Dec 3 to Dec 9" */
 function titleOf({ since, until }: DayWindow, today: string) {

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
-import { questionsAbout } from './answer-question.ts'
 import { moneyIn } from './figures-in-words.ts'
 
 const QUERY = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
@@ -92,14 +91,4 @@ test('the days and the one that stands out are those that were asked for', async
     expect.stringMatching(/do not tell .*“not”/),
     expect.stringMatching(/all ads together only. \*\*Gift boxes\*\* cost/),
   ])
-})
-
-test('each question that the page offers is understood', async () => {
-  const { answer, figures } = await openData()
-  const answers = await Promise.all(
-    [...questionsAbout(figures), 'Which ads should I pause?', 'Which ads sell best?'].map((each) =>
-      answer(each),
-    ),
-  )
-  for (const text of answers) expect(text).not.toContain('do not tell')
 })

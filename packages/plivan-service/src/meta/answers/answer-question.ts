@@ -1,11 +1,12 @@
+import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import { daysInWords, whichDay } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
 import type { AdBooks } from './ad-books.ts'
-import { budgetsIn, SUBJECTS } from './answer-subjects.ts'
+import { budgetsIn, losersIn, productsIn, SUBJECTS } from './answer-subjects.ts'
 import { compared } from './compare-days.ts'
-import { losesMoney, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
+import { losesMoneyIn, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts'
@@ -25,14 +26,20 @@ export interface Told extends InsightsReply {
 }
 
 /** Questions that the figures can answer. */
-export const questionsAbout = ({ ads }: Insights) => [
-  'Which campaign sold best?',
-  'What did we spend, and what came back?',
-  'How many purchases were there?',
-  ads.some(losesMoney) ? 'Which ads should I pause?' : 'Which ads sell best?',
-  'Who buys from my ads?',
-  'What changed since the period before?',
-]
+export function questionsAbout({ usual, runningAds }: AdBooks) {
+  const running = runningAds()
+  const losing = usual.ads.filter(losesMoneyIn(usual.currency))
+  return [
+    NUMBER_QUESTIONS.bestCampaign,
+    NUMBER_QUESTIONS.spendAndSales,
+    NUMBER_QUESTIONS.purchases,
+    losing.some(({ id }) => running.has(id))
+      ? NUMBER_QUESTIONS.adsToPause
+      : NUMBER_QUESTIONS.bestAds,
+    NUMBER_QUESTIONS.buyers,
+    NUMBER_QUESTIONS.changes,
+  ]
+}
 
 const MOST_DAYS = 365
 
@@ -123,6 +130,14 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     const isSplit = topic.kind === 'people' || topic.kind === 'countries'
     return { text: `${isSplit ? ONLY_TOGETHER : ''}${summary}`, bullets: [] }
   }
+  if (topic.kind === 'products' || topic.kind === 'filmed') {
+    const isOnVideos = topic.kind === 'filmed'
+    return productsIn(insights, books.productsOfAds(), { when, isOnVideos })
+  }
+  if (topic.kind === 'pause') {
+    const { isOnCampaigns } = topic
+    return losersIn(insights, { when, isOnCampaigns, running: books.runningAds() })
+  }
   if (topic.kind !== 'figure') return SUBJECTS[topic.kind](insights, when, topic.isOnCampaigns)
 
   const kind = kindOfFigure(topic.figure)
@@ -130,7 +145,9 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
     const value = kind.of(metrics)
     if (value == null) return `There was nothing to count ${when}.`
     const said = `${kind.say(`**${kind.write(value, currency)}**`, name && `**${name}**`)} ${when}`
-    return topic.figure === 'spend' ? `${said}, for ${returnOf(metrics, currency)}.` : `${said}.`
+    return topic.figure === 'spend' && value > 0
+      ? `${said}, for ${returnOf(metrics, currency)}.`
+      : `${said}.`
   }
   const lines = rows.map(({ name, metrics }) => tell(metrics, name))
   return { text: lines.join(' ') || tell(insights.totals), bullets: [] }

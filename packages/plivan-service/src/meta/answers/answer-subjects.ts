@@ -2,48 +2,36 @@ import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import type { AdBooks } from './ad-books.ts'
 import {
   bySpend,
-  JUDGED_FROM,
-  losesMoney,
+  judgedFrom,
+  losesMoneyIn,
   moneyIn,
   type NamedRow,
   purchasesIn,
-  sellersOf,
 } from './figures-in-words.ts'
-import type { Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 import type { Topic } from './read-question.ts'
 
-type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget'>
+type Subject = Exclude<
+  Topic['kind'],
+  'figure' | 'rank' | 'change' | 'summary' | 'budget' | 'pause' | 'products' | 'filmed'
+>
 
 /** Answers about subjects that are no single figure. */
 export const SUBJECTS: Record<
   Subject,
   (insights: Insights, when: string, isOnCampaigns: boolean) => InsightsReply
 > = {
-  losers({ ads, campaigns, currency }, when, isOnCampaigns) {
-    const rows: NamedRow[] = isOnCampaigns ? campaigns : ads
-    const [one, many] = isOnCampaigns ? ['campaign', 'campaigns'] : ['ad', 'ads']
-    const losers = rows.filter(losesMoney).toSorted(bySpend)
-    if (losers.length > 0) {
-      const text = `These ${many} cost more than they brought in ${when}.`
-      return { text, bullets: losers.map(lineIn(currency)) }
-    }
-    const judged = moneyIn(currency)(JUDGED_FROM)
-    const text = `Every ${one} that spent more than ${judged} ${when} brought in more than it cost.`
-    return { text, bullets: [] }
-  },
-  sellers: ({ ads, currency }, when) => ({
-    text: `These ads brought in most for what they cost ${when}.`,
-    bullets: sellersOf(ads).slice(0, 3).map(lineIn(currency)),
-  }),
-  people: ({ byAgeGender, currency }, when) => ({
-    text: `Most was sold to these people ${when}.`,
-    bullets: mostSold(byAgeGender, currency, ({ age, gender }) => `${GENDERS[gender]} ${age}`),
-  }),
-  countries: ({ byCountry, currency }, when) => ({
-    text: `Most was sold in these countries ${when}.`,
-    bullets: mostSold(byCountry, currency, ({ country }) => countryName(country)),
-  }),
+  losers: (insights, when, isOnCampaigns) => losersIn(insights, { when, isOnCampaigns }),
+  people: ({ byAgeGender, currency }, when) =>
+    mostSold('to these people', when, {
+      rows: byAgeGender.map((row) => ({ ...row, name: `${GENDERS[row.gender]} ${row.age}` })),
+      currency,
+    }),
+  countries: ({ byCountry, currency }, when) =>
+    mostSold('in these countries', when, {
+      rows: byCountry.map((row) => ({ ...row, name: countryName(row.country) })),
+      currency,
+    }),
   running({ campaigns }) {
     const running = campaigns.filter(isRunning)
     return {
@@ -51,6 +39,34 @@ export const SUBJECTS: Record<
       bullets: running.map(({ name }) => name),
     }
   },
+}
+
+/** What cost more than it brought in. Only what runs can be paused. */
+export function losersIn(
+  { ads, campaigns, currency }: Pick<Insights, 'ads' | 'campaigns' | 'currency'>,
+  { when, isOnCampaigns, running }: Losers,
+): InsightsReply {
+  const rows: NamedRow[] = isOnCampaigns
+    ? campaigns.filter((campaign) => !running || isRunning(campaign))
+    : ads.filter(({ id }) => !running || running.has(id))
+  const one = `${running ? 'running ' : ''}${isOnCampaigns ? 'campaign' : 'ad'}`
+  const losers = rows.filter(losesMoneyIn(currency)).toSorted(bySpend)
+  if (losers.length > 0) {
+    const text = `These ${one}s cost more than they brought in ${when}.`
+    return { text, bullets: losers.map(lineIn(currency)) }
+  }
+  const from = judgedFrom(currency)
+  const judged = moneyIn(currency)(from)
+  const text = rows.some(({ metrics }) => metrics.spend > from)
+    ? `Every ${one} that spent more than ${judged} ${when} brought in more than it cost.`
+    : `No ${one} spent more than ${judged} ${when}. That is too little to judge one by.`
+  return { text, bullets: [] }
+}
+
+interface Losers {
+  when: string
+  isOnCampaigns: boolean
+  running?: ReadonlySet<string>
 }
 
 const isRunning = ({ effectiveStatus }: Insights['campaigns'][number]) =>
@@ -66,16 +82,45 @@ const lineIn =
   ({ name, metrics: { spend, purchases } }: NamedRow) =>
     `**${name}**: ${purchasesIn(purchases)} for ${moneyIn(currency)(spend)}`
 
-function mostSold<Row extends { metrics: Metrics }>(
-  rows: Row[],
-  currency: string,
-  nameOf: (row: Row) => string,
-) {
-  const money = moneyIn(currency)
-  return rows
+function mostSold(
+  where: string,
+  when: string,
+  { rows, currency }: { rows: NamedRow[]; currency: string },
+): InsightsReply {
+  const sold = rows
+    .filter(({ metrics }) => metrics.purchaseValue > 0)
     .toSorted((a, b) => b.metrics.purchaseValue - a.metrics.purchaseValue)
     .slice(0, 3)
-    .map((row) => `**${nameOf(row)}**: ${money(row.metrics.purchaseValue)}`)
+  if (sold.length === 0) return { text: `Your ads sold nothing ${when}.`, bullets: [] }
+  const money = moneyIn(currency)
+  return {
+    text: `Most was sold ${where} ${when}.`,
+    bullets: sold.map(({ name, metrics }) => `**${name}**: ${money(metrics.purchaseValue)}`),
+  }
+}
+
+/** The products whose ads brought most purchases, or only those with a video. */
+export function productsIn(
+  { ads }: Insights,
+  products: ReadonlyMap<string, string>,
+  { when, isOnVideos }: { when: string; isOnVideos: boolean },
+): InsightsReply {
+  const purchases = new Map<string, number>()
+  for (const { id, media, metrics } of ads) {
+    const product = products.get(id)
+    if (!product || metrics.purchases === 0 || (isOnVideos && media !== 'video')) continue
+    purchases.set(product, (purchases.get(product) ?? 0) + metrics.purchases)
+  }
+  const [first, ...others] = [...purchases].toSorted(([, a], [, b]) => b - a)
+  const shown = isOnVideos ? 'videos' : 'ads'
+  if (!first) {
+    const text = `None of the ${shown} that lead to a product sold anything ${when}.`
+    return { text, bullets: [] }
+  }
+  return {
+    text: `The ${shown} of **${first[0]}** brought **${purchasesIn(first[1])}**, the most of all products ${when}.`,
+    bullets: others.slice(0, 2).map(([name, count]) => `**${name}**: ${purchasesIn(count)}`),
+  }
 }
 
 /** What the named campaigns may spend a day, or all together. */

@@ -1,11 +1,12 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import { daysInWords } from '../../reading/take-days.ts'
-import { addDays } from '../figures/account-clock.ts'
+import { addDays, daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import type { AdBooks } from './ad-books.ts'
 import { moneyIn, type NamedRow } from './figures-in-words.ts'
 import { type Figure, kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
+import { mostChanged, reasonOf } from './why-changed.ts'
 
 interface Comparison {
   figure: Figure | undefined
@@ -13,23 +14,15 @@ interface Comparison {
   of: NamedRow | undefined
 }
 
-/** What a figure is now, and what it was in other days. */
+/** What a figure is now, what it was in other days, and what made the difference. */
 export function compared(
   { figure = 'purchaseValue', against, of }: Comparison,
   now: Insights,
   books: AdBooks,
 ): InsightsReply {
-  const isSame = against?.since === now.since && against.until === now.until
-  // "Last Wednesday", said of a Wednesday, is a week before it.
-  const back = (day: string) => addDays(day, isSame ? -7 : 0)
-  const days = against
-    ? { since: back(against.since), until: back(against.until) }
-    : { since: now.previousSince, until: now.previousUntil }
-  const then = against || of ? books.over(days) : undefined
-  const before = of
-    ? [...(then?.campaigns ?? []), ...(then?.ads ?? [])].find(({ name }) => name === of.name)
-        ?.metrics
-    : (then?.totals ?? now.previous)
+  const days = soFar(against ?? { since: now.previousSince, until: now.previousUntil }, now, books)
+  const then = books.over(days)
+  const before = of ? rowNamed(of.name, then)?.metrics : then.totals
   const after = of?.metrics ?? now.totals
   const { currency } = now
   const kind = kindOfFigure(figure)
@@ -37,23 +30,43 @@ export function compared(
     const value = metrics && kind.of(metrics)
     return value == null ? 'nothing' : kind.write(value, currency)
   }
+  const whenNow = daysInWords(now, books.today)
+  const whenThen = `${daysInWords(days, books.today)}${days.untilHour === undefined ? '' : ' up to the same hour'}`
+  const said = kind.say(`**${write(after)}**`, of && `**${of.name}**`)
+  const difference = differenceOf(kind.of(after), before && kind.of(before))
+  const text = `${said} ${whenNow}, and ${write(before)} ${whenThen}${difference}.`
+  if (!before) return { text, bullets: [] }
+
   const money = moneyIn(currency)
-  const [whenNow, whenThen] = [now, days].map((each) => daysInWords(each, books.today))
-  const text = `${kind.say(`**${write(after)}**`, of && `**${of.name}**`)} ${whenNow}, and ${write(before)} ${whenThen}`
+  const isOnSales = figure === 'purchaseValue'
+  const reason = isOnSales && difference !== SAME ? reasonOf(after, before) : ''
   return {
-    text: `${text}${differenceOf(kind.of(after), before && kind.of(before))}.`,
-    bullets: before
-      ? [
-          `Sales: ${money(before.purchaseValue)} → ${money(after.purchaseValue)}`,
-          `Spend: ${money(before.spend)} → ${money(after.spend)}`,
-          `Purchases: ${before.purchases} → ${after.purchases}`,
-        ]
-      : [],
+    text: `${text}${reason && ` ${reason}`}`,
+    bullets: [
+      ...(reason && !of ? mostChanged(now, then) : []),
+      ...(isOnSales
+        ? []
+        : [`Sales: ${money(before.purchaseValue)} → ${money(after.purchaseValue)}`]),
+      `Spend: ${money(before.spend)} → ${money(after.spend)}`,
+      `Purchases: ${[before, after].map((each) => each.purchases.toLocaleString('en-US')).join(' → ')}`,
+    ],
   }
 }
+
+const rowNamed = (name: string, { campaigns, ads }: Insights) =>
+  [...campaigns, ...ads].find((row) => row.name === name)
+
+/** Days that are not over are compared with as many days, and as many hours of the last one. */
+function soFar(days: DayWindow, now: DayWindow, { today, hour }: AdBooks): DayWindow {
+  if (now.until !== today || days.until === today) return days
+  const until = addDays(days.since, daysBetween(now.since, today).length - 1)
+  return until > days.until ? days : { since: days.since, until, untilHour: hour }
+}
+
+const SAME = ', the same'
 
 function differenceOf(now: number | null | undefined, before: number | null | undefined) {
   if (!before || now == null) return ''
   const percent = Math.round((100 * (now - before)) / before)
-  return percent === 0 ? ', the same' : `, ${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
+  return percent === 0 ? SAME : `, ${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
 }

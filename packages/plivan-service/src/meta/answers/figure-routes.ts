@@ -65,7 +65,7 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       text: summaryOf(insights(call, call.query(InsightsQuerySchema))),
     }),
     'GET /api/meta/questions': (call) => ({
-      questions: questionsAbout(insights(call, call.query(InsightsQuerySchema))),
+      questions: questionsAbout(adBooksFor(service, call, call.query(InsightsQuerySchema))),
     }),
     async 'POST /api/meta/ask'(call): Promise<InsightsReply> {
       const asked = call.body(QuestionSchema)
@@ -109,6 +109,7 @@ export const adBooksFor = (service: Service, call: Call, query: InsightsQuery) =
   adBooks({
     query,
     adAccount: adAccountOf(expectLink(service, call)),
+    organizationId: call.organization.id,
     store: service.store,
     now: service.now(),
     read: (asked) => insightsFor(service, call, asked),

@@ -1,3 +1,4 @@
+import { worthOf } from '../account/meta-world.ts'
 import type { Insights } from './insights-answer.ts'
 
 type AdRow = Insights['ads'][number]
@@ -13,7 +14,7 @@ export function summaryOf(insights: Insights) {
   const { currency, totals, ads } = insights
   const money = moneyIn(currency)
   const [best] = sellersOf(ads)
-  const worst = ads.filter(losesMoney).toSorted(bySpend)[0]
+  const [worst] = ads.filter(losesMoneyIn(currency)).toSorted(bySpend)
   const sentences = [
     `Your ads sold for **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
     salesChange(insights),
@@ -23,15 +24,11 @@ export function summaryOf(insights: Insights) {
   return sentences.filter(Boolean).join(' ')
 }
 
-/** As the pages write it: from 100 on whole. */
+/** As the pages write it: from 100 on whole, and without decimals that a currency does not have. */
 export const moneyIn = (currency: string) => (amount: number) => {
-  const decimals = amount < 100 && !Number.isInteger(amount) ? 2 : 0
-  return amount.toLocaleString('en-US', {
-    style: 'currency',
-    currency,
-    minimumFractionDigits: decimals,
-    maximumFractionDigits: decimals,
-  })
+  const style = { style: 'currency', currency, currencyDisplay: 'narrowSymbol' } as const
+  const isWhole = Math.abs(amount) >= 100 || Number.isInteger(amount)
+  return amount.toLocaleString('en-US', { ...style, ...(isWhole && { maximumFractionDigits: 0 }) })
 }
 
 export const purchasesIn = (count: number) =>
@@ -40,16 +37,20 @@ export const purchasesIn = (count: number) =>
 const costOf = ({ metrics }: AdRow) => metrics.spend / metrics.purchases
 
 /** An ad that has spent less may still find its buyers. */
-export const JUDGED_FROM = 50
+export const judgedFrom = (currency: string) => worthOf(50, currency)
 
-export const losesMoney = ({ metrics: { spend, purchaseValue } }: NamedRow) =>
-  spend > JUDGED_FROM && spend > purchaseValue
+export const losesMoneyIn =
+  (currency: string) =>
+  ({ metrics: { spend, purchaseValue } }: NamedRow) =>
+    spend > judgedFrom(currency) && spend > purchaseValue
 
 export const bySpend = (a: NamedRow, b: NamedRow) => b.metrics.spend - a.metrics.spend
 
-/** The ads that sold, the cheapest purchases first. */
+/** The ads that sold, the one with most purchases first, and of several the one that cost less. */
 export const sellersOf = (ads: AdRow[]) =>
-  ads.filter(({ metrics }) => metrics.purchases > 1).toSorted((a, b) => costOf(a) - costOf(b))
+  ads
+    .filter(({ metrics }) => metrics.purchases > 0)
+    .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases || costOf(a) - costOf(b))
 
 /** How the sales compare with those of the days that the figures are measured against. */
 function salesChange({ totals, previous, compare }: Insights) {

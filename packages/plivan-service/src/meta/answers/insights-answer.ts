@@ -30,9 +30,10 @@ export function insightsAnswer({
   now,
 }: InsightsInput): Insights {
   const { range, attribution, compare, campaign } = query
-  const { since, until, previous, hourly } = windowsOf(range, compare, clock, now)
+  const windows = windowsOf(range, compare, clock, now)
+  const { since, until, previous, hourly } = windows
   const [{ adAccount, until: fetchedAt }] = books
-  const span = spanOf({ since, until }, clock)
+  const span = spanOf(windows, clock)
   const previousSpan = spanOf(previous, clock)
   const pointsOf = hourly ? hoursOf : daysOf
 
@@ -57,7 +58,7 @@ export function insightsAnswer({
     nowHour: range === 'today' ? clock.hourAt(now) : null,
     totals: over(span),
     previous: over(
-      range === 'today' ? sameHours(previousSpan, fetchedAt - span.from) : previousSpan,
+      until === clock.dayAt(now) ? sameHours(previousSpan, fetchedAt - span.from) : previousSpan,
     ),
     series: series(pointsOf({ since, until }, clock).filter(({ from }) => from < now)),
     previousSeries: series(pointsOf(previous, clock)),
@@ -85,7 +86,7 @@ function totalOf(books: AccountBooks[], span: Span) {
   return total
 }
 
-/** Today is only compared with the hours that are over, or every morning would look like a fall. */
+/** What is not over is only compared with as many hours, or every morning would look like a fall. */
 const sameHours = ({ from }: Span, elapsed: number): Span => ({
   from,
   to: from + elapsed - (elapsed % HOUR_MS),

@@ -34,6 +34,7 @@ export function insightsForChats(service: Service, organizationId: string, at: s
     ...adBooks({
       query: QUERY,
       adAccount,
+      organizationId,
       store,
       now,
       read: (query) => insightsAnswer({ query, books: [books], clock, withShopOrders: false, now }),

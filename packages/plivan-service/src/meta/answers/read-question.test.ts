@@ -38,6 +38,9 @@ test.each([
 
 test.each([
   ['Which campaigns lost money?', 'losers'],
+  // Ads that are off cannot be paused.
+  ['Which ads that lose money should I stop?', 'pause'],
+  ['Which product sold best?', 'products'],
   ['How old are my customers?', 'people'],
   // What they did cost on each day nobody here tells.
   ['What do my ads cost per day?', 'budget'],
@@ -88,4 +91,14 @@ test('names are taken out first, whatever they say', () => {
   expect(read('How did Discount week do?')).toMatchObject({ names: ['Discount week'], unread: [] })
   expect(read('Orders of the fluted vase campaign?').names).toEqual(['Fluted vase, always on'])
   expect(read('fluted vase clicks').names).toEqual(['Fluted vase, always on'])
+})
+
+test('a name of usual words is meant only where it is written as a name', () => {
+  const names = { campaigns: [{ name: 'Sales' }], ads: [] }
+  const namesIn = (text: string) => readQuestion(text, names, '2026-12-24').names
+  expect(['Why did sales fall?', 'Sales yesterday?', 'What did Sales cost?'].map(namesIn)).toEqual([
+    [],
+    [],
+    ['Sales'],
+  ])
 })

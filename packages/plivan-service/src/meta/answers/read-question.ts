@@ -1,4 +1,5 @@
 import { MONEY_SIGN } from '@plivan/contract/money.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
 import { takeNames, takeNickname } from '@plivan/contract/reading/take-names.ts'
@@ -46,14 +47,17 @@ const IDEAS = {
   /** "We have a sale on Friday" */
   offer: 'a sale, our sale, on sale',
   which: 'which, wich',
+  product: 'product, products',
+  /** "Which product sells best after a video?" */
+  video: 'after a video, after videos, with a video, with videos, from videos',
   campaigns: 'campaign, campaigns',
   ads: 'ad, ads, adds, adverts, advertising',
   day: 'day, weekday',
   daily: 'per day, a day, each day, every day, daily',
   /** Nobody here lists a figure for each of them. */
   split: 'per campaign, for each campaign, each campaign, every campaign, per ad, each ad',
-  pause:
-    'pause, stop, turn off, switch off, lose money, loses money, losing money, lost money, waste, wastes, wasted, wasting, not pay off',
+  pause: 'pause, stop, turn off, switch off',
+  loss: 'lose money, loses money, losing money, lost money, waste, wastes, wasted, wasting, not pay off',
   who: 'who, age, ages, old, young, women, men, more women, more men',
   where: 'countries, country, where',
   change:
@@ -91,7 +95,17 @@ export type Topic =
   /** What changed, and since when. */
   | { kind: 'change'; figure: Figure | undefined }
   | {
-      kind: 'budget' | 'losers' | 'sellers' | 'people' | 'countries' | 'running' | 'summary'
+      /** "filmed" is about products that a video shows. */
+      kind:
+        | 'products'
+        | 'filmed'
+        | 'budget'
+        | 'losers'
+        | 'pause'
+        | 'people'
+        | 'countries'
+        | 'running'
+        | 'summary'
       isOnCampaigns: boolean
     }
 
@@ -145,7 +159,7 @@ export function readQuestions(
 /** Reads a question about ads to its last word. */
 export function readQuestion(text: string, { campaigns, ads }: AdNames, today: string): AdQuestion {
   const [asked = '', other = ''] = datesInWords(text).split(AGAINST)
-  const all = [...campaigns, ...ads]
+  const all = [...campaigns, ...ads].filter(({ name }) => isMeant(name, text))
   const known = { words: KNOWN, named: all, kinds: [DAY_NAMES] }
   const sentence = openSentence(asked, known)
   const rest = openSentence(other, known)
@@ -177,6 +191,11 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   }
 }
 
+/** A campaign called "Sales" is only meant where its name is written like one, and not by "Why did sales fall?" */
+const isMeant = (name: string, text: string) =>
+  text.indexOf(name, 1) > 0 ||
+  (plainWords(name).match(/\p{L}+/gu) ?? []).some((word) => !KNOWN.has(word))
+
 /** On a Friday, "yesterday compared with last Thursday" means the Thursday before. */
 const before = (against: DayWindow | undefined, days: DayWindow | undefined) =>
   against && against.since === days?.since && against.until === days.until
@@ -194,12 +213,16 @@ const RANKS = { most: false, dear: false, least: true, cheap: true, best: null, 
 type SubjectKind = Exclude<Topic['kind'], 'figure' | 'rank' | 'change'>
 /** Subjects with answers of their own: the ideas that ask for them, and those that may stand beside them. */
 const SUBJECTS: readonly (readonly [SubjectKind, readonly Idea[], readonly Idea[]])[] = [
-  ['losers', ['pause'], ['which', 'ads', 'campaigns']],
+  ['pause', ['pause'], ['loss', 'which', 'ads', 'campaigns']],
+  ['losers', ['loss'], ['which', 'ads', 'campaigns']],
   ['running', ['many', 'campaigns'], []],
   ['budget', ['budget'], ['daily', 'campaigns']],
   ['summary', ['summary'], ['ads', 'campaigns']],
   ['summary', ['ads'], []],
-  ['sellers', ['ads', 'best'], ['which', 'sales', 'summary']],
+  ...(['best', 'most'] as const).flatMap((rank) => [
+    ['products', ['product', rank], ['which', 'sales', 'order']] as const,
+    ['filmed', ['product', 'video', rank], ['which', 'sales', 'order']] as const,
+  ]),
   ...(['order', 'sales', 'customer'] as const).flatMap((sold) => {
     const beside = ['order', 'sales', 'customer', 'most', 'best', 'which', 'ads'] as const
     return [

@@ -1,5 +1,5 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
-import { JUDGED_FROM, type NamedRow } from './figures-in-words.ts'
+import { judgedFrom, type NamedRow } from './figures-in-words.ts'
 import { kindOfFigure } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 import type { Level, Topic } from './read-question.ts'
@@ -25,11 +25,21 @@ export function standOut(
   const { of, write, say } = kindOfFigure(figure)
   const { currency } = insights
   // A single purchase makes a small sum look splendid.
-  const from = figure === 'roas' ? JUDGED_FROM : 0
+  const from = figure === 'roas' ? judgedFrom(currency) : 0
   const [first, ...others] = rowsOf(among, insights)
     .filter(({ metrics }) => metrics.spend > from && of(metrics))
-    .toSorted((a, b) => ((of(b.metrics) ?? 0) - (of(a.metrics) ?? 0)) * (isLeast ? -1 : 1))
-  if (!first) return { text: `None has spent enough ${when} to tell.`, bullets: [] }
+    .toSorted(
+      (a, b) =>
+        ((of(b.metrics) ?? 0) - (of(a.metrics) ?? 0)) * (isLeast ? -1 : 1) ||
+        a.metrics.spend - b.metrics.spend,
+    )
+  if (!first) {
+    const { spend, purchases } = insights.totals
+    if (spend === 0) return { text: `No ads ran ${when}.`, bullets: [] }
+    const text =
+      purchases === 0 ? `Your ads sold nothing ${when}.` : `None has spent enough ${when} to tell.`
+    return { text, bullets: [] }
+  }
   const valueOf = ({ metrics }: NamedRow) => write(of(metrics) ?? 0, currency)
   const place = `the ${isLeast ? 'least' : 'most'} of all ${LEVEL_WORDS[among]}`
   return {

@@ -84,8 +84,9 @@ export function adRoutes(
           pageId: wanted.pageId ?? pageId,
         })
         const id = change.newId('ad')
-        const price = priceBehind(productsOf(store, call.organization.id), wanted.link)
-        const ad = { id, adsetId, name, creative, appeal: newAppeal(creative, price) }
+        const { currency } = adAccount
+        const price = priceBehind(productsOf(store, call.organization.id), wanted.link, currency)
+        const ad = { id, adsetId, name, creative, appeal: newAppeal(creative, price, currency) }
         record(change, adAccount.id, { kind: 'ad', ad })
         if (approval) change.remove('heldChanges', approval)
         return done(id, creative.id)

@@ -2,6 +2,7 @@ import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import type { Creative } from '../account/account-change.ts'
 import { appealOf, type Luck } from '../account/appeal.ts'
+import { worthOf } from '../account/meta-world.ts'
 
 /** What can become of a new ad. One in five just fails. */
 const LUCK: Luck[] = [
@@ -34,8 +35,9 @@ export const newCreative = (
 }
 
 /** How people will take to a new ad. The same film has the same luck every time. */
-export function newAppeal({ url }: Creative, price: number) {
+export function newAppeal({ url }: Creative, price: number, currency: string) {
   const name = url.slice(url.lastIndexOf('/') + 1)
   const sum = Buffer.from(name).reduce((total, byte) => total + byte, 0)
-  return appealOf(LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }, price)
+  const luck = LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }
+  return appealOf(luck, price, worthOf(1, currency))
 }

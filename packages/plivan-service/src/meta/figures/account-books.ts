@@ -14,9 +14,12 @@ export interface Span {
   to: number
 }
 
-export const spanOf = ({ since, until }: DayWindow, clock: AccountClock): Span => ({
+export const spanOf = ({ since, until, untilHour }: DayWindow, clock: AccountClock): Span => ({
   from: clock.startOf(since),
-  to: clock.startOf(addDays(until, 1)),
+  to:
+    untilHour === undefined
+      ? clock.startOf(addDays(until, 1))
+      : clock.startOf(until) + untilHour * HOUR_MS,
 })
 
 interface BooksInput {

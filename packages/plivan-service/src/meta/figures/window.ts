@@ -4,6 +4,8 @@ import { type AccountClock, addDays, daysBetween } from './account-clock.ts'
 export interface DayWindow {
   since: string
   until: string
+  /** The last day counts only up to this hour. */
+  untilHour?: number
 }
 
 interface AskedWindows extends DayWindow {
@@ -16,8 +18,9 @@ interface AskedWindows extends DayWindow {
 export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
 
 /** Any days, in the words of a range. Only answers to questions ask for them. */
-export const rangeOf = ({ since, until }: DayWindow) => `${since}..${until}`
-const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)$/
+export const rangeOf = ({ since, until, untilHour }: DayWindow) =>
+  `${since}..${until}${untilHour === undefined ? '' : `T${untilHour}`}`
+const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)(?:T(\d+))?$/
 
 /**
  * The days that a range covers, and those to compare them with. "last_7d" ends yesterday: whoever
@@ -31,7 +34,7 @@ export function windowsOf(
   now: number,
 ): AskedWindows {
   const today = clock.dayAt(now)
-  const [, first, last] = BETWEEN.exec(range) ?? []
+  const [, first, last, hour] = BETWEEN.exec(range) ?? []
   const until = last ?? (range.endsWith('today') ? today : addDays(today, -1))
   const days = first
     ? daysBetween(first, until).length
@@ -41,6 +44,7 @@ export function windowsOf(
   return {
     since,
     until,
+    ...(hour && { untilHour: Number(hour) }),
     previous: { since: addDays(since, shift), until: addDays(until, shift) },
     hourly: range === 'today' || range === 'yesterday',
   }

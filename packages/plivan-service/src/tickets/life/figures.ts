@@ -28,7 +28,7 @@ export function figuresOf(question: string, books: ChatInsights | null): Answer 
     results: [
       {
         kind: 'meta_insights',
-        metric: 'cost_per_purchase',
+        metric: 'purchases',
         considered: ads.length,
         since,
         until,

@@ -21,7 +21,7 @@ const NEWEST_WORDS = listed('newest latest new last recent')
 const UPLOAD_WORDS = listed('upload publish run launch post put use add attach include send show')
 const RENDER_FILLER = new Set([
   ...FILLERS,
-  ...listed('one campaign ad meta instagram facebook running instead turn'),
+  ...listed('into one campaign ad meta instagram facebook running instead turn'),
   ...UPLOAD_WORDS,
   ...VIDEO_WORDS,
   ...PICTURE_WORDS,

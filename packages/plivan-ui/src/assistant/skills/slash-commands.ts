@@ -1,11 +1,13 @@
+import { COMMANDS } from '@plivan/contract/questions.ts'
+
 /** Begin a message with one of these, and the server knows what is wanted. */
 export const SLASH_COMMANDS = [
-  { command: '/make-video', text: 'Make a video creative' },
-  { command: '/make-image', text: 'Make product images' },
-  { command: '/campaign', text: 'Upload or run a creative in a campaign' },
-  { command: '/flow', text: 'Turn on a retargeting flow' },
-  { command: '/discount', text: 'Create a discount code' },
-  { command: '/numbers', text: 'Ask about your data' },
+  { command: COMMANDS.video, text: 'Make a video creative' },
+  { command: COMMANDS.pictures, text: 'Make product images' },
+  { command: COMMANDS.campaign, text: 'Upload or run a creative in a campaign' },
+  { command: COMMANDS.flow, text: 'Turn on a retargeting flow' },
+  { command: COMMANDS.discount, text: 'Create a discount code' },
+  { command: COMMANDS.numbers, text: 'Ask about your data' },
 ] as const
 
 /** The command that a message begins with. */

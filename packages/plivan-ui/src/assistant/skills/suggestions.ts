@@ -1,10 +1,8 @@
+import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { SUGGESTIONS_MAX } from '../assistant-constants.ts'
-import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import type { AssistantCampaign } from './campaign-skill.ts'
-
-const COPY = ASSISTANT_COPY.suggestions
 
 const ICONS = {
   reel: 'video',
@@ -32,24 +30,29 @@ export function assistantSuggestionsOf(
 ): Suggestion[] {
   const [product, other = product] = products
   const campaign = campaigns.find(({ isRunning }) => isRunning) ?? campaigns[0]
-  const credits = suggest('account', COPY.credits)
-  const code = features.createDiscountCode ? [suggest('code', COPY.code)] : []
+  const credits = suggest('account', ASSISTANT_REQUESTS.credits)
+  const code = features.createDiscountCode ? [suggest('code', ASSISTANT_REQUESTS.discount)] : []
   const own =
     product || campaign
       ? [
-          ...(product ? [suggest('reel', COPY.reel(product.name))] : []),
+          ...(product ? [suggest('reel', ASSISTANT_REQUESTS.reel(product.name))] : []),
           credits,
-          ...(campaign ? [suggest('budget', COPY.budget(campaign.name))] : []),
-          ...(other ? [suggest('images', COPY.images(other.name))] : []),
-          ...(campaign && !other ? [suggest('upload', COPY.upload(campaign.name))] : []),
+          ...(campaign ? [suggest('budget', ASSISTANT_REQUESTS.budget(campaign.name))] : []),
+          ...(other ? [suggest('images', ASSISTANT_REQUESTS.pictures(other.name))] : []),
+          ...(campaign && !other
+            ? [suggest('upload', ASSISTANT_REQUESTS.upload(campaign.name))]
+            : []),
           ...code,
         ]
-      : [...COPY.generic.map((text) => suggest('generic', text)), credits, ...code]
+      : [...GENERIC.map((text) => suggest('generic', text)), credits, ...code]
   return [
     ...own.slice(0, SUGGESTIONS_MAX - 2),
-    suggest('how_to', COPY.howTo),
-    suggest('numbers', COPY.numbers),
+    suggest('how_to', ASSISTANT_REQUESTS.textOnVideo),
+    suggest('numbers', NUMBER_QUESTIONS.salesLastWeek),
   ]
 }
+
+/** For a shop without products and campaigns. */
+const GENERIC = [ASSISTANT_REQUESTS.anyVideo, ASSISTANT_REQUESTS.anyPictures]
 
 const suggest = (kind: Suggestion['kind'], text: string) => ({ kind, text, icon: ICONS[kind] })

@@ -21,7 +21,9 @@ export async function askAbout(
     insightsFields(query),
     figures?.dataUpdatedAt,
     question,
+    // "And what did it cost?" may have been asked of two campaigns.
     prior?.question,
+    prior?.text,
   ]
   const fromCache = queryClient.getQueryData(queryKey) !== undefined
   try {

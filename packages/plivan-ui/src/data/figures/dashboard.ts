@@ -27,8 +27,9 @@ export function buildRealAdsDashboard(
 ) {
   const { totals, currency } = insights
   const vsLabel = adsVsLabel(filters.range, filters.compare)
+  const isWholeShop = filters.campaign === ALL_CAMPAIGNS
   const sources = (metaConnected: boolean) =>
-    realSources({ ...NO_FLOWS, ...flows, totals, metaConnected, currency })
+    realSources({ ...NO_FLOWS, ...flows, totals, metaConnected, currency, isWholeShop })
   const known = new Map([
     ...campaigns,
     ...insights.campaigns.map(({ id, name }) => [id, name] as const),

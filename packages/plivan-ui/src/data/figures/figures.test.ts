@@ -92,6 +92,15 @@ test('a change tells its size and whether it is a good one', () => {
   ])
 })
 
+test('more spend is good only when as much more came back', () => {
+  const toneOf = (sales: number) =>
+    dashboardOf(
+      { totals: sold(300, 4, sales), previous: sold(100, 4, 1000) },
+      { pulseAll: true },
+    ).pulse.cards.find(({ id }) => id === 'pl-spend')?.tone
+  expect([toneOf(1010), toneOf(1250)]).toEqual(['red', 'green'])
+})
+
 test('only three changes are listed until all are asked for', () => {
   const change = { totals: sold(100, 40, 900), previous: sold(200, 20, 300) }
   expect(dashboardOf(change).pulse).toMatchObject({ more: 2, moreLabel: 'Show 2 more' })
@@ -132,4 +141,15 @@ test('what flows sold in another currency is shown and not added', () => {
   expect(sources(false)).toMatchObject({ total: '$300' })
   expect(sources(false).rows[1]).toMatchObject({ salesText: '€80 EUR', sales: 0, width: 0 })
   expect(sources(true).rows[1]).toMatchObject({ salesText: '-', ordersText: 'Recorded, not sent' })
+})
+
+test('the figures of one campaign leave out what emails have sold', () => {
+  const insights = { ...emptyInsights(metaQueryOf(filters()), NOW), totals: sold(10, 2, 300) }
+  const flows = { recovered: 80, orders: 3, currency: 'USD' }
+  const sourcesOf = (campaign: string) =>
+    buildRealAdsDashboard(insights, filters({ campaign }), NOW, { flows }).sources
+  expect([sourcesOf('all'), sourcesOf('mugs')]).toMatchObject([
+    { total: '$380', sub: expect.stringContaining('flows') },
+    { total: '$300', sub: expect.not.stringContaining('flows') },
+  ])
 })

@@ -34,8 +34,10 @@ export function realPulseCards(
     const [before, now] = [measure.valueOf(previous), measure.valueOf(totals)]
     const change = isFirst(measure, before, now) ? Infinity : deltaOf(now, before)
     if (change === null || Math.abs(change) < PULSE_MIN) return []
-    // Who spends more and sells more has lost nothing. What a sale costs is a measure of its own.
-    const isPaidBack = measure.id === 'spend' && totals.purchaseValue > previous.purchaseValue
+    // Who spends more has lost nothing when as much more came back.
+    const isPaidBack =
+      measure.id === 'spend' &&
+      totals.purchaseValue - previous.purchaseValue >= totals.spend - previous.spend
     const good = change > 0 === (measure.good === 'up') || isPaidBack
     const badTone = Math.abs(change) >= PULSE_CRITICAL ? 'red' : 'amber'
     return [

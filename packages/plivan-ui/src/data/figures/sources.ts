@@ -5,7 +5,12 @@ import type { IconName } from '../../kit/look/icon.tsx'
 import { currencyCode } from '../../lib/affixes.ts'
 import { moneyText } from '../../lib/figures.ts'
 import { DATA_COPY } from '../data-copy.ts'
-import { type FlowsResults, mockOtherSources, mockSources } from '../entry/sales-sources.ts'
+import {
+  type FlowsResults,
+  mockOtherSources,
+  mockSources,
+  NO_FLOWS,
+} from '../entry/sales-sources.ts'
 
 const COPY = DATA_COPY.sources
 
@@ -36,16 +41,20 @@ interface SourcesInput extends FlowsResults {
   totals: Pick<MetaMetrics, 'purchases' | 'purchaseValue'>
   metaConnected: boolean
   currency: string
+  /** Emails belong to no campaign: figures of a single one leave them out. */
+  isWholeShop: boolean
 }
 
 /** Money in another currency is shown but never added up. */
 export const flowsAdd = ({ flows, recording }: FlowsResults, currency: string) =>
   flows !== null && !recording && currencyCode(flows.currency) === currencyCode(currency)
 
-export function realSources(input: SourcesInput): SourcesBlock {
+export function realSources({ isWholeShop, ...whole }: SourcesInput): SourcesBlock {
+  const input = isWholeShop ? whole : { ...whole, ...NO_FLOWS }
   const { metaConnected, currency, flows, recording } = input
+  const sources = mockSources.filter(({ id }) => isWholeShop || id !== 'flows')
   const rows = [
-    ...mockSources.map((source) => sourceRow(source, input)),
+    ...sources.map((source) => sourceRow(source, input)),
     ...mockOtherSources.map(({ name }, index) => ({
       ...OFF,
       id: `other-${index}`,
@@ -71,7 +80,7 @@ const OFF = { route: '', off: true, orders: 0, sales: 0, salesText: '-', ordersT
 
 function sourceRow(
   { id, name, ico, route }: (typeof mockSources)[number],
-  input: SourcesInput,
+  input: Omit<SourcesInput, 'isWholeShop'>,
 ): Omit<SourceRow, 'width'> {
   const { totals, metaConnected, currency, flows, recording } = input
   const own = { id, name, ico }

@@ -1,4 +1,5 @@
 import { META_ADS_MANAGER_ORIGIN } from '@plivan/contract/media-host.ts'
+import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import type { MetaAccount } from '@plivan/contract/records/meta-account.ts'
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
@@ -127,7 +128,7 @@ function salesDropRow(insights: Insights | undefined): AttentionRow | null {
   const share = Math.round(drop * 100)
   const day = weekdayLong(previousUntil)
   const money = (amount: number) => moneyText(Math.round(amount), currency)
-  const when = isToday ? salesDrop.whenToday : salesDrop.whenYesterday
+  const when = isToday ? 'today so far' : 'yesterday'
   return {
     id: 'sales-drop',
     tone: '',
@@ -135,7 +136,7 @@ function salesDropRow(insights: Insights | undefined): AttentionRow | null {
     title: isToday ? salesDrop.today : weekdayLong(until),
     sub: salesDrop.line(share, money(before), money(now), day),
     link: salesDrop.link,
-    route: askRoute(salesDrop.question(share, when, day), { range, compare: 'wow' }),
+    route: askRoute(NUMBER_QUESTIONS.whySalesFell(share, when, day), { range, compare: 'wow' }),
   }
 }
 

@@ -7,6 +7,7 @@ import { ThinkingCard } from '../ask/thinking-card.tsx'
 import { useAsking } from '../ask/use-asking.ts'
 import { useAdsData } from '../entry/ads-data.ts'
 import { askedDays, askedIn } from '../entry/open-data.ts'
+import { ALL_CAMPAIGNS } from '../figures/filters.ts'
 import { notifyData } from './notify-data.ts'
 import { useOpenedWith } from './use-opened-with.ts'
 
@@ -27,6 +28,9 @@ export function AskStrip({ questions, asked, summaryOpen, summary }: AskStripPro
     if (days) {
       adapter.setRange(days.range)
       adapter.setCompare(days.compare)
+      // Whoever asks from elsewhere has seen figures of all campaigns, counted in the usual way.
+      adapter.setCampaign(ALL_CAMPAIGNS)
+      adapter.setAttribution('7d')
     }
     field.current?.focus()
     void asking.ask(askedIn(search), { source: 'link' })

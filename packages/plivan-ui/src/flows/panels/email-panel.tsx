@@ -1,3 +1,4 @@
+import { ASSISTANT_REQUESTS } from '@plivan/contract/questions.ts'
 import { useRef, useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
@@ -127,7 +128,8 @@ function useRewrite({ title, body, cta }: StepOf<'email'>) {
     isRunning.current = true
     setWriting(true)
     try {
-      const { text } = await api.assistant.ask({ message: COPY.ask(title, body.join('\n\n'), cta) })
+      const message = ASSISTANT_REQUESTS.otherEmail(title, body.join('\n\n'), cta)
+      const { text } = await api.assistant.ask({ message })
       const written = draftOfAnswer(text)
       if (written.body.length === 0) toast.error(COPY.rewriteFailed, { source: 'flow_rewrite' })
       else setDraft({ title: written.title ?? title, body: written.body, cta })

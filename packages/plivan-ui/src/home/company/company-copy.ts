@@ -112,6 +112,7 @@ export const COMPANY_COPY = {
     review: 'Details',
     tomorrow: 'Tomorrow',
     working: 'Meta is changing it',
+    turningOn: 'The flow is being turned on',
     drafting: 'The task is being opened',
     whatChanged: 'What changed',
     undo: 'Undo',

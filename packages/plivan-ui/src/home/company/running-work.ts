@@ -11,7 +11,7 @@ import {
   type RetargetingSnapshot,
   senderRecording,
 } from '../../flows/entry/snapshot.ts'
-import { moneyText, num, usdShort } from '../../lib/figures.ts'
+import { moneyText, usdShort } from '../../lib/figures.ts'
 import { clockTime } from '../../lib/format-time.ts'
 import { COMPANY_COPY } from './company-copy.ts'
 
@@ -87,11 +87,9 @@ function homeCampaignRows(data: Data) {
         art: group?.art ?? '',
         image: data.ads.find((ad) => ad.campaignId === id && ad.picture)?.picture ?? null,
         sub: sub.filter(Boolean).join(' · '),
-        value: spend > 0 ? usdShort(Math.round(spend), data.currency) : '',
+        value: usdShort(Math.round(spend), data.currency),
         note:
-          spend > 0
-            ? COPY.returned(num(Math.round(back * 10) / 10), Math.max(orders, metaOrders))
-            : COPY.noNumbers,
+          spend > 0 ? COPY.returned(back.toFixed(1), Math.max(orders, metaOrders)) : COPY.noNumbers,
         route: whereOf(data, { campaignId: id }).route,
       }
     })

@@ -1,3 +1,4 @@
+import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { Platform } from '@plivan/contract/records/session.ts'
 import { FEATURE_LATER, type FeatureSwitches } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
@@ -93,7 +94,7 @@ const ACTION_ROWS: Row[] = [
   [
     'chart',
     'Ask about your numbers',
-    '“Which product sells best after a video?”',
+    `“${NUMBER_QUESTIONS.bestProduct}”`,
     ROUTES.dataSub('ask'),
     'ask ai numbers why data question',
   ],

@@ -139,7 +139,11 @@ function Line({ pick, column, entry, text, isOpen }: LineProps) {
     return (
       <p className="mt-1.5 flex items-center gap-2 text-13 text-blue-text">
         <LoadingSpinner size="sm" tone="current" />
-        {pick.kind === 'video' ? COPY.drafting : COPY.working}
+        {pick.kind === 'video'
+          ? COPY.drafting
+          : pick.kind === 'flow'
+            ? COPY.turningOn
+            : COPY.working}
       </p>
     )
   }

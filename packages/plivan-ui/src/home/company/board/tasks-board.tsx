@@ -40,33 +40,30 @@ export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProp
   return (
     <section>
       <HomeSectionHead title={COPY.title}>
-        {boardOpen ? (
-          <>
-            <span className="text-13 text-ink-3">{COPY.line}</span>
-            <span className="ml-auto flex flex-wrap items-center gap-1.5">
-              <Button
-                size="sm"
-                variant="ghost"
-                title={COPY.whyTitle}
-                onClick={() => open({ type: 'why' })}
-              >
-                <Icon name="info" />
-                {COPY.why}
-              </Button>
-              <Button size="sm" variant="ghost" onClick={() => setBoardOpen(false)}>
-                {COPY.hide}
-              </Button>
-              <Button size="sm" title={COPY.autonomy} onClick={() => open({ type: 'autonomy' })}>
-                <Icon name="sliders" />
-                {label}
-              </Button>
-            </span>
-          </>
-        ) : (
-          <Button size="sm" variant="ghost" className="ml-auto" onClick={() => setBoardOpen(true)}>
-            {COPY.show}
+        {boardOpen && <span className="text-13 text-ink-3">{COPY.line}</span>}
+        <span className="ml-auto flex flex-wrap items-center gap-1.5">
+          {boardOpen && (
+            <Button
+              size="sm"
+              variant="ghost"
+              title={COPY.whyTitle}
+              onClick={() => open({ type: 'why' })}
+            >
+              <Icon name="info" />
+              {COPY.why}
+            </Button>
+          )}
+          {/* The same button both times, so that the keyboard's focus stays on it. */}
+          <Button size="sm" variant="ghost" onClick={() => setBoardOpen(!boardOpen)}>
+            {boardOpen ? COPY.hide : COPY.show}
           </Button>
-        )}
+          {boardOpen && (
+            <Button size="sm" title={COPY.autonomy} onClick={() => open({ type: 'autonomy' })}>
+              <Icon name="sliders" />
+              {label}
+            </Button>
+          )}
+        </span>
       </HomeSectionHead>
       {boardOpen && autonomy.error && <InlineError className="mb-3">{autonomy.error}</InlineError>}
       {boardOpen &&

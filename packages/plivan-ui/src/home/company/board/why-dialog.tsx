@@ -8,6 +8,13 @@ import { COMPANY_COPY } from '../company-copy.ts'
 
 const COPY = COMPANY_COPY.why
 
+/** The rules say all in one paragraph. A line for each condition is read at a glance. */
+const conditionsIn = (rules: string) =>
+  rules.split(/(?<=\.) |[;:] |, (?=never )/).map((condition) => {
+    const words = condition.replace(/\.$/, '')
+    return `${words.charAt(0).toUpperCase()}${words.slice(1)}.`
+  })
+
 interface WhyModalProps {
   rules: Autonomy['rules']
   onClose: () => void
@@ -24,10 +31,10 @@ export const WhyModal = ({ rules, onClose }: WhyModalProps) => (
     onOpenAutoFocus={focusDialog}
   >
     <div className="grid grid-cols-2 gap-x-8 gap-y-5 max-sm:grid-cols-1">
-      <Reason icon="chart" title={COPY.working} line={rules.working} />
-      <Reason icon="pause" title={COPY.broken} line={rules.broken} />
-      <Reason icon="video" title={COPY.products} line={COPY.productsLine} />
-      <Reason icon="tasks" title={COPY.own} line={COPY.ownLine} />
+      <Reason icon="chart" title={COPY.working} lines={conditionsIn(rules.working)} />
+      <Reason icon="pause" title={COPY.broken} lines={conditionsIn(rules.broken)} />
+      <Reason icon="video" title={COPY.products} lines={[COPY.productsLine]} />
+      <Reason icon="tasks" title={COPY.own} lines={[COPY.ownLine]} />
     </div>
     <footer className="flex items-center justify-between gap-3">
       <span className="text-13 text-ink-3">{COPY.foot}</span>
@@ -38,14 +45,24 @@ export const WhyModal = ({ rules, onClose }: WhyModalProps) => (
   </TitledDialog>
 )
 
-const Reason = ({ icon, title, line }: { icon: IconName; title: string; line: string }) => (
+interface ReasonProps {
+  icon: IconName
+  title: string
+  lines: readonly string[]
+}
+
+const Reason = ({ icon, title, lines }: ReasonProps) => (
   <div className="flex min-w-0 gap-3">
     <TileIcon>
       <Icon name={icon} />
     </TileIcon>
     <div className="min-w-0">
       <h3 className="text-14 font-semibold">{title}</h3>
-      <p className="mt-0.5 text-13 text-ink-2">{line}</p>
+      <ul className="mt-1 flex flex-col gap-1.5 text-13 text-ink-2">
+        {lines.map((line) => (
+          <li key={line}>{line}</li>
+        ))}
+      </ul>
     </div>
   </div>
 )

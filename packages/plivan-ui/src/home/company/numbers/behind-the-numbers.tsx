@@ -87,13 +87,13 @@ function SourceRow({ row, currency }: { row: Source; currency: string }) {
     </span>
   )
   return (
-    <tr className={cn(!route && 'text-ink-3')}>
+    <tr className={cn('relative', !route && 'text-ink-3')}>
       <td>
         {route ? (
           <Link
             to={route}
             title={COPY.open(name)}
-            className="block rounded-sm hover:text-blue-text"
+            className="block rounded-sm after:absolute after:inset-0 hover:text-blue-text"
           >
             {label}
           </Link>

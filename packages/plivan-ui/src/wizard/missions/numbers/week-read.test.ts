@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseBullets, weekReadOf } from './week-read.ts'
+import { parseBullets, weekReadOf, withoutBullets } from './week-read.ts'
 
 const metrics = (purchaseValue: number, purchases = 0, spend = 0) => ({
   spend,
@@ -34,4 +34,5 @@ test.each([
   ['the marked lines of its text', [' '], 'Well:\r\n• one\r\n- two\nthree\n* ', 'one two'],
 ])('an answer gives %s', (_, bullets, text, points) => {
   expect(parseBullets({ text, bullets }).join(' ')).toBe(points)
+  expect(withoutBullets(text)).toBe(text && 'Well:\nthree')
 })

@@ -39,6 +39,14 @@ export type WeekRead = ReturnType<typeof weekReadOf>
 const weekdayOf = (at: string) =>
   new Date(`${at.slice(0, 10)}T00:00`).toLocaleDateString('en-US', { weekday: 'short' })
 
+/** The text of an answer without the points that it may hold. */
+export const withoutBullets = (text: string) =>
+  text
+    .split(/\r?\n/)
+    .filter((line) => !BULLET_MARK.test(line))
+    .join('\n')
+    .trim()
+
 /** The points of an answer, also of one that writes them into its text. */
 export function parseBullets({ text, bullets }: InsightsReply) {
   const own = bullets.map((bullet) => bullet.trim()).filter(Boolean)

@@ -1,3 +1,4 @@
+import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../../core/api/api.ts'
 import { useRemote } from '../../../data/entry/use-remote.ts'
@@ -8,7 +9,6 @@ const COPY = missionsCopy.numbers
 
 /** The last seven full days, beside the seven before. */
 const WEEK_QUERY = { range: 'last_7d', attribution: 'click_7d', compare: 'period' } as const
-const WHY_QUESTION = 'Why did my sales change this week?'
 
 const week = queryOptions({
   queryKey: ['mission-week'],
@@ -18,7 +18,7 @@ const week = queryOptions({
 const why = queryOptions({
   queryKey: ['mission-why'],
   async queryFn() {
-    const answer = await api.meta.ask(WEEK_QUERY, WHY_QUESTION)
+    const answer = await api.meta.ask(WEEK_QUERY, NUMBER_QUESTIONS.whyWeek)
     return { text: answer.text.trim(), bullets: parseBullets(answer) }
   },
   // One answer for as long as the mission is open.

@@ -5,6 +5,7 @@ import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { Markdown } from '../../../kit/text/markdown.tsx'
 import { StepForm } from '../frame/step-form.tsx'
 import { missionsCopy } from '../missions-copy.ts'
+import { withoutBullets } from './week-read.ts'
 
 const COPY = missionsCopy.numbers
 
@@ -27,11 +28,10 @@ export const WhyStep = ({ why, onRetry }: WhyStepProps) => (
     )}
     {why.state === 'ready' && (
       <Markdown
-        text={
-          why.data.bullets.length > 0
-            ? why.data.bullets.map((bullet) => `- ${bullet}`).join('\n')
-            : why.data.text
-        }
+        text={[
+          withoutBullets(why.data.text),
+          why.data.bullets.map((bullet) => `- ${bullet}`).join('\n'),
+        ].join('\n\n')}
       />
     )}
   </StepForm>

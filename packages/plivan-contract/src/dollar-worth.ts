@@ -1,0 +1,21 @@
+/** Of how many units each currency needs about for a dollar. It only has to tell 10 from 100. */
+const UNITS = {
+  1: 'USD EUR GBP CHF CAD AUD NZD SGD',
+  4: 'PLN ILS MYR AED SAR QAR RON PEN BGN',
+  7: 'DKK SEK NOK CNY HKD BRL BOB GTQ MOP',
+  20: 'CZK MXN ZAR MAD HNL TWD THB NIO',
+  50: 'TRY PHP EGP UYU DOP UAH',
+  100: 'JPY INR ISK BDT KES DZD RUB',
+  300: 'HUF PKR LKR CRC KZT',
+  1000: 'KRW CLP ARS NGN',
+  4000: 'COP PYG',
+  20_000: 'IDR VND',
+}
+const WORTH = new Map(
+  Object.entries(UNITS).flatMap(([units, codes]) =>
+    codes.split(' ').map((code) => [code, Number(units)] as const),
+  ),
+)
+
+/** How many units of a currency are worth about a dollar, if that is known. */
+export const unitsForADollar = (currency: string) => WORTH.get(currency)

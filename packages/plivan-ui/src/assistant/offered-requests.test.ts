@@ -1,0 +1,86 @@
+import { ASSISTANT_REQUESTS, COMMANDS } from '@plivan/contract/questions.ts'
+import { expect, test } from 'vitest'
+import { campaigns } from '../campaigns/entry/campaigns.ts'
+import { api } from '../core/api/api.ts'
+import { installDemoService } from '../testing/demo-service.ts'
+import { ASSISTANT_COPY } from './assistant-copy.ts'
+import { askServer } from './conversation/ask.ts'
+import { plainText } from './skills/rich-text.ts'
+
+const { upload, budget, budgetUp, budgetDown, budgetTo, ...others } = ASSISTANT_REQUESTS
+const { reel, video, pictures, otherEmail, ...plain } = others
+
+const ask = (message: string) =>
+  askServer({ message, conversation: [], path: '/', page: undefined })
+
+/** What the first button of an answer that does something does. */
+async function offered(message: string) {
+  const { card, say } = await ask(message)
+  const [action] = card?.buttons?.flatMap((button) => button.action ?? []) ?? []
+  return action ?? card?.buttons?.[0]?.route ?? say
+}
+
+const CAMPAIGNS = ['Gift boxes', '“2 for 1”, last week', 'קיץ 2026, 20%', 'Sales', 'Upload 50']
+
+test('what the assistant offers to do with a campaign is prepared, whatever its name says', async () => {
+  await installDemoService()
+  await Promise.all(
+    CAMPAIGNS.slice(1).map((name) => api.meta.createCampaign({ name, dailyBudget: 44 })),
+  )
+  const { data } = await campaigns().load()
+  await Promise.all(
+    CAMPAIGNS.map(async (name) => {
+      const campaignId = data?.campaigns.find((campaign) => campaign.name === name)?.id
+      const asked = [upload(name), budget(name), budgetUp(name, '$6'), budgetDown(name, '$4')]
+      const answers = [...asked, budgetTo(name, '60')].map(offered)
+      expect([name, ...(await Promise.all(answers))]).toMatchObject([
+        name,
+        { type: 'attach', campaignId },
+        ...[55, 50, 40, 60].map((to) => ({ type: 'budget', campaignId, from: 44, to })),
+      ])
+    }),
+  )
+})
+
+const PRODUCTS = ['Hearth candle', '“Number 5” mug, 2 for 1', 'נר 3 פתילות', 'Discount code mug']
+
+test('what it offers to make of a product begins a chat about that product', async () => {
+  await installDemoService()
+  for (const name of PRODUCTS.slice(1)) await api.createProduct({ name }, new Set())
+  const asked = PRODUCTS.flatMap((name) =>
+    [reel, video, pictures].map((make) => [make(name), name]),
+  )
+  await Promise.all(
+    asked.map(async ([message = '', name]) =>
+      expect([message, await offered(message)]).toMatchObject([
+        message,
+        { type: 'generate', words: expect.stringContaining(name ?? '') },
+      ]),
+    ),
+  )
+})
+
+const DOES: Record<keyof typeof plain | keyof typeof COMMANDS, unknown> = {
+  anyVideo: { type: 'generate', words: plain.anyVideo },
+  anyPictures: { type: 'generate', words: plain.anyPictures },
+  credits: { type: 'open', window: 'credit-history' },
+  textOnVideo: '/library',
+  discount: { type: 'dismiss' },
+  video: { type: 'generate' },
+  pictures: { type: 'generate' },
+  campaign: '/campaigns',
+  flow: [[ASSISTANT_COPY.flows.soon]],
+  numbers: '/data/ask',
+}
+
+test('everything else that it offers has its answer', async () => {
+  await installDemoService()
+  const does = async ([key, words]: [string, string]) => [key, await offered(words)]
+  for (const asked of [plain, COMMANDS]) {
+    const answers = Object.fromEntries(await Promise.all(Object.entries(asked).map(does)))
+    const keys = Object.keys(asked) as (keyof typeof DOES)[]
+    expect(answers).toMatchObject(Object.fromEntries(keys.map((key) => [key, DOES[key]])))
+  }
+  const { say } = await ask(otherEmail('Your cart', 'It is still here.', 'Back to it'))
+  expect(plainText(say[0] ?? [])).toMatch(/^Subject: (?!Your cart).+\n\n./)
+})
