@@ -1,34 +1,142 @@
 import { expect, test } from 'vitest'
-import { amountOf, asWritten, currenciesOf, plainMoney, sumsIn, typedMoney } from './money.ts'
+import { currenciesOf, MONEY, USUAL_CURRENCIES } from './currencies.ts'
+import {
+  amountOf,
+  asWritten,
+  plainMoney,
+  rewriteMoney,
+  shownMoney,
+  sumsIn,
+  typedMoney,
+} from './money.ts'
+import { plainWords } from './plain-words.ts'
 
 test.each([
-  ['End on the price, 149,50 kr.', 'kr149,50', '149,50 kr'],
-  ['kr. 49 only', 'kr49', 'kr. 49'],
-  ['now 1 299 kr', 'kr1299', '1 299 kr'],
-  ['99 DKK', 'dkk99', '99 DKK'],
-  ['CHF 49 a piece', 'chf49', 'CHF 49'],
-  ['49 zł', 'pln49', '49 zł'],
-  ['R$ 99', 'brl99', 'R$ 99'],
-  ['₪39.90', '₪39.90', '₪39.90'],
-  ['20 Euros', '€20', '€20'],
-])('“%s” holds %s, printed as “%s”', (text, plain, printed) => {
-  const [{ sign, sum } = { sign: '', sum: '' }] = sumsIn(text)
-  expect(sign + sum).toBe(plain)
-  expect(plainMoney(plainMoney(text))).toContain(plain)
-  expect(asWritten(plain, text)).toBe(printed)
+  // As written in the text, in plain words, and printed again
+  ['End on the price, [149,50 kr].', 'kr149,50'],
+  ['[kr. 49] only', 'kr49'],
+  ['now [1 299 kr]', 'kr1299'],
+  ['now [kr 1 299]', 'kr1299'],
+  ['[99,-] today', '¤99'],
+  ['[49:-]', '¤49'],
+  ['[99 DKK]', 'dkk99'],
+  ['[CHF 49] a piece', 'chf49'],
+  ['[CHF 1’299.–]', 'chf1299'],
+  ['[49 zł]', 'pln49'],
+  ['[R$ 99,90]', 'brl99,90'],
+  ['[NT$500]', 'twd500'],
+  ['[Rs. 499/-]', 'rs499'],
+  ['[₪39.90]', '₪39.90'],
+  ['[39 ש״ח]', '₪39'],
+  ['[€ 1.299,00]', '€1.299,00'],
+  ['[1500円]', 'jpy1500'],
+  ['[4 990 Ft]', 'huf4990'],
+  ['[$499 MXN]', 'mxn499'],
+  ['[TRY 500]', '₺500'],
+  ['let’s try [20 €] a day', '€20'],
+  ['2 posters at [€10]', '€10'],
+  ['a [$5] voucher', '$5'],
+  ['[₽50]', '₽50'],
+])('“%s” is %s in plain words', (marked, plain) => {
+  const text = marked.replaceAll(/[[\]]/g, '')
+  expect(rewriteMoney(text, ({ written }) => `[${written}]`)).toBe(marked)
+  expect(plainWords(text)).toContain(plain)
+  expect(plainMoney(plain)).toBe(plain)
+  expect(asWritten(plain, text)).toBe(/\[(.*)\]/.exec(marked)?.[1])
 })
 
-test.each(['Mug number 3', 'try 2 videos', '5 krone-shaped mugs of 2', 'size 40', 'A4'])(
-  '“%s” holds no money',
-  (text) => expect(sumsIn(text)).toEqual([]),
-)
+test.each([
+  ['20 bucks', '$20'],
+  ['a 20-euro voucher', '€20'],
+  ['fifty kroner', '50 kr'],
+  ['fifty CHF', '50 CHF'],
+])('the money of “%s” is printed as %s', (text, printed) => {
+  const [money = ''] = /(?:\p{Sc}|\p{L}+)\d+/u.exec(plainWords(text)) ?? []
+  expect(asWritten(money, text)).toBe(printed)
+})
 
-test('a sign tells the currencies that it may mean', () => {
-  expect(currenciesOf('₪')).toEqual(['ILS'])
-  expect(currenciesOf('kr')).toEqual(['DKK', 'ISK', 'NOK', 'SEK'])
-  expect(currenciesOf('$')).toContain('MXN')
-  expect(currenciesOf('USD')).toEqual(['USD'])
-  expect(currenciesOf('')).toEqual([])
+test('plain words are shown as people write money', () => {
+  expect(shownMoney('not for ¤99, dkk49 or €20')).toBe('not for 99,-, 49 DKK or €20')
+})
+
+test.each([
+  'Mug number 3',
+  'try 2 videos',
+  '2 for 1',
+  'size 40',
+  'A4',
+  'a 6 ft lamp',
+  '5 krone-shaped mugs of 2',
+  'a 5 pound bag of dog food',
+  '5 pounds of coffee',
+  'R2-D2',
+  'all in EUR. 3 videos',
+  'I like number 2:-)',
+  // Nobody may take a part of these for the amount.
+  '$1.5k',
+  '$49 kr',
+  '١٢٣ ₪',
+])('“%s” holds no money that can be read', (text) => expect(sumsIn(text)).toEqual([]))
+
+test.each(
+  Object.entries({
+    'da-DK': 'DKK',
+    'sv-SE': 'SEK',
+    'nb-NO': 'NOK',
+    'is-IS': 'ISK',
+    'he-IL': 'ILS',
+    'es-MX': 'MXN',
+    'ja-JP': 'JPY',
+    'de-CH': 'CHF',
+    'fr-CH': 'CHF',
+    'fr-FR': 'EUR',
+    'de-AT': 'EUR',
+    'en-GB': 'GBP',
+    'pl-PL': 'PLN',
+    'cs-CZ': 'CZK',
+    'hu-HU': 'HUF',
+    'ro-RO': 'RON',
+    'tr-TR': 'TRY',
+    'uk-UA': 'UAH',
+    'pt-BR': 'BRL',
+    'es-CO': 'COP',
+    'en-IN': 'INR',
+    'en-PK': 'PKR',
+    'id-ID': 'IDR',
+    'vi-VN': 'VND',
+    'th-TH': 'THB',
+    'ko-KR': 'KRW',
+    'zh-CN': 'CNY',
+    'en-HK': 'HKD',
+    'en-ZA': 'ZAR',
+    'fr-CA': 'CAD',
+  }),
+)('prices copied from a shop in %s are read as %s', (language, currency) => {
+  const format = new Intl.NumberFormat(language, { style: 'currency', currency })
+  const sums = sumsIn(`From ${format.format(1_234_567.5)} on`)
+  expect(sums).toHaveLength(1)
+  const [{ sign, sum } = { sign: '', sum: '' }] = sums
+  expect(currenciesOf(sign)).toContain(currency)
+  expect(Math.abs((amountOf(sum) ?? 0) - 1_234_567.5)).toBeLessThan(1)
+})
+
+test.each(MONEY)('each name of $currencies is read as itself', ({ signs, words, currencies }) => {
+  const texts = [
+    ...signs.flatMap((sign) => [`${sign}20`, `${sign} 20`, `20${sign}`, `20 ${sign}`]),
+    ...words.map((word) => `20 ${word}`),
+  ]
+  for (const text of texts) {
+    expect(sumsIn(`Only ${text}.`)).toMatchObject([{ sum: '20', written: text }])
+    expect(currenciesOf(plainMoney(text).replace('20', ''))).toEqual(currencies)
+  }
+})
+
+test.each(USUAL_CURRENCIES)('prices in %s are read as this application writes them', (currency) => {
+  for (const currencyDisplay of ['symbol', 'narrowSymbol', 'code'] as const) {
+    const style = { style: 'currency', currency, currencyDisplay } as const
+    const [found] = sumsIn(`Only ${(20).toLocaleString('en-US', style)}`)
+    expect(currenciesOf(found?.sign ?? '')).toContain(currency)
+  }
 })
 
 test.each([
@@ -41,7 +149,11 @@ test.each([
   expect(amountOf(sum)).toBe(amount)
 })
 
-test('a field may hold the sign too, and nothing else', () => {
-  expect(typedMoney(' 39,90 ₪ ')).toMatchObject({ sign: '₪', sum: '39,90' })
-  expect(typedMoney('39 kr or so')).toEqual({ sign: '', sum: '39 kr or so' })
+test.each([
+  [' 39,90 ₪ ', '₪', '39,90'],
+  ['￥１，５００', '¥', '1,500'],
+  ['1 299', '', '1299'],
+  ['39 kr or so', '', '39 kr or so'],
+])('a field that holds “%s” holds “%s” and “%s”', (typed, sign, sum) => {
+  expect(typedMoney(typed)).toMatchObject({ sign, sum })
 })

@@ -3,119 +3,115 @@
  * both read it here, so that neither takes an amount for something else than the other does.
  */
 
+import { currenciesOf, MONEY, NAMELESS, printed, signOf } from './currencies.ts'
 import { escaped } from './word-patterns.ts'
 
-/**
- * What money is called, and the currencies that it may mean: only the shop or its ad account tells one
- * dollar or crown from another. Plain words write the first name. Where that is letters, they are plain
- * ones: in "kr49" nobody finds a number of its own.
- */
-const MONEY = [
-  ['$ dollar dollars buck bucks', 'USD AUD CAD HKD MXN NZD SGD'],
-  ['€ eur euro euros', 'EUR'],
-  ['£ gbp pound pounds quid', 'GBP'],
-  ['usd us$', 'USD'],
-  ['aed dirham dirhams', 'AED'],
-  ['aud a$ au$', 'AUD'],
-  ['brl r$ reais', 'BRL'],
-  ['cad c$ ca$', 'CAD'],
-  ['chf franc francs', 'CHF'],
-  ['¥', 'JPY CNY'],
-  ['cny rmb yuan', 'CNY'],
-  ['czk kč koruna korun', 'CZK'],
-  ['kr krone kroner krona kronor', 'DKK ISK NOK SEK'],
-  ['dkk', 'DKK'],
-  ['hkd hk$', 'HKD'],
-  ['huf forint forints', 'HUF'],
-  ['₪ ils nis shekel shekels', 'ILS'],
-  ['₹ inr rupee rupees', 'INR'],
-  ['isk', 'ISK'],
-  ['jpy yen', 'JPY'],
-  ['₩ krw', 'KRW'],
-  ['mxn mx$ peso pesos', 'MXN'],
-  ['nok', 'NOK'],
-  ['nzd nz$', 'NZD'],
-  ['pln zł zl zloty zlotys', 'PLN'],
-  ['ron lei', 'RON'],
-  ['sek', 'SEK'],
-  ['sgd s$', 'SGD'],
-  ['฿ thb baht', 'THB'],
-  ['₺ tl lira', 'TRY'],
-  ['₴ uah hryvnia', 'UAH'],
-  ['zar rand', 'ZAR'],
-] as const
-
-/** The currencies that shops use, the most usual ones first. */
-export const USUAL_CURRENCIES: readonly string[] = [
-  ...new Set(['USD', 'EUR', 'GBP', ...MONEY.flatMap(([, codes]) => codes.split(' ')).toSorted()]),
-]
-
-const signs = new Map(
-  MONEY.flatMap(([names]) => {
-    const [sign = '', ...others] = names.split(' ')
-    return [sign, ...others].map((name) => [name, sign] as const)
-  }),
-)
-
-/** Everything that people call money. */
-export const MONEY_NAMES: ReadonlySet<string> = new Set(signs.keys())
-
-const anyOf = (names: Iterable<string>) =>
-  `(?:${[...names]
+/** Small letters find capitals too. */
+const anyOf = (names: readonly string[]) =>
+  [...new Set(names)]
     .toSorted((a, b) => b.length - a.length)
-    .map(escaped)
-    .join('|')})`
+    .map((name) =>
+      escaped(name).replaceAll(/\p{Ll}/gu, (letter) => `[${letter}${letter.toUpperCase()}]`),
+    )
+    .join('|')
 
-/** Part of a pattern: what stands before an amount in plain words. */
-export const MONEY_SIGN = anyOf(new Set(signs.values()))
+const FIRST_NAMES = anyOf(MONEY.flatMap(({ signs: [first = ''] }) => first.toLowerCase()))
+/**
+ * Part of a pattern with the flag "u": what stands before an amount in plain words. In "$1.5k" it finds
+ * nothing, so that nobody takes that for $1.5.
+ */
+export const MONEY_SIGN = String.raw`(?:(?:${FIRST_NAMES}|\p{Sc})(?=\d[\d.,]*(?![\d.,\p{L}])))`
 
-const NAME = anyOf(MONEY_NAMES)
-const SUM = String.raw`\d(?:[\d.,]*\d)?(?![\d.,]*\d)`
-/** "1 299,00 kr" */
-const SPACED_SUM = String.raw`\d{1,3}(?:\s\d{3})+(?:[.,]\d\d)?`
+const SIGN = String.raw`(?:${anyOf(MONEY.flatMap(({ signs }) => signs))}|\p{Sc})`
+/** "A 5 pound bag" and "5 pounds of coffee" tell a weight. */
+const WEIGHT = String.raw`[Pp]ounds?(?: of\b|(?<!s) (?!(?:a|per|each|off|discount|voucher|coupon|gift)\b)\p{L})`
+const WORD = `(?!${WEIGHT})(?:${anyOf(MONEY.flatMap(({ words }) => words))})`
+/** Prices that were copied from a page may hold marks of direction. */
+const BLANK = String.raw`[\s\u200e\u200f]{0,2}`
+/** "1 299,00", "1’299" and "1.299,00" */
+const SUM = String.raw`(?:\d{1,3}(?:[\s'’]\d{3})+(?:[.,]\d{1,2})?|\d(?:[\d.,]*\d)?)(?![\d.,'’]*\d)`
+/** "99,-", "49:-" and "499/-" have no cents, and "2:-)" smiles. */
+const NO_CENTS = String.raw`[.,:/][-–—](?![\p{L}\p{N}()])`
+
 const WRITTEN = new RegExp(
-  String.raw`(?<![\p{L}\p{N}\p{Sc}]|\d[.,])(?:(${NAME}|kr\.)\s?(${SUM})|(${SPACED_SUM}|${SUM})\s?(${NAME})(?!-?[\p{L}\p{N}]))`,
-  'giu',
+  [
+    // "kr. 49" and "$49 USD", but not both prices of "$49 kr 300"
+    String.raw`(?:(?<before>${SIGN}|${MONEY_SIGN})|(?<dotted>[Kk]r|[Rr]s)\.)${BLANK}(?<sum>${SUM})(?!-?\p{L})(?:${NO_CENTS})?(?:${BLANK}(?<code>${SIGN}|${WORD})(?!-?\p{L}|${BLANK}\d))?`,
+    // "49 kr" and "a 10-euro voucher", but not "5 krone-shaped mugs"
+    String.raw`(?<sumBefore>${SUM})(?:${NO_CENTS})?(?:${BLANK}(?<after>${SIGN})|(?:${BLANK}|-)(?<word>${WORD}))(?!-?\p{L}|\p{N})`,
+    `(?<sumAlone>${SUM})${NO_CENTS}`,
+  ]
+    .map((form) => String.raw`(?<![\p{L}\p{N}\p{Sc}]|\d[.,])${form}`)
+    .join('|'),
+  'gu',
 )
 
 export interface Money {
   /** As plain words write it, such as "$" or "kr". */
   sign: string
+  /** Its digits, with points and commas. */
   sum: string
   /** As somebody wrote it. */
   written: string
+  at: number
 }
 
 /** All money in a text. */
 export const sumsIn = (text: string): Money[] =>
-  [...text.matchAll(WRITTEN)].map(([written, before, sum, other, after]) => ({
-    sign: signs.get((before ?? after ?? '').toLowerCase().replace('.', '')) ?? '',
-    sum: (sum ?? other ?? '').replaceAll(/\s/g, ''),
-    written,
-  }))
-
-/** Writes all money of a text alike: "20 Euros" is "€20", and "149,50 kr" is "kr149,50". */
-export const plainMoney = (text: string) =>
-  text.replace(WRITTEN, (written) => {
-    const [{ sign, sum } = { sign: '', sum: written }] = sumsIn(written)
-    return sign + sum
+  [...text.matchAll(WRITTEN)].flatMap(({ 0: written, index, groups = {} }) => {
+    const sign = signIn(groups)
+    const sum = groups.sum ?? groups.sumBefore ?? groups.sumAlone ?? ''
+    return sign ? { sign, sum: sum.replaceAll(/[\s'’]/g, ''), written, at: index } : []
   })
 
-/** Money of plain words to be printed: as it stands in the text that they came from, such as "149,50 kr". */
-export function asWritten(plain: string, text: string) {
-  if (/^\p{Sc}/u.test(plain)) return plain
-  const isSame = ({ sign, sum }: Money) => sign + sum === plain
-  const [{ sign, sum } = { sign: '', sum: plain }] = sumsIn(plain)
-  const name = sign.length === 3 ? sign.toUpperCase() : sign
-  return sumsIn(text).find(isSame)?.written ?? `${sum} ${name}`.trim()
+function signIn({ before, dotted, code, after, word }: Readonly<Record<string, string>>) {
+  const name = before ?? dotted ?? after ?? word ?? NAMELESS
+  if (!code) return signOf(name)
+  // "$49 MXN" is in pesos, and what "$49 kr" is nobody knows.
+  const [of, others] = [currenciesOf(name), currenciesOf(code)]
+  if (!of.some((currency) => others.includes(currency))) return undefined
+  return signOf(others.length < of.length ? code : name)
 }
 
-/** The currencies that a name of money, such as "kr" or "₪", may mean. */
-export const currenciesOf = (name: string) =>
-  MONEY.find(([names]) => names.split(' ').includes(name.toLowerCase()))?.[1].split(' ') ?? []
+/** Writes all money of a text anew. */
+export function rewriteMoney(text: string, write: (money: Money) => string) {
+  let [written, end] = ['', 0]
+  for (const money of sumsIn(text)) {
+    written += text.slice(end, money.at) + write(money)
+    end = money.at + money.written.length
+  }
+  return written + text.slice(end)
+}
 
-/** "1,234.50", "1.234,50", "38" and "38,5" */
-const SUMS = [/^(\d{1,3}(?:,\d{3})+|\d+)(?:\.(\d*))?$/, /^(\d{1,3}(?:\.\d{3})+|\d+),(\d*)$/]
+/** Writes all money of a text alike: "20 Euros" is "€20", and "149,50 kr" is "kr149,50". */
+export const plainMoney = (text: string) => rewriteMoney(text, ({ sign, sum }) => sign + sum)
+
+/** Plain words to be shown to somebody: "kr49" is "49 kr". */
+export const shownMoney = (plain: string) =>
+  rewriteMoney(plain, ({ sign, sum }) => {
+    if (sign === NAMELESS) return `${sum},-`
+    return IS_SIGN.test(sign) ? sign + sum : `${sum} ${printed(sign)}`
+  })
+
+const IS_SIGN = /^\p{Sc}/u
+const WORD_IN = /\p{L}{4}/u
+
+/**
+ * Money of plain words as it stands in the text that they came from, such as "149,50 kr". "20 bucks" are
+ * "$20", and "fifty kroner" are "50 kr".
+ */
+export function asWritten(plain: string, text: string) {
+  const found = sumsIn(text).find(({ sign, sum }) => sign + sum === plain)
+  const isSpelled = found && IS_SIGN.test(plain) && WORD_IN.test(found.written)
+  return found && !isSpelled ? found.written : shownMoney(plain)
+}
+
+/** "1,234.50", "1.234,50", "1,00,000", "38" and "38,5" */
+const SUMS = [
+  /^(\d{1,3}(?:,\d{3})+|\d{1,2}(?:,\d{2})+,\d{3}|\d+)(?:\.(\d*))?$/,
+  /^(\d{1,3}(?:\.\d{3})+|\d+),(\d*)$/,
+  /^(\d{1,3}(?:\.\d{3}){2,})$/,
+]
 
 /** The whole money and the decimals of a number as people write it. */
 export function digitsOf(sum: string) {
@@ -133,7 +129,11 @@ export function amountOf(sum: string) {
 
 /** What stands in a field for money: a sum, with or without its sign. */
 export function typedMoney(text: string): Pick<Money, 'sign' | 'sum'> {
-  const typed = text.trim()
+  // Japanese keyboards write "￥1,500" in wide letters.
+  const typed = text
+    .normalize('NFKC')
+    .replaceAll(/[\u200e\u200f]/g, '')
+    .trim()
   const found = sumsIn(typed).find(({ written }) => written === typed)
-  return found ?? { sign: '', sum: typed }
+  return found ?? { sign: '', sum: typed.replaceAll(/(?<=\d)[\s'’](?=\d{3}(?!\d))/g, '') }
 }

@@ -4,7 +4,7 @@ import { meantWords, plainWords } from './plain-words.ts'
 test.each([
   ['Thirty-eight Euros', '€38'],
   ['38 €', '€38'],
-  ['$50 dollars a day', '$50 dollars a day'],
+  ['$50 dollars a day', '$50 a day'],
   ['by fifteen percent, or 20 %', 'by 15%, or 20%'],
   ['Half a dozen  pictures', '6 pictures'],
   ['a couple of reels', '2 reels'],

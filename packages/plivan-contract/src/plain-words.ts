@@ -46,7 +46,9 @@ const AMOUNTS = [
  * digits. "Thirty-eight Euros" is "€38", and "20 percent" is "20%".
  */
 export function plainWords(text: string) {
-  const written = text.toLowerCase().replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
+  // Some money is only known by its capitals.
+  const small = plainMoney(text).toLowerCase()
+  const written = small.replaceAll(/[’‘]/g, "'").replaceAll(/\s+/g, ' ').trim()
   const words = written.replace(SLIP, (slip) => MISSPELLED[slip] ?? slip)
   const counted = AMOUNTS.reduce((all, [pattern, digits]) => all.replace(pattern, digits), words)
   const inDigits = counted.replace(NUMBER, (_, ten = '', unit = '', alone = '', times = '') => {

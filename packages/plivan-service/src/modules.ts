@@ -68,5 +68,9 @@ export function createModules(service: Service): ServiceModule[] {
     createMailModule(service),
     createControlModule(service),
   ]
-  return [...features, createAssistantModule(features), createStepsModule(service, features)]
+  return [
+    ...features,
+    createAssistantModule(service, features),
+    createStepsModule(service, features),
+  ]
 }

@@ -7,6 +7,9 @@ const CAMPAIGNS = [
   'Discount week',
   'Stop the scroll',
   'Bath and kitchen',
+  'Ceramics, Europe',
+  // The word before the comma names no campaign.
+  'Friday, late',
 ].map((name) => ({ name }))
 const read = (text: string) => readBudgetOrder(text, CAMPAIGNS)
 
@@ -18,6 +21,7 @@ test.each([
   ['Set Stop the scroll to $25 a day', 'Stop the scroll'],
   ['cut Gift boxes in half', 'Gift boxes'],
   ['Raise Bath & kitchen to 20', 'Bath and kitchen'],
+  ['Set ceramics to $30 a day', 'Ceramics, Europe'],
 ])('“%s” is understood to its last word', (text, name) => {
   expect(read(text)).toMatchObject({ campaigns: [{ name }], isWhole: true, unread: [] })
 })
@@ -42,6 +46,10 @@ test.each([
   'Hello',
 ])('“%s” orders no budget', (text) => {
   expect(read(text)?.isWhole ?? false).toBe(false)
+})
+
+test('a video that goes into a campaign is no reply about its budget', () => {
+  expect(read('Add my newest video to Gift boxes')).toBeUndefined()
 })
 
 test('a reply goes on with an order, and orders nothing by itself', () => {

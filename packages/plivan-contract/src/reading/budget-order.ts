@@ -1,4 +1,5 @@
 import { MONEY_SIGN } from '../money.ts'
+import { type BudgetAsk, budgetAskIn, likelyAsk, orderIn } from './budget-ask.ts'
 import { isQuestion } from './is-question.ts'
 import { FILLERS, knownWords, openSentence, wordsOf } from './sentence.ts'
 import { readerOf } from './take-ideas.ts'
@@ -18,10 +19,14 @@ const ORDER_FILLERS = wordsOf(
 export const BUDGET_WORDS = new Set([...ideas.words, ...ORDER_FILLERS])
 const KNOWN = knownWords(BUDGET_WORDS)
 
+/** All of it: nobody may take "$1.5k" for $1.5. */
 const AMOUNT = new RegExp(
-  String.raw`(?<!\b(?:last|past) |[\d.,\p{L}])(${MONEY_SIGN}?)\d[\d.,]*(?<![.,])%?`,
+  String.raw`(?<!\b(?:last|past) |[\d.,\p{L}\p{Sc}])(${MONEY_SIGN}?)\d[\d.,]*(?<![.,])(?![\d.,]*\p{L})%?`,
   'u',
 )
+/** "Add 2 videos to Gift boxes" is about no money. */
+const CREATIVES = /\b(?:videos?|reels?|clips?|films?|pictures?|photos?|images?)\b/
+
 /** It would end some day, or counts something else than days. */
 const OTHER_SPAN =
   /\bfor (?:now|the moment|the time being|today)\b|\b(?:for|in|on) (?:an?|the|this|1) day\b|\b(?:per|an?|each|every) ads?\b|(?<=\d )(?:twice|double|half|this quarter)\b/
@@ -32,6 +37,12 @@ export interface BudgetOrder<Campaign> {
   signs: string[]
   /** It orders something by itself. A name or an amount alone only answers a question. */
   isWhole: boolean
+  /** It says what becomes of the budget. "By 10%" does not, and goes on with what was said before. */
+  saysHow: boolean
+  /** What the budget shall be. */
+  ask: BudgetAsk
+  /** What an unclear one most likely means. */
+  likely: ReturnType<typeof likelyAsk>
   /** What nobody here has understood, such as "until friday". No budget may be changed then. */
   unread: string[]
 }
@@ -45,17 +56,22 @@ export function readBudgetOrder<Campaign extends { name: string }>(
   const named = takeNames(sentence, all)
   const nickname = takeNickname(sentence, all, ' (?:campaign|ads?)')
   if (isQuestion(named.reduce((rest, { name }) => rest.replace(name, 'it'), text))) return undefined
+  const wanted = orderIn(sentence.rest())
   const span = sentence.take(OTHER_SPAN)?.words
   const amounts = sentence.takeAll(AMOUNT)
   const said = new Set(ideas.take(sentence).map(({ idea }) => idea))
   const campaigns = nickname ? [...named, nickname] : named
-  const isAmount = amounts.length > 0
-  const isOrder = said.has('budget') || said.has('way') || isAmount
+  const isOfBudget = said.has('budget') || said.has('way')
+  if (!isOfBudget && CREATIVES.test(sentence.rest())) return undefined
+  const isOrder = isOfBudget || amounts.length > 0
   if (!isOrder && campaigns.length === 0) return undefined
   return {
     campaigns,
     signs: amounts.flatMap(({ groups: [sign] }) => sign || []),
     isWhole: isOrder && (campaigns.length > 0 || said.has('budget')),
+    saysHow: said.size > 0,
+    ask: budgetAskIn(wanted),
+    likely: likelyAsk(wanted),
     unread: [...sentence.left(ORDER_FILLERS), ...(span ? [span] : [])],
   }
 }

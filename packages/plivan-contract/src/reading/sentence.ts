@@ -1,3 +1,4 @@
+import { shownMoney } from '../money.ts'
 import { meantWords, plainWords } from '../plain-words.ts'
 import { withoutSlips } from '../slips.ts'
 import { escaped } from '../word-patterns.ts'
@@ -17,17 +18,22 @@ export interface Taken {
 export interface Sentence {
   /** All of it, as readers compare it. */
   said: string
+  /** Whether a word means something to its reader, so that it names nothing by itself. */
+  knows: (word: string) => boolean
   /** Takes the first match away. */
   take: (pattern: RegExp) => Taken | undefined
   takeAll: (pattern: RegExp) => Taken[]
   /** Leaves to others what turned out to mean something else. */
   putBack: (taken: Taken) => void
+  /** All that nobody has taken so far. */
+  rest: () => string
   /** The stretches that nobody has taken, without words that mean nothing by themselves. */
   left: (fillers?: ReadonlySet<string>) => string[]
 }
 
 /** Stands for each letter that was taken, so that words around a gap do not become neighbours. */
 const GONE = '¦'
+const GONES = /¦+/g
 
 /** What a reader knows before it opens a sentence. */
 export interface Knowledge {
@@ -64,6 +70,7 @@ export function openSentence(
 
   return {
     said,
+    knows: (word) => !words || words.has(word),
     take,
     takeAll(pattern) {
       const all: Taken[] = []
@@ -73,16 +80,18 @@ export function openSentence(
     putBack({ from, to, words }) {
       rest = rest.slice(0, from) + words + rest.slice(to)
     },
+    rest: () => rest.replaceAll(GONES, ' it '),
     left: (fillers = FILLERS) =>
       rest
-        .split(/¦+(?:'s\b)?|[^\p{L}\p{N}$€£%'’& .,/-]+|[.,-]+(?=\s|$)/u)
+        .split(/¦+(?:'s\b)?|[^\p{L}\p{N}\p{Sc}%'’& .,/-]+|[.,-]+(?=\s|$)/u)
         .map((stretch) => withoutEnds(stretch.trim().split(/\s+/).filter(Boolean), fillers))
         .filter(Boolean),
   }
 }
 
 /** Names what was left, such as “on radio” and “not”. */
-export const inQuotes = (left: readonly string[]) => left.map((words) => `“${words}”`).join(' and ')
+export const inQuotes = (left: readonly string[]) =>
+  left.map((words) => `“${shownMoney(words)}”`).join(' and ')
 
 function withoutEnds(words: string[], fillers: ReadonlySet<string>) {
   const means = (word: string) => /[\p{L}\p{N}]/u.test(word) && !fillers.has(word)

@@ -1,13 +1,21 @@
 import { plainWords } from '../plain-words.ts'
 import { phraseIn, type Sentence } from './sentence.ts'
 
-/** Two words or more before a comma, such as "Fluted vase" of "Fluted vase, always on" */
-const BEGINNING = /^([^\s,]+ [^,]+),/
+/** What stands before a comma, such as "Fluted vase" of "Fluted vase, always on" */
+const BEGINNING = /^([^,]+),/
 
-/** What somebody may be called: the whole name, and its beginning unless others begin like that too. */
-function callingsOf<Named extends { name: string }>(named: Named, all: readonly Named[]) {
-  const [, start] = BEGINNING.exec(named.name) ?? []
-  const isOnly = start && all.every((each) => each === named || !each.name.startsWith(start))
+/**
+ * What somebody may be called: the whole name, and its beginning unless others begin like that too. "Sunday"
+ * of "Sunday, served" is a day.
+ */
+function callingsOf<Named extends { name: string }>(
+  named: Named,
+  all: readonly Named[],
+  { knows }: Sentence,
+) {
+  const [, start = ''] = BEGINNING.exec(named.name) ?? []
+  const isName = /\S\s+\S/.test(start) || (start && !knows(plainWords(start)))
+  const isOnly = isName && all.every((each) => each === named || !each.name.startsWith(start))
   return [named.name, ...(isOnly ? [start] : [])].map((calling) => ({ named, calling }))
 }
 
@@ -17,7 +25,7 @@ export function takeNames<Named extends { name: string }>(
   all: readonly Named[],
 ): Named[] {
   const found = all
-    .flatMap((named) => callingsOf(named, all))
+    .flatMap((named) => callingsOf(named, all, sentence))
     .toSorted((a, b) => b.calling.length - a.calling.length)
     .flatMap(({ named, calling }) => {
       // "Giftboxes" are gift boxes.

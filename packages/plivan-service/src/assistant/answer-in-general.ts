@@ -1,12 +1,16 @@
-import { amountOf, currenciesOf, sumsIn } from '@plivan/contract/money.ts'
+import { canBeIn, currenciesOf } from '@plivan/contract/currencies.ts'
+import { amountOf, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 
 /** Answers what is about no subject of a module: discounts, words, screens and people. */
-export function answerInGeneral({ message, screens, support }: AskedQuestion): AskAnswer {
-  if (DISCOUNT.test(message) && !isQuestion(message)) return discountAnswer(message)
+export function answerInGeneral(
+  { message, screens, support }: AskedQuestion,
+  shopCurrency: string,
+): AskAnswer {
+  if (DISCOUNT.test(message) && !isQuestion(message)) return discountAnswer(message, shopCurrency)
   if (support && PEOPLE.test(message)) {
     return {
       text: 'Our team reads every message.',
@@ -54,11 +58,12 @@ const SMALL_TALK = [
 const DISCOUNT = /^\/discount\b|\b(?:discounts?|coupons?|vouchers?|codes?)\b/i
 const USUAL_PERCENT = 10
 
-function discountAnswer(message: string): AskAnswer {
+function discountAnswer(message: string, shopCurrency: string): AskAnswer {
   const words = plainWords(message)
   const percentOff = Number(/(\d+)%/.exec(words)?.[1] ?? USUAL_PERCENT)
   const [{ sign, sum } = { sign: '', sum: '' }] = sumsIn(words)
   const amount = amountOf(sum)
+  const currency = canBeIn(shopCurrency, sign) ? shopCurrency : currenciesOf(sign)[0]
   if (percentOff < 1 || percentOff > 99 || /\b(?:free|gift|no|not|don't)\b/.test(words)) {
     return {
       text: 'I can only make codes that take off an amount or a percentage, such as “A discount code of 10%”.',
@@ -70,7 +75,7 @@ function discountAnswer(message: string): AskAnswer {
     card: {
       kind: 'discount',
       code: own ?? `THANKS${amount ?? percentOff}`,
-      ...(amount ? { amountOff: amount, currency: currenciesOf(sign)[0] } : { percentOff }),
+      ...(amount ? { amountOff: amount, currency } : { percentOff }),
       note: 'Make the same code in your shop, so that it works there.',
     },
   }

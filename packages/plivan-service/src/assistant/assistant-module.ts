@@ -6,7 +6,8 @@ import {
   AskRequestSchema,
 } from '@plivan/contract/records/assistant.ts'
 import { refuse } from '../http/refuse.ts'
-import type { Call, ServiceModule } from '../module.ts'
+import type { Call, Service, ServiceModule } from '../module.ts'
+import { productsOf } from '../products/stored-product.ts'
 import { answerInGeneral } from './answer-in-general.ts'
 
 /** An answer takes a moment, as from a machine that thinks. */
@@ -17,7 +18,10 @@ const SLOW_MS = 12_000
  * Passes each question to the module that knows about its subject. The messages "slow", "busy",
  * "broken" and "nothing" show what else can come back.
  */
-export function createAssistantModule(modules: ServiceModule[]): ServiceModule {
+export function createAssistantModule(
+  { store }: Pick<Service, 'store'>,
+  modules: ServiceModule[],
+): ServiceModule {
   /** What the next question gets, whatever it is. */
   let next: AskAnswer | undefined
 
@@ -26,7 +30,8 @@ export function createAssistantModule(modules: ServiceModule[]): ServiceModule {
       const known = answerQuestion?.(question, call)
       if (known) return known
     }
-    return answerInGeneral(question)
+    const products = productsOf(store, call.organization.id)
+    return answerInGeneral(question, products.find(({ currency }) => currency)?.currency ?? 'USD')
   }
 
   return {

@@ -12,14 +12,14 @@ const OLD_PRICES = [
   `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
   String.raw`\bfrom ${PRICE}(?= (?:down )?to )`,
   String.raw`\b${anyOf('was, instead of, not, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
-].map((pattern) => new RegExp(pattern))
+].map((pattern) => new RegExp(pattern, 'u'))
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
   String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf("costs?, sells for, now, only, just, at, for, to, is, it's, must be, should be, put, add, write, show, today, this week")}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "A picture of the mug, $18"
   String.raw`(?<=^|[.,;:(–-] ?)${PRICE}(?=\s*(?:$|[,.;!?)]))`,
-].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`))
+].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
 const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/
 
 const OCCASIONS = [

@@ -23,7 +23,7 @@ const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|vids?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
 const PART = new RegExp(
-  String.raw`(?<![\w“.,:$€£])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z”] )${NEXT} \w|(?<noun>${NOUN})\b))`,
+  String.raw`(?<![\w“.,:\p{Sc}])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z”] )${NEXT} \w|(?<noun>${NOUN})\b))`,
   'gu',
 )
 const LINKED = /^(?:,|,? (?:and|but))? $/

@@ -43,6 +43,7 @@ export const PRODUCTS_COPY = {
     price: 'Price',
     pricePlaceholder: '0.00',
     currency: 'Currency',
+    whichCurrency: (sign: string) => `Which currency is “${sign}”?`,
     priceUnreadable: 'Write a price such as 38.00.',
     stock: 'In stock',
     stockPlaceholder: 'If you count it',

@@ -1,4 +1,4 @@
-import { currenciesOf } from '@plivan/contract/money.ts'
+import { canBeIn, printed } from '@plivan/contract/currencies.ts'
 import { type BudgetOrder, readBudgetOrder } from '@plivan/contract/reading/budget-order.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { inQuotes, knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
@@ -74,9 +74,10 @@ function budgetAnswer(
       `I set what a campaign may spend a day, from now on, such as “Set ${name} to ${moneyIn(currency)(50)} a day”.`,
     )
   }
-  const other = signs.find((sign) => !currenciesOf(sign).includes(currency))
+  const other = signs.find((sign) => !canBeIn(currency, sign))
   if (other) {
-    return { text: `Your ad account counts in ${currency}, so I cannot set a budget in ${other}.` }
+    const text = `Your ad account counts in ${currency}, so I cannot set a budget in ${printed(other)}.`
+    return { text }
   }
   const asked = campaign && `What should **${campaign.name}** spend a day?`
   return changeIn(campaign, all, asked)

@@ -82,6 +82,7 @@ const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays|until now)\b/
 const THRESHOLD = new RegExp(
   String.raw`\b(?:more|less) than ${MONEY_SIGN}?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+|(?<=\b(?:fall|fell|drop|dropped|rise|rose|grow|grew|go|went|down|up|changed?)\b.*)(?: by)? \d[\d.,]*%`,
+  'u',
 )
 const AGAINST = /\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and))\b/i
 

@@ -89,6 +89,16 @@ test.each<[string, number, ...string[]]>([
   expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'Candles', from: 40, to }])
 })
 
+test('an order for a campaign that only the server knows changes no other one', () => {
+  const answer = { ...CHANGE, laneCampaignId: 'Elsewhere' }
+  for (const message of ['Set it to $50 a day', 'Set Candles to $50 a day']) {
+    expect(read(answer, message, { openCampaignId: 'Candles' })).toMatchObject({
+      say: 'From the server',
+      card: undefined,
+    })
+  }
+})
+
 test('campaigns of one name are told apart by the page', () => {
   const twins = STATE.campaigns.map((one, at) => ({ ...one, id: `c${at}` }))
   const { card } = read(CHANGE, 'Set Twins to $50 a day', {

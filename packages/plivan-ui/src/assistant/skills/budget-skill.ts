@@ -2,9 +2,9 @@ import { dailyBudgetMax } from '../../campaigns/entry/budget-limit.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usd, usdShort } from '../../lib/figures.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { budgetAfter, budgetAskIn, likelyAsk } from './budget-ask.ts'
+import { budgetAfter } from './budget-after.ts'
+import { isPlain, orderFor } from './budget-order.ts'
 import type { AssistantCampaign, SkillReply } from './campaign-skill.ts'
-import { isPlain } from './plain-words.ts'
 import type { CardButton, ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 
@@ -26,10 +26,10 @@ export function budgetReply(
   const now = money(budget)
   const asking = (say: RichParts) => ({ say, card: amountCard(name, now) })
 
-  if (!isPlain(rest, currency)) return asking([COPY.unclear])
-  const ask = budgetAskIn(rest)
+  const order = orderFor(rest)
+  if (!order || !isPlain(order, currency)) return asking([COPY.unclear])
+  const { ask, likely } = order
   if (ask.kind === 'unclear') {
-    const likely = likelyAsk(rest)
     const nextSteps = likely
       ? [COPY.likely[likely.direction ?? 'to'](name, money(likely.amount))]
       : []

@@ -1,14 +1,13 @@
-import { MONEY_SIGN } from '@plivan/contract/money.ts'
 import { meantWords } from '@plivan/contract/plain-words.ts'
+import type { BudgetOrder } from '@plivan/contract/reading/budget-order.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { withoutSlips } from '@plivan/contract/slips.ts'
 import type { ReadState } from '../../core/reads/store-read.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { budgetAskIn, likelyAsk } from './budget-ask.ts'
+import { isPlain, orderFor } from './budget-order.ts'
 import { budgetReply } from './budget-skill.ts'
 import { matchIn, namesOf } from './match-names.ts'
 import { ASK_FILLER, namesNoCampaign } from './match-renders.ts'
-import { isPlain } from './plain-words.ts'
 import type { ReplyCard } from './reply-card.ts'
 import type { RichParts } from './rich-text.ts'
 import { uploadReply } from './upload-skill.ts'
@@ -88,16 +87,6 @@ export function campaignReply(
   return campaign ? replyOf(intent, { said, message, campaign, facts, asked }) : null
 }
 
-/** "+10%", and "to about 40" */
-const WRITTEN = [
-  [new RegExp(String.raw`(?:^| )\+ ?(?=${MONEY_SIGN}?\d)`, 'gu'), ' up by '],
-  [new RegExp(String.raw`\b(?:like|about|around|maybe|say) (?=${MONEY_SIGN}?\d)`, 'gu'), ''],
-] as const
-const BARE_AMOUNT = new RegExp(
-  String.raw`(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\p{L}\d.,])${MONEY_SIGN}?\d`,
-  'u',
-)
-
 /** These stand for the campaign that is meant, and for others. */
 const NAMED = /\b(?:it|another)\b/g
 
@@ -114,12 +103,8 @@ function withoutNames(message: string, meant: AssistantCampaign, { campaigns }: 
   return withoutName(rest, meant.name)
 }
 
-/** The words of an order. An amount alone, as in "Gift boxes 50", is what the budget shall be. */
-function orderIn(rest: string) {
-  const meant = meantWords(rest, () => [NAMED])
-  const words = WRITTEN.reduce((all, [sign, said]) => all.replace(sign, said), meant)
-  return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
-}
+/** "It, I mean another" names one that is not meant. */
+const meantIn = (rest: string) => meantWords(rest, () => [NAMED])
 
 /** A reply to a question of ours, such as a name or an amount, goes on with what was asked before. */
 function withRequest(
@@ -170,7 +155,7 @@ interface Change {
 
 const replyOf = (intent: Intent, { said, message, campaign, facts, asked }: Change) =>
   intent === 'budget'
-    ? budgetReply(orderIn(withoutNames(message, campaign, facts)), campaign, facts.currency)
+    ? budgetReply(meantIn(withoutNames(message, campaign, facts)), campaign, facts.currency)
     : uploadReply({ said, message }, campaign, facts, asked)
 
 type Intent = 'budget' | 'upload'
@@ -178,26 +163,22 @@ type Intent = 'budget' | 'upload'
 const QUESTION = /^\W*(?:how|what|which|why|who|when|where|did|does|do|is|are|was|were|should)\b/i
 const OTHER_ASK = /\b(?:pause|stop|switch|turn (?:on|off)|delete|remove|rename|copy|duplicate)\b/i
 const BUDGET = /\b(?:budgets?|daily spend)\b/i
-const BUDGET_VERB =
-  /\b(?:rais(?:e|ing)|increase|lower|reduce|decrease|cut|set|change|bump|boost|give|spend|more|less|up|down|add)\b/i
-const AMOUNT = new RegExp(
-  String.raw`%|${MONEY_SIGN}\d|\b(?:percent|pct)\b|\d+ (?:(?:a|per) day|more|less)\b|\b(?:to|by) \d`,
-  'iu',
-)
-const A_DAY = new RegExp(String.raw`\d[\d.,]* (?:a|per|each|every) day\b`, 'iu')
 const UPLOAD = /\b(?:upload|publish|run|launch|post|put|use|attach)\b/i
 const ADD = /\b(?:add|include)\b/i
 
+const hasAmount = ({ ask: { kind }, saysHow }: BudgetOrder<never>) =>
+  kind === 'unclear' ? saysHow : kind !== 'amount' && kind !== 'quarter'
+
 /** What a message wants of a campaign, whose name is left out of it. */
 function campaignIntent(rest: string, currency: string | undefined): Intent | null {
-  const words = orderIn(rest)
+  const words = meantIn(rest)
   if (QUESTION.test(words) || OTHER_ASK.test(words)) return null
-  if (budgetAskIn(words).kind === 'to' && isPlain(words, currency)) return 'budget'
-  const budget =
-    BUDGET.test(words) || A_DAY.test(words) || (BUDGET_VERB.test(words) && AMOUNT.test(words))
+  const order = orderFor(words)
+  const isBudget = order && (BUDGET.test(words) || hasAmount(order))
   // Money is put on a campaign too.
-  const upload = UPLOAD.test(words) && !A_DAY.test(words)
-  if (budget && upload) return null
-  if (budget) return 'budget'
-  return upload || ADD.test(words) ? 'upload' : null
+  if (isBudget && isPlain(order, currency)) return 'budget'
+  const isUpload = UPLOAD.test(words)
+  if (isUpload && (BUDGET.test(words) || order?.signs.length)) return null
+  if (isBudget && !isUpload) return 'budget'
+  return isUpload || ADD.test(words) ? 'upload' : null
 }

@@ -1,4 +1,4 @@
-import { MONEY_NAMES } from '@plivan/contract/money.ts'
+import { MONEY_NAMES } from '@plivan/contract/currencies.ts'
 import { BUDGET_WORDS } from '@plivan/contract/reading/budget-order.ts'
 import { FILLERS } from '@plivan/contract/reading/sentence.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'

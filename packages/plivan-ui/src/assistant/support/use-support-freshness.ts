@@ -22,6 +22,12 @@ export function useSupportFreshness() {
   const isOpen = useUiStore(({ support }) => support !== null)
   const watching = useWatching()
   useReadOnReturn(comeBack)
+  useEffect(() => {
+    // A window that is restored beside others does not always get the focus.
+    const onSight = () => !document.hidden && signedIn && comeBack()
+    document.addEventListener('visibilitychange', onSight)
+    return () => document.removeEventListener('visibilitychange', onSight)
+  }, [signedIn])
 
   useEffect(() => {
     if (signedIn && status === 'idle') void loadSupport()

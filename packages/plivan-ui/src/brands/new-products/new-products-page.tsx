@@ -26,6 +26,7 @@ import {
   makeProductAds,
   PRODUCT_ADS_PAGE,
   PRODUCT_ADS_TABS,
+  readProductAdsAnew,
   retryProductAds,
   showProductAds,
   useProductAdsStore,
@@ -133,10 +134,11 @@ function useFreshList() {
     const timer = setInterval(() => void loadProductAds(), PRODUCT_ADS_POLL_MS)
     return () => clearInterval(timer)
   }, [isHidden])
-  const isRead = useProductAdsStore(({ status }) => status === 'ready' || status === 'error')
+  // Another tab or search is no other visit.
+  const hasAnswer = useProductAdsStore(({ view, status }) => view !== null || status === 'error')
   useEffect(() => {
-    if (isRead) track('product_ads_viewed', pageViewed(useProductAdsStore.getState()))
-  }, [isRead])
+    if (hasAnswer) track('product_ads_viewed', pageViewed(useProductAdsStore.getState()))
+  }, [hasAnswer])
 }
 
 interface ShownProductsProps {
@@ -158,7 +160,7 @@ function ShownProducts({ now, onSearchEnd, onMore }: ShownProductsProps) {
         message={error}
         code={errorCode}
         retryLabel={COPY.retry}
-        onRetry={() => void loadProductAds()}
+        onRetry={() => void readProductAdsAnew()}
       />
     )
   }

@@ -1,11 +1,12 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
-import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import {
   checkProductAds,
   loadProductAds,
   makeProductAds,
+  readProductAdsAnew,
   showProductAds,
   useProductAdsStore,
 } from './product-ads-store.ts'
@@ -89,4 +90,16 @@ test('two checks at once are one', async () => {
   await answerTo(0, answer({ check, ...nothing }))
   await Promise.all(checks)
   expect(asked.filter(({ request }) => request.endsWith('/check'))).toHaveLength(1)
+})
+
+test('while a failed read is tried again, its failure no longer shows', async () => {
+  const first = loadProductAds()
+  await answerTo(0, refusal(500, 'INTERNAL', 'Out of order'))
+  await first
+  expect(useProductAdsStore.getState()).toMatchObject({ status: 'error', error: 'Out of order' })
+  const again = readProductAdsAnew()
+  expect(useProductAdsStore.getState()).toMatchObject({ status: 'loading', error: null })
+  await answerTo(1, list('known'))
+  await again
+  expect(shown()).toBe('known')
 })

@@ -60,6 +60,12 @@ const { refresh, change } = createStoreRead(useProductAdsStore, async () => {
 /** Reads the list of the present filter. */
 export const loadProductAds = refresh
 
+/** Tries again after a failure, which no longer shows meanwhile. */
+export function readProductAdsAnew() {
+  change(() => ({ status: 'loading', error: null, errorCode: undefined }))
+  return refresh()
+}
+
 const filterKey = ({ tab, search, limit }: ProductAdsFilter) =>
   JSON.stringify([tab, search.trim(), limit])
 

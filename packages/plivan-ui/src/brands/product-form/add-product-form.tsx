@@ -7,14 +7,19 @@ import type { ComboboxHandle } from '../../kit/fields/combobox.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
 import type { AddProductOptions } from '../entry/add-product-dialog.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { type AddRefusal, addRefusal } from './add-refusal.ts'
 import { PageAddress } from './page-address.tsx'
 import { PhotoWell } from './photo-well.tsx'
 import { ProductFields } from './product-fields.tsx'
-import { PAGE_FIELDS, priceOf, type ProductForm } from './product-form.ts'
+import {
+  currencyOfShop,
+  PAGE_FIELDS,
+  priceOf,
+  type ProductForm,
+  withCurrency,
+} from './product-form.ts'
 import { productLink } from './product-link.ts'
 import { productToAdd } from './product-to-add.ts'
 import { useProductForm } from './use-product-form.ts'
@@ -39,7 +44,8 @@ export function AddProductForm(props: AddProductFormProps) {
   const { photo, pick, save, handOver } = useProductPhoto(() =>
     toast.success(PRODUCTS_COPY.photo.photoToast),
   )
-  const { form, page } = fields
+  const { page } = fields
+  const form = withCurrency(fields.form)
 
   const takeInitialFile = useEffectEvent(() => {
     if (initialFile) void pick(initialFile)
@@ -158,7 +164,6 @@ export function AddProductForm(props: AddProductFormProps) {
   )
 }
 
-/** A shop mostly sells in one currency. */
 const emptyForm = (products: AddProductOptions['products']): ProductForm => ({
   name: '',
   link: '',
@@ -167,7 +172,7 @@ const emptyForm = (products: AddProductOptions['products']): ProductForm => ({
   sizes: [],
   sizeDraft: '',
   price: '',
-  currency: products.find(({ currency }) => currency)?.currency ?? DEFAULT_CURRENCY,
+  currency: currencyOfShop(products),
   stock: '',
 })
 

@@ -5,7 +5,6 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
-import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
 import type { CreativeProduct } from '../entry/creative-product.ts'
 import { useProductsStore } from '../entry/products-store.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
@@ -13,10 +12,12 @@ import { PageAddress } from './page-address.tsx'
 import { PhotoWell } from './photo-well.tsx'
 import { ProductFields } from './product-fields.tsx'
 import {
+  currencyOfShop,
   PACK_PAGE_FIELDS,
   PAGE_FIELDS,
   type ProductForm,
   unreadableNumbers,
+  withCurrency,
 } from './product-form.ts'
 import { productLink } from './product-link.ts'
 import { collapsed, productNamed } from './product-names.ts'
@@ -44,11 +45,12 @@ export function EditProductForm(props: EditProductFormProps) {
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
   const fields = useProductForm(
-    () => formOf(product, DEFAULT_CURRENCY),
+    () => formOf(product, currencyOfShop(products)),
     details.addedByHand ? PAGE_FIELDS : PACK_PAGE_FIELDS,
   )
   const { photo, pick, save } = useProductPhoto()
-  const { form, page } = fields
+  const { page } = fields
+  const form = withCurrency(fields.form)
   const refusalAt = (at: Refusal['at']) => (refusal?.at === at ? refusal.message : undefined)
 
   async function submit(event: FormEvent) {

@@ -1,4 +1,5 @@
-import { currenciesOf, typedMoney, USUAL_CURRENCIES } from '@plivan/contract/money.ts'
+import { USUAL_CURRENCIES } from '@plivan/contract/currencies.ts'
+import type { Ref } from 'react'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import {
@@ -15,20 +16,24 @@ const COPY = PRODUCTS_COPY.fields
 
 interface PriceFieldProps {
   id: string
+  ref: Ref<HTMLInputElement>
   price: string
   currency: string
   disabled: boolean
   onPrice: (price: string) => void
+  onLeave: () => void
   onCurrency: (currency: string) => void
 }
 
 /** An amount with its currency inside the field. */
 export function PriceField({
   id,
+  ref,
   price,
   currency,
   disabled,
   onPrice,
+  onLeave,
   onCurrency,
 }: PriceFieldProps) {
   const { pre, post } = affixOf(currency)
@@ -61,18 +66,15 @@ export function PriceField({
       }
     >
       <Input
+        ref={ref}
         id={id}
         value={price}
         inputMode="decimal"
         autoComplete="off"
         placeholder={COPY.pricePlaceholder}
         disabled={disabled}
-        onChange={({ currentTarget: { value } }) => {
-          onPrice(value)
-          const [meant, other] = currenciesOf(typedMoney(value).sign)
-          // "₪39" can only be in shekels. Of crowns, the form asks which.
-          if (meant && !other) onCurrency(meant)
-        }}
+        onChange={(event) => onPrice(event.currentTarget.value)}
+        onBlur={onLeave}
       />
     </InputGroup>
   )

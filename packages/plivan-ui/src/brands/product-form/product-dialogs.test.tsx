@@ -109,6 +109,44 @@ test('a product is added with the size that is being typed, and its photo is kep
   expect(copies).toEqual(['POST /api/uploads/u1/library'])
 })
 
+test('a price in crowns is added once it is said which ones', async () => {
+  installServer(() => answer({}))
+  const tries: ProductToAdd[] = []
+  await render(
+    <AddProductDialog
+      open
+      products={[{ ...MUG, currency: 'USD' }]}
+      onClose={() => {}}
+      onAdd={async (product) => {
+        tries.push(product)
+        return undefined
+      }}
+    />,
+  )
+  await page.getByLabelText('Name').fill('Bowl')
+  await page.getByRole('combobox', { name: 'Industry' }).click()
+  await page.getByRole('option', { name: 'Kitchen' }).click()
+  const price = page.getByLabelText('Price')
+  await price.fill('39 kr')
+  await add().click()
+  await expect.element(page.getByText('Which currency is “kr”?')).toBeVisible()
+  expect(tries).toEqual([])
+  await page.getByRole('button', { name: 'NOK' }).click()
+  await expect.element(price).toHaveFocus()
+  await expect.element(page.getByText('Which currency is “kr”?')).not.toBeInTheDocument()
+
+  await add().click()
+  await expect.poll(() => tries).toHaveLength(1)
+  // "₪" is in use in one country only, and nobody has to leave the field first.
+  await price.fill('₪39.90')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => tries).toHaveLength(2)
+  expect(tries.map(({ input }) => [input.price, input.currency, input.words])).toEqual([
+    [3900, 'NOK', expect.stringContaining('39')],
+    [3990, 'ILS', '₪39.90'],
+  ])
+})
+
 test('a refused edit keeps what was typed, and one without changes sends nothing', async () => {
   const sent: unknown[] = []
   installServer((_request, body) => {

@@ -1,5 +1,6 @@
+import { typedMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_DESCRIPTION_MAX, PRODUCT_NAME_MAX } from '@plivan/contract/records/product.ts'
-import { type ReactNode, type Ref, useId } from 'react'
+import { type ReactNode, type Ref, useId, useRef } from 'react'
 import { Combobox, type ComboboxHandle } from '../../kit/fields/combobox.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -9,9 +10,10 @@ import { INDUSTRIES } from '../entry/industries.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { PageField } from './page-field.tsx'
 import { PriceField } from './price-field.tsx'
-import { unreadableNumbers } from './product-form.ts'
+import { unreadableNumbers, whichCurrencies, withCurrency } from './product-form.ts'
 import { SizesField } from './sizes-field.tsx'
 import type { ProductFormHandle } from './use-product-form.ts'
+import { WhichCurrency } from './which-currency.tsx'
 
 const COPY = PRODUCTS_COPY.fields
 const OPTIONS = INDUSTRIES.map(({ id, name }) => ({ id, title: name }))
@@ -33,8 +35,21 @@ interface OwnFields {
 export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
   const { form, fromPage, page, change } = fields
   const id = useId()
+  const price = useRef<HTMLInputElement>(null)
   const isReading = page.status === 'reading'
-  const wrong = unreadableNumbers(form)
+  const priced = withCurrency(form)
+  const wrong = unreadableNumbers(priced)
+  const which = whichCurrencies(priced)
+
+  /** It counts more than a sign that was typed before. */
+  const chooseCurrency = (currency: string) =>
+    change({ currency, price: typedMoney(form.price).sum })
+
+  /** The question goes with its answer, and the focus must not. */
+  function answerWhich(currency: string) {
+    chooseCurrency(currency)
+    price.current?.focus()
+  }
 
   return (
     <div className="flex min-w-0 flex-1 flex-col gap-3.5">
@@ -96,15 +111,25 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
         <Field
           label={COPY.price}
           htmlFor={`${id}-price`}
-          error={wrong.price && COPY.priceUnreadable}
+          error={
+            which ? (
+              <WhichCurrency {...which} disabled={disabled} onChoose={answerWhich} />
+            ) : (
+              wrong.price && COPY.priceUnreadable
+            )
+          }
         >
           <PriceField
+            ref={price}
             id={`${id}-price`}
             price={form.price}
-            currency={form.currency}
+            currency={priced.currency}
             disabled={disabled}
             onPrice={(price) => change({ price })}
-            onCurrency={(currency) => change({ currency })}
+            onLeave={() =>
+              priced !== form && change({ price: priced.price, currency: priced.currency })
+            }
+            onCurrency={chooseCurrency}
           />
         </Field>
         <Field

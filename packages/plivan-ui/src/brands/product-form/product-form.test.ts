@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { usedLastSlugs } from '../entry/used-products.ts'
+import { currencyOfShop, withCurrency } from './product-form.ts'
 import { productLink } from './product-link.ts'
 import { type EditableProduct, formOf, productPatch } from './product-patch.ts'
 import { minorUnits, stockCount } from './typed-numbers.ts'
@@ -22,9 +23,33 @@ test.each([
   ['₪39.90', 'USD', null],
   ['₪39.90', 'ILS', 3990],
   ['149,50 kr', 'DKK', 14_950],
+  ['39 kr', 'USD', null],
+  ['1.299,- kr', 'DKK', 129_900],
+  ['1.299', 'DKK', 129_900],
+  ['1.2999', 'DKK', null],
+  ['1 299:-', 'SEK', 129_900],
+  ['12.990', 'ISK', 12_990],
+  ['R$ 99,90', 'BRL', 9990],
   ['', 'USD', null],
 ])('a price of %j in %s is %j', (typed, currency, amount) => {
   expect(minorUnits(typed, currency)).toBe(amount)
+})
+
+test.each([
+  ['₪39.90', 'USD', 'ILS', '39.90'],
+  ['149,50 kr', 'SEK', 'SEK', '149,50'],
+  ['$39', 'CAD', 'CAD', '39'],
+  ['39', 'DKK', 'DKK', '39'],
+  // Only the operator knows which crowns these are.
+  ['39 kr', 'USD', 'USD', '39 kr'],
+])('%j typed in %s is a price in %s', (typed, chosen, currency, price) => {
+  expect(withCurrency({ price: typed, currency: chosen })).toEqual({ price, currency })
+})
+
+test('a new product begins in the currency of most others', () => {
+  const sold = (currency?: string) => ({ slug: '', name: '', imageUrl: null, currency })
+  expect(currencyOfShop([sold(), sold('CAD'), sold('DKK'), sold('DKK')])).toBe('DKK')
+  expect(currencyOfShop([])).toBe('USD')
 })
 
 test('pieces are counted in whole numbers', () => {

@@ -1,4 +1,8 @@
+import { canBeIn, currenciesOf } from '@plivan/contract/currencies.ts'
+import { typedMoney } from '@plivan/contract/money.ts'
 import type { ProductPage } from '@plivan/contract/records/product.ts'
+import { DEFAULT_CURRENCY } from '../../lib/affixes.ts'
+import type { CreativeProduct } from '../entry/creative-product.ts'
 import { minorUnits, stockCount, unreadable } from './typed-numbers.ts'
 
 /** What stands in the fields of a product's dialog. */
@@ -36,6 +40,32 @@ export const withPage = (
   ...Object.fromEntries(found.map((field) => [field, page[field]])),
   ...(found.includes('sizes') && { sizeDraft: '' }),
 })
+
+/** The currency of most products. */
+export function currencyOfShop(products: readonly CreativeProduct[]) {
+  const all = products.flatMap(({ currency }) => currency ?? [])
+  const timesOf = (wanted: string) => all.filter((currency) => currency === wanted).length
+  const [usual] = [...new Set(all)].toSorted((a, b) => timesOf(b) - timesOf(a))
+  return usual ?? DEFAULT_CURRENCY
+}
+
+/** "₪39.90" can only be in shekels. With its currency chosen, a price needs no sign any more. */
+export function withCurrency<Priced extends Pick<ProductForm, 'price' | 'currency'>>(
+  form: Priced,
+): Priced {
+  const { sign, sum } = typedMoney(form.price)
+  const [only, other] = currenciesOf(sign)
+  const isOther = only && !other && !canBeIn(form.currency, sign)
+  const currency = isOther ? only : form.currency
+  return sign && canBeIn(currency, sign) ? { ...form, currency, price: sum } : form
+}
+
+/** The currencies of which the sign of a price may mean any, while another one is chosen. */
+export function whichCurrencies({ price, currency }: ProductForm) {
+  const { sign } = typedMoney(price)
+  const currencies = canBeIn(currency, sign) ? [] : currenciesOf(sign)
+  return currencies.length > 1 ? { sign, currencies } : undefined
+}
 
 export const priceOf = ({ price, currency }: ProductForm) => minorUnits(price, currency)
 

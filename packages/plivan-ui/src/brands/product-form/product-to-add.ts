@@ -1,4 +1,3 @@
-import { typedMoney } from '@plivan/contract/money.ts'
 import { inCurrency, majorUnits } from '../../lib/affixes.ts'
 import type { ProductToAdd } from '../entry/add-product-dialog.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
@@ -39,7 +38,7 @@ export function productToAdd(
 function aboutLine({ description, price, currency, stock }: ProductForm) {
   return [
     description.trim(),
-    price.trim() && inCurrency(typedMoney(price).sum, currency),
+    price.trim() && inCurrency(price.trim(), currency),
     stock.trim() && COPY.stockWords(stock.trim()),
   ]
     .filter(Boolean)

@@ -1,13 +1,20 @@
-import { currenciesOf, digitsOf, typedMoney } from '@plivan/contract/money.ts'
+import { canBeIn } from '@plivan/contract/currencies.ts'
+import { digitsOf, typedMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_PRICE_MAX, PRODUCT_STOCK_MAX } from '@plivan/contract/records/product.ts'
 import { currencyExponent } from '../../lib/affixes.ts'
+
+/** Where people pay with these, "1.299" is more than a thousand. */
+const POINT_GROUPS = new Set(
+  'ARS BRL CLP COP CZK DKK EUR HUF IDR ISK NOK PLN RON SEK TRY UAH VND'.split(' '),
+)
 
 /** A typed price in the smallest unit of its currency, or null when it cannot be read. */
 export function minorUnits(typed: string, currency: string) {
   const { sign, sum } = typedMoney(typed)
-  const digits = digitsOf(sum)
+  const isGrouped = POINT_GROUPS.has(currency) && /^\d{1,3}\.\d{3}$/.test(sum)
+  const digits = digitsOf(isGrouped ? sum.replace('.', '') : sum)
   // "₪39" is no price in dollars.
-  if (!digits || (sign && !currenciesOf(sign).includes(currency))) return null
+  if (!digits || !canBeIn(currency, sign)) return null
   // Habit adds them in currencies too that have no smaller unit.
   const decimals = digits.decimals === '00' ? '' : digits.decimals
   const exponent = currencyExponent(currency)

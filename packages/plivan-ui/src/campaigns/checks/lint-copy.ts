@@ -1,3 +1,4 @@
+import { sumsIn } from '@plivan/contract/money.ts'
 import type { AdCopyConfig } from '@plivan/contract/records/ad-words.ts'
 import type { AdBrand } from './ad-copy-config.ts'
 import { extractUrls } from './addresses.ts'
@@ -113,9 +114,6 @@ function lengthMessages(
   return length > max ? [['too_long', COPY.tooLong(field, length, max)]] : []
 }
 
-const PRICE_RE =
-  /[$€£¥]\s?\d|\d\s?(?:[$€£¥]|(?:usd|eur|gbp|dollars?|euros?|pounds?)(?![\p{L}\p{N}]))/iu
-
 const foundTerm = (text: string, term: string) => mentionsOf(text, term)[0]?.raw
 
 /** Subjects, words, prices and offers that ads leave out. The first one found is reported. */
@@ -130,7 +128,7 @@ function bannedIn(text: string, product: string | null, config: AdCopyConfig) {
     (words) => isAbout(words.product) && words.never.some((term) => foundTerm(text, term)),
   )
   if (entry) return entry.note
-  if (PRICE_RE.test(text)) return COPY.price
+  if (sumsIn(text).length > 0) return COPY.price
   const [offered] = percentsIn(config.offer)
   const isOther = (percent: number) => percent !== offered && percent !== 100
   return offered !== undefined && percentsIn(text).some(isOther)

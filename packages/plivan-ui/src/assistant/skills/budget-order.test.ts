@@ -72,15 +72,9 @@ test.each([
   ['Raise the budget of Gift boxes by 3%', 41, 'JPY'],
   ['Set Gift boxes to 50 dollars', 50, 'CAD'],
   ['Set Gift boxes to 50 USD', undefined, 'CAD'],
-  ['Set Gift boxes to $50 every day', 50],
   ['Would love Gift boxes at $50 a day', 50],
   ['Give Gift boxes $50 a day from now on', 50],
   ['Hey team, Gift boxes to $50', 50],
-  ['Set the budget of Gift boxes to 200 kr a day', 200, 'DKK'],
-  ['Set Gift boxes to 149,50 kr a day', 149.5, 'SEK'],
-  ['Gift boxes 200 zł', 200, 'PLN'],
-  ['Set Gift boxes to CHF 80 a day', 80, 'CHF'],
-  ['Set Gift boxes to 200 kr', undefined, 'USD'],
 ])('"%s" prepares a budget of %s', (message, to, currency = 'USD') => {
   expect(ask(message, currency).to).toBe(to)
 })

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { budgetAfter, budgetAskIn } from './budget-ask.ts'
+import { budgetAskIn } from './budget-ask.ts'
 
 const unclear = { kind: 'unclear' }
 
@@ -22,6 +22,11 @@ test.each([
   ['to 1.000', unclear],
   ['to 1,00', unclear],
   ['to 10k', unclear],
+  ['to $1.5k', unclear],
+  ['to $1,00', unclear],
+  ['to 1.299 kr', unclear],
+  ['to 1.299,50 kr', { kind: 'to', amount: 1299.5, direction: null }],
+  ['to 1 299 kr', { kind: 'to', amount: 1299, direction: null }],
   ['raise by $20 percent', unclear],
   ['lower by 100%', unclear],
   ['from $10 to $20 to $30', unclear],
@@ -30,16 +35,4 @@ test.each([
   ['budget - $50 a day', { kind: 'to', amount: 50, direction: null }],
 ])('"%s" asks for %j', (message, ask) => {
   expect(budgetAskIn(message)).toEqual(ask)
-})
-
-test.each([
-  [10, 'raise the budget', 13],
-  // Rounded to whole money it would be less than before.
-  [1.1, 'raise the budget', 1.38],
-  [50, 'lower by 20%', 40],
-  [12.5, 'raise by 10%', 13.75],
-  [0, 'raise by 10%', null],
-  [0, 'set it to 20', 20],
-])('a budget of %d after "%s" is %s', (current, message, after) => {
-  expect(budgetAfter(current, budgetAskIn(message))).toBe(after)
 })

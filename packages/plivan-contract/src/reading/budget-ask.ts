@@ -1,5 +1,4 @@
-import { amountOf, MONEY_SIGN, plainMoney } from '@plivan/contract/money.ts'
-import { payable } from '../../lib/figures.ts'
+import { amountOf, MONEY_SIGN, plainMoney } from '../money.ts'
 
 /** A number that a message holds. */
 interface Mention {
@@ -48,6 +47,22 @@ function askWithoutNumber(message: string, direction: Direction | null): BudgetA
 const DOUBLE = /\b(?:double|doubling|twice)\b/i
 const HALF = /\b(?:half|halve|halving)\b/i
 
+/** "+10%", and "to about 40" */
+const WRITTEN = [
+  [new RegExp(String.raw`(?:^| )\+ ?(?=${MONEY_SIGN}?\d)`, 'gu'), ' up by '],
+  [new RegExp(String.raw`\b(?:like|about|around|maybe|say) (?=${MONEY_SIGN}?\d)`, 'gu'), ''],
+] as const
+const BARE_AMOUNT = new RegExp(
+  String.raw`(?<!\b(?:to|by|at|from|add|adding) )(?<![\p{Sc}\p{L}\d.,])${MONEY_SIGN}?\d`,
+  'u',
+)
+
+/** The words of an order. An amount alone, as in "Gift boxes 50", is what the budget shall be. */
+export function orderIn(said: string) {
+  const words = WRITTEN.reduce((all, [sign, meant]) => all.replace(sign, meant), said)
+  return likelyAsk(words)?.kind === 'to' ? words.replace(BARE_AMOUNT, 'to $&') : words
+}
+
 /** What an unclear message with one amount most likely means. The operator has to say so. */
 export function likelyAsk(message: string): Extract<BudgetAsk, { kind: 'by' | 'to' }> | null {
   const [up, down] = [UP.test(message), DOWN.test(message)]
@@ -89,7 +104,7 @@ function askOf({ value, unit, lead }: Mention, direction: Direction | null): Bud
     : UNCLEAR
 }
 
-const MONEY_BEFORE = new RegExp(String.raw`(?<!\p{L})${MONEY_SIGN}$`, 'iu')
+const AMOUNT = new RegExp(String.raw`(?<![\d.,])(${MONEY_SIGN})?(\d[\d.,]*(?<![.,]))`, 'gu')
 const PERCENT_AFTER = /^ ?(?:%|(?:percent|pct)\b)/i
 const LEAD = /\b(to|by|at|from|add|adding)\s*$/iu
 const LEADS: Record<string, Mention['lead']> = {
@@ -104,52 +119,35 @@ const LEADS: Record<string, Mention['lead']> = {
 /** Reads the numbers of a message; null when one of them could mean several things. */
 function mentionsIn(said: string): Mention[] | null {
   const message = plainMoney(said)
-  const mentions = [...message.matchAll(/\d[\d.,]*/g)].map(({ 0: found, index }) => {
-    const written = found.replace(/[.,]+$/, '')
-    return mentionOf(written, message.slice(0, index), message.slice(index + written.length))
-  })
+  const mentions = [...message.matchAll(AMOUNT)].map(
+    ({ 0: written, 1: sign, 2: sum = '', index }) =>
+      mentionOf(sum, sign, message.slice(0, index), message.slice(index + written.length)),
+  )
   const read = mentions.filter((mention) => mention !== null)
   return read.length === mentions.length ? read : null
 }
 
-function mentionOf(written: string, beginning: string, after: string): Mention | null {
-  const before = beginning.replace(MONEY_BEFORE, '')
-  const money = before !== beginning
-  // "1,00" may be a slip, and "€1,00" is one euro.
-  const value = numberOf(written) ?? (money ? amountOf(written) : undefined) ?? null
+function mentionOf(
+  sum: string,
+  sign: string | undefined,
+  before: string,
+  after: string,
+): Mention | null {
+  // "$1,00" may be a slip, and "€1,00" is one euro.
+  const value = numberOf(sum) ?? (sign && !POINT_SIGN.test(sign) ? amountOf(sum) : undefined)
   // "-$50" is no budget, while a dash with room around it only parts words.
-  const isStuck = /(?:\p{L}|(?<!\S)[-−])$/u.test(before) || /^\p{L}/u.test(after)
+  const isStuck = /(?:[\p{L}\p{Sc}]|(?<!\S)[-−])$/u.test(before) || /^\p{L}/u.test(after)
   const percent = PERCENT_AFTER.test(after)
-  if (value === null || isStuck || (money && percent)) return null
+  if (value === undefined || isStuck || (sign && percent)) return null
   const lead = LEADS[LEAD.exec(before)?.[1]?.toLowerCase() ?? ''] ?? null
-  return { value, unit: percent ? 'percent' : money ? 'money' : 'bare', lead }
+  return { value, unit: percent ? 'percent' : sign ? 'money' : 'bare', lead }
 }
+
+/** In this money decimals stand behind a point only. */
+const POINT_SIGN = /[$£¥]/
 
 /** Commas group digits and a dot starts the decimals, of which money has two at most. */
 const numberOf = (written: string) =>
   /^(?:\d+|\d{1,3}(?:,\d{3})+)(?:\.\d{1,2})?$/.test(written)
     ? Number(written.replaceAll(',', ''))
-    : null
-
-/** The new budget, or null when it depends on a present one that is unknown. */
-export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) {
-  const toPay = (amount: number) => payable(amount, currency)
-  if (ask.kind === 'to') return toPay(ask.amount)
-  if (!(current > 0)) return null
-  switch (ask.kind) {
-    case 'by':
-      return toPay(current + signOf(ask.direction) * ask.amount)
-    case 'percent':
-      return toPay(current * (1 + (signOf(ask.direction) * ask.percent) / 100))
-    case 'quarter': {
-      const more = current * 1.25
-      // A small budget would be rounded down to less than it is.
-      return Math.round(more) > current ? Math.round(more) : toPay(more)
-    }
-    case 'amount':
-    case 'unclear':
-      return null
-  }
-}
-
-const signOf = (direction: Direction) => (direction === 'up' ? 1 : -1)
+    : undefined

@@ -1,0 +1,97 @@
+/**
+ * What money is called: by signs and codes, which stand before or behind an amount, and by words, which only
+ * stand behind it. Then the currencies that this may mean, the most usual ones first: only a shop or its ad
+ * account tells one crown from another.
+ *
+ * Plain words write the first name of a line. Small letters stand for capitals too. Capitals stand for
+ * themselves, because "try" is a word and "TRY" is money.
+ */
+export const MONEY = [
+  ['$', 'dollar dollars buck bucks', 'USD CAD AUD NZD MXN ARS CLP COP HKD SGD TWD'],
+  ['€ eur', 'euro euros', 'EUR'],
+  ['£ gbp', 'pound pounds quid', 'GBP'],
+  ['¥ ￥', '', 'JPY CNY'],
+  ['kr', 'krone kroner krona kronor', 'DKK NOK SEK ISK'],
+  ['peso', 'pesos', 'MXN ARS CLP COP PHP'],
+  ['rs', 'rupee rupees', 'INR PKR'],
+  ['aed', 'dirham dirhams', 'AED'],
+  ['ars', '', 'ARS'],
+  ['aud a$ au$', '', 'AUD'],
+  ['brl r$', 'reais', 'BRL'],
+  ['cad c$ ca$', '', 'CAD'],
+  ['chf', 'franc francs', 'CHF'],
+  ['clp', '', 'CLP'],
+  ['cny cn¥ rmb', 'yuan 元', 'CNY'],
+  ['COP', '', 'COP'],
+  ['czk kč', 'koruna korun', 'CZK'],
+  ['dkk', '', 'DKK'],
+  ['egp e£', '', 'EGP'],
+  ['hkd hk$', '', 'HKD'],
+  ['huf Ft', 'forint forints', 'HUF'],
+  ['idr rp', 'rupiah', 'IDR'],
+  ['₪ ils nis', 'shekel shekels ש״ח ש"ח', 'ILS'],
+  ['₹ inr', '', 'INR'],
+  ['isk', '', 'ISK'],
+  ['jpy', 'yen 円', 'JPY'],
+  ['kes', '', 'KES'],
+  ['₩ krw', '', 'KRW'],
+  ['mxn mx$', '', 'MXN'],
+  ['myr RM', 'ringgit', 'MYR'],
+  ['₦ ngn', 'naira', 'NGN'],
+  ['nok', '', 'NOK'],
+  ['nzd nz$', '', 'NZD'],
+  ['PEN S/', '', 'PEN'],
+  ['₱ PHP', '', 'PHP'],
+  ['pkr', '', 'PKR'],
+  ['pln zł zl', 'zloty zlotys', 'PLN'],
+  ['RON lei', 'ron', 'RON'],
+  ['sar', 'riyal riyals', 'SAR'],
+  ['sek', '', 'SEK'],
+  ['sgd s$', '', 'SGD'],
+  ['฿ thb', 'baht', 'THB'],
+  ['₺ TRY', 'tl lira', 'TRY'],
+  ['twd nt$', '', 'TWD'],
+  ['₴ uah', 'hryvnia', 'UAH'],
+  ['usd us$', '', 'USD'],
+  ['₫ vnd', 'dong', 'VND'],
+  ['zar R', 'rand', 'ZAR'],
+].map(([signs = '', words = '', currencies = '']) => ({
+  signs: signs.split(' '),
+  words: words.split(' ').filter(Boolean),
+  currencies: currencies.split(' '),
+}))
+
+/** The currencies that shops use. */
+export const USUAL_CURRENCIES: readonly string[] = [
+  ...new Set(['USD', 'EUR', 'GBP', ...MONEY.flatMap(({ currencies }) => currencies).toSorted()]),
+]
+
+/** By every name in small letters, how plain words write it. */
+const signs = new Map(
+  MONEY.flatMap((money) => {
+    const [sign = '', ...others] = [...money.signs, ...money.words].map((name) =>
+      name.toLowerCase(),
+    )
+    return [sign, ...others].map((name) => [name, { sign, currencies: money.currencies }] as const)
+  }),
+)
+
+/** Everything that people call money, in small letters. */
+export const MONEY_NAMES: ReadonlySet<string> = new Set(signs.keys())
+
+/** How plain words write a name of money. A sign that nobody knows here stays as it is. */
+export const signOf = (name: string) => signs.get(name.toLowerCase())?.sign ?? name
+
+/** Codes are printed in capitals. */
+export const printed = (sign: string) => (/^[a-z]{3}$/.test(sign) ? sign.toUpperCase() : sign)
+
+/** The currencies that a name of money, such as "kr" or "₪", may mean. */
+export const currenciesOf = (name: string): readonly string[] =>
+  signs.get(name.toLowerCase())?.currencies ?? []
+
+/** Stands for the money of "99,-", which has no name. */
+export const NAMELESS = '¤'
+
+/** Whether money of this name can be in a currency. Without a name it is in the shop's own. */
+export const canBeIn = (currency: string, name: string) =>
+  !name || name === NAMELESS || currenciesOf(name).includes(currency)

@@ -1,0 +1,25 @@
+import type { BudgetAsk, Direction } from '@plivan/contract/reading/budget-ask.ts'
+import { payable } from '../../lib/figures.ts'
+
+/** The new budget, or null when it depends on a present one that is unknown. */
+export function budgetAfter(current: number, ask: BudgetAsk, currency?: string) {
+  const toPay = (amount: number) => payable(amount, currency)
+  if (ask.kind === 'to') return toPay(ask.amount)
+  if (!(current > 0)) return null
+  switch (ask.kind) {
+    case 'by':
+      return toPay(current + signOf(ask.direction) * ask.amount)
+    case 'percent':
+      return toPay(current * (1 + (signOf(ask.direction) * ask.percent) / 100))
+    case 'quarter': {
+      const more = current * 1.25
+      // A small budget would be rounded down to less than it is.
+      return Math.round(more) > current ? Math.round(more) : toPay(more)
+    }
+    case 'amount':
+    case 'unclear':
+      return null
+  }
+}
+
+const signOf = (direction: Direction) => (direction === 'up' ? 1 : -1)
