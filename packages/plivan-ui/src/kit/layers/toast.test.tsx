@@ -50,6 +50,31 @@ test('a failure toast is reported with its source, and appears even when reporti
   ])
 })
 
+test('a failure stands as long as reading it takes, and other messages as long as always', () => {
+  const advice = 'Write what the offer is before you save. '
+  toast.error(advice.repeat(6))
+  toast.warning('Kept', { description: advice.repeat(3) })
+  toast.error('Too long')
+  toast.error(advice.repeat(6), { duration: 4000 })
+  toast.success(advice.repeat(6))
+  const lives = toast.getToasts().map((shown) => 'duration' in shown && shown.duration)
+  // Without a time of its own a toast takes the usual one.
+  expect(lives).toEqual([14_760, 7680, 2600, 4000, false])
+})
+
+test('a toast stays for as long as the focus is on it', async () => {
+  const screen = await render(<Toaster />)
+  toast('Chat archived', { duration: 500, action: { label: 'Show', onClick: () => {} } })
+  const action = screen.getByRole('button', { name: 'Show' })
+  await expect.element(action).toBeVisible()
+  const button = action.element()
+  if (button instanceof HTMLElement) button.focus()
+  await new Promise((done) => setTimeout(done, 1500))
+  expect(button.isConnected).toBe(true)
+  if (button instanceof HTMLElement) button.blur()
+  await expect.element(action).not.toBeInTheDocument()
+})
+
 test('toasts change with the appearance', async () => {
   await render(<Toaster />)
   toast('Saved')

@@ -6,6 +6,9 @@ export const TOAST_DURATION_MS = 2600
 /** How long an undo is offered; callers that offer one pass it as the toast's duration. */
 export const UNDO_MS = 9000
 
+/** For each letter of a failure, which may be long and say what to do instead. */
+const READING_MS = 60
+
 type FailureLevel = 'error' | 'warning'
 
 type FailureOptions = ExternalToast & {
@@ -36,7 +39,13 @@ const failureToast = (level: FailureLevel) => (message: ReactNode, options?: Fai
   } catch {
     // The toast must appear even when reporting fails.
   }
-  return notify[level](message, options && rest)
+  return notify[level](message, { duration: readingTime(message, rest.description), ...rest })
+}
+
+/** How long somebody takes who reads all of it, for what must not be missed. */
+export function readingTime(...texts: unknown[]) {
+  const letters = texts.filter((text) => typeof text === 'string').join(' ').length
+  return Math.max(TOAST_DURATION_MS, letters * READING_MS)
 }
 
 export const toast = Object.assign(

@@ -1,3 +1,4 @@
+import type { FocusEvent } from 'react'
 import { Toaster as Host, type ToasterProps } from 'sonner'
 import { useAppearance } from '../../lib/theme.ts'
 import { Icon } from '../look/icon.tsx'
@@ -32,21 +33,36 @@ const ICONS = {
 
 /** Draws the toasts. The frame of each window mounts one. */
 export const Toaster = ({ toastOptions, ...settings }: ToasterProps) => (
-  <Host
-    position="bottom-center"
-    offset={{ top: 24, right: 24, left: 24, bottom: TOAST_BOTTOM }}
-    mobileOffset={{ bottom: TOAST_BOTTOM_MOBILE }}
-    gap={8}
-    visibleToasts={3}
-    expand
-    theme={useAppearance()}
-    duration={TOAST_DURATION_MS}
-    icons={ICONS}
-    toastOptions={{
-      unstyled: true,
-      ...toastOptions,
-      classNames: { ...LOOK, ...toastOptions?.classNames },
-    }}
-    {...settings}
-  />
+  <div className="contents" onFocus={(event) => playPointer(event, 'mousemove')} onBlur={leave}>
+    <Host
+      position="bottom-center"
+      offset={{ top: 24, right: 24, left: 24, bottom: TOAST_BOTTOM }}
+      mobileOffset={{ bottom: TOAST_BOTTOM_MOBILE }}
+      gap={8}
+      visibleToasts={3}
+      expand
+      theme={useAppearance()}
+      duration={TOAST_DURATION_MS}
+      icons={ICONS}
+      toastOptions={{
+        unstyled: true,
+        ...toastOptions,
+        classNames: { ...LOOK, ...toastOptions?.classNames },
+      }}
+      {...settings}
+    />
+  </div>
 )
+
+/**
+ * The toast library keeps a toast for as long as the pointer is on it, but not for the focus. So the
+ * focus plays the pointer.
+ */
+function playPointer({ target }: FocusEvent, type: 'mousemove' | 'mouseout') {
+  const relatedTarget = document.body
+  target.dispatchEvent(new MouseEvent(type, { bubbles: true, relatedTarget }))
+}
+
+function leave(event: FocusEvent) {
+  if (!event.currentTarget.contains(event.relatedTarget)) playPointer(event, 'mouseout')
+}

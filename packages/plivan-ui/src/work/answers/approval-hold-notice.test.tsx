@@ -55,8 +55,10 @@ test('an approver lets a change through with one press, and sends it again', asy
 test('who may not approve reads whom to ask', async () => {
   owner = false
   await render(<ApprovalHoldNotice hold={HOLD} onRetry={async () => {}} />)
+  const notice = page.getByRole('status')
+  await expect.element(notice).toHaveTextContent(/^Nothing was changed.* ask one of them/)
   await expect
-    .element(page.getByRole('status'))
+    .element(notice)
     .toHaveTextContent("needs an approval from one of the organisation's owners")
   await expect.element(button).not.toBeInTheDocument()
 })

@@ -8,7 +8,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { unitWord } from '../../lib/words.ts'
 import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
-import { useCanApprove } from './membership.ts'
+import { useApprover } from './membership.ts'
 
 /** Says which change waits, and whose approval it needs. */
 export const approvalSentence = ({ rule, approverRole }: ApprovalHold) =>
@@ -34,7 +34,7 @@ export function ApprovalHoldNotice({
   action = COPY.approveAndRun,
   onRetry,
 }: ApprovalHoldNoticeProps) {
-  const mayApprove = useCanApprove(hold.approverRole)
+  const mayApprove = useApprover(hold.approverRole)
   const isRunning = useRef(false)
   const [busy, setBusy] = useState(false)
   const [refusal, setRefusal] = useState('')
@@ -64,8 +64,12 @@ export function ApprovalHoldNotice({
     >
       <Icon name="shield" className="text-amber-text" />
       <div className="min-w-50 flex-1">
-        <p className="text-14 font-semibold text-ink-1">{COPY.holdTitle}</p>
-        <p className="text-13 text-ink-2">{message.trim() || approvalSentence(hold)}</p>
+        <p className="text-14 font-semibold text-ink-1">
+          {mayApprove === false ? COPY.askTitle : COPY.holdTitle}
+        </p>
+        <p className="text-13 text-ink-2">
+          {message.trim() || approvalSentence(hold)} {mayApprove === false && COPY.ask}
+        </p>
         {refusal && <InlineError>{refusal}</InlineError>}
       </div>
       {mayApprove && (

@@ -1,12 +1,15 @@
 /** What holds a change back, in the words of whoever asked for it. */
 export const APPROVALS_COPY = {
   holdTitle: 'Waits for an approval',
+  /** For those who may not give it. */
+  askTitle: 'Nothing was changed',
+  ask: 'Nobody is told of it, so ask one of them.',
   approveAndRun: 'Approve and publish',
   approveAndGoOn: 'Approve and go on',
   approving: 'Approving',
   approveFailed: 'It could not be approved. Try again.',
   /** Tells where the notice stands. */
-  held: (what: string) => `${what} waits for an approval. You find it in Campaigns.`,
+  held: (what: string) => `${what} needs an approval first. You find it in Campaigns.`,
   drop: (what: string) => `Drop it: ${what}`,
   needs: (what: string, who: string) =>
     `${what} needs an approval from ${who} before it goes to Meta.`,

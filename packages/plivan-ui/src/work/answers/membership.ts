@@ -25,5 +25,3 @@ export function useApprover(role?: string) {
     id === user?.id || email.toLowerCase() === user?.email.toLowerCase()
   return canApprove(data.members.find(isUser) ?? null, role)
 }
-
-export const useCanApprove = (role?: string) => useApprover(role) === true

@@ -1,10 +1,7 @@
 import { type ActionResult, refusalOf } from '../../core/actions/action-result.ts'
-import { TOAST_DURATION_MS, toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
+import { readingTime, toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
 import { APPROVALS_COPY } from './approvals-copy.ts'
 import { type HeldChange, keepHeld } from './held-changes.ts'
-
-/** For each letter of a refusal, which may be long and say what to do instead. */
-const READING_MS = 60
 
 /**
  * Tells the operator what an action came to, and offers to take it back where that is possible.
@@ -19,15 +16,11 @@ export function showResult(
   if (result.why === 'nothing') return
   if (result.why === 'held' && held) {
     keepHeld({ ...held, hold: result.hold })
-    toast.info(APPROVALS_COPY.held(held.what))
+    const words = APPROVALS_COPY.held(held.what)
+    toast.info(words, { duration: readingTime(words) })
     return
   }
-  const duration = Math.max(TOAST_DURATION_MS, result.message.length * READING_MS)
-  toast.error(result.message, {
-    source,
-    duration,
-    ...('error' in result && { error: result.error }),
-  })
+  toast.error(result.message, { source, ...('error' in result && { error: result.error }) })
 }
 
 /**
