@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import { z } from 'zod'
 import { signIn } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 
@@ -15,6 +16,23 @@ async function signInToCompany(application: Application, page: Page) {
   await application.control('standing', { email, platform: 'enterprise' })
   await signIn(page)
 }
+
+/** What another window of the shop asks of the server. */
+const ask = (page: Page, method: string, path: string, body?: object) =>
+  page.evaluate(`plivan.request('${path}', { method: '${method}', body: ${JSON.stringify(body)} })`)
+
+/** The ads that the shop's flow has made. */
+async function adsOf(page: Page) {
+  const { body } = z
+    .object({ body: z.object({ flows: z.array(z.object({ ads: AdsSchema })) }) })
+    .parse(await ask(page, 'GET', '/api/flows'))
+  const made = body.flows.find(({ ads }) => ads?.adId)?.ads
+  if (!made) throw new Error('No flow has made ads')
+  return made
+}
+const AdsSchema = z
+  .object({ adsetId: z.string().nullable(), adId: z.string().nullable() })
+  .nullable()
 
 test.describe('with the area open', () => {
   test.use({ settings: { PLIVAN_FEATURES: 'retargeting' } })
@@ -100,8 +118,21 @@ test.describe('with the area open', () => {
     await application.control('standing', { email, metaDryRun: false })
     await page.getByRole('button', { name: 'Run ads' }).click()
     await said(page, 'The ads are on. You find them in Campaigns.')
+    await page.getByRole('button', { name: 'Turn off' }).click()
+    await said(page, 'The ads of Reminder ads are paused')
+
+    // A colleague copies the ad, deletes the first one, and gives the copy a larger budget.
+    const { adsetId, adId } = await adsOf(page)
+    await ask(page, 'POST', `/api/meta/ads/${adId}/copy`, { adsetId })
+    await ask(page, 'POST', '/api/meta/status', { id: adId, status: 'paused' })
+    await ask(page, 'DELETE', '/api/meta/ads', { ids: [adId] })
+    await ask(page, 'POST', '/api/meta/budget', { id: adsetId, dailyBudget: 12 })
+    await page.getByRole('button', { name: 'Turn on' }).click()
+    await said(page, 'The ads of Reminder ads run')
+    await expect(page.getByRole('button', { name: /^Budget/ })).toContainText('$12 a day')
     await page.getByRole('link', { name: 'Open the campaign' }).click()
-    await expect(page.getByText('Reminder ads').first()).toBeVisible()
+    await page.getByRole('row').getByRole('link', { name: 'Reminder ads' }).click()
+    await expect(page.getByText(/ - Copy$/).first()).toBeVisible()
   })
 
   test('the sign-up form changes, and who signs up counts', async ({ page, application }) => {

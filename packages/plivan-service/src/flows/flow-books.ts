@@ -7,7 +7,7 @@ import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { isRecording } from '../session/sender.ts'
 import type { Stored } from '../store/tables.ts'
-import { type Crowd, type Person, peopleDoing } from './crowd.ts'
+import { countDoing, type Crowd, type Person, peopleDoing } from './crowd.ts'
 import { readLeavings } from './flow-people.ts'
 import { playFlows, type Sent, type ShopPeople } from './journey.ts'
 import { SIGNED_UP } from './shop-events.ts'
@@ -40,12 +40,14 @@ export function openFlowBooks(
   }
 
   /** Those who signed up on the shop's page are people like all others. */
-  const signedUp = (from: number, to: number): Person[] =>
-    store
+  function signedUp(event: string, from: number, to: number): Person[] {
+    if (event !== SIGNED_UP) return []
+    return store
       .all('signups')
       .filter(({ organizationId }) => organizationId === organization.id)
       .map(({ id, email, phone, createdAt }) => ({ id, email, phone, at: Date.parse(createdAt) }))
       .filter((person) => person.at >= from && person.at < to)
+  }
 
   /** Tests stand in the log, but count for nothing. */
   const testsOf = (isWanted: (test: Stored<'flowTests'>) => boolean): FlowSend[] =>
@@ -71,7 +73,7 @@ export function openFlowBooks(
 
   const peopleDoingIt = (event: string, from: number, to: number) => [
     ...peopleDoing(crowd, event, from, to),
-    ...(event === SIGNED_UP ? signedUp(from, to) : []),
+    ...signedUp(event, from, to),
   ]
 
   const shop: ShopPeople = {
@@ -101,6 +103,10 @@ export function openFlowBooks(
     /** How many people did something. Whoever does it twice counts once. */
     countPeople: (event: string, { from, to }: Span) =>
       new Set(peopleDoingIt(event, from, to).map(({ email }) => email)).size,
+
+    /** How often somebody did it. */
+    countTimes: (event: string, { from, to }: Span) =>
+      countDoing(crowd, event, from, to) + signedUp(event, from, to).length,
 
     /** A message that has gone out, by its id. */
     sent: (id: string) => everySent().find(({ send }) => send.id === id),

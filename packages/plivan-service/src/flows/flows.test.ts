@@ -101,6 +101,16 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
   const after = await figures()
   expect(after.signups).toBe(before.signups + 1)
   expect(after.subscribers).toBe(before.subscribers + 1)
+  const { events } = await shop.get(
+    PanelEventsSchema,
+    '/api/panel/events?projectId=fern-and-ember&limit=1&search=signed_up',
+  )
+  const people = await shop.get(
+    PanelPeopleCountSchema,
+    '/api/panel/people-count?projectId=x&event=signed_up&days=30',
+  )
+  // She did it twice.
+  expect(events[0]?.volume).toBeGreaterThan(people.count ?? Infinity)
   await send('ben@fern.example')
   await send('cleo@fern.example')
   await shop.control('time', { minutes: 1 })
@@ -187,6 +197,20 @@ test('a run makes audiences, an ad set and an ad, and a rehearsal makes nothing'
   // What is there already is not made twice.
   await run()
   expect((await tree()).ads).toHaveLength(shown.length)
+
+  // In Campaigns the ad is copied, and then one after the other deleted.
+  const { adsetId, adId } = made.ads ?? {}
+  const remove = async (id?: string | null) => {
+    await shop.post('/api/meta/status', { id, status: 'paused' })
+    await shop.post('/api/meta/ads', { ids: [id] }, 'DELETE')
+  }
+  await shop.post(`/api/meta/ads/${adId}/copy`, { adsetId })
+  await remove(adId)
+  const copy = (await run()).flow.ads?.adId
+  expect(copy).not.toBe(adId)
+  expect((await tree()).ads).toHaveLength(shown.length)
+  await remove(copy)
+  expect((await run()).notes).toEqual(['Made the ad “Warm”.'])
 })
 
 test('a test reaches the operator, and the sender may only record', async () => {

@@ -1,7 +1,6 @@
 import type { PanelEvents, PanelPeopleCount } from '@plivan/contract/records/panel.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
-import { countDoing } from './crowd.ts'
 import { SHOP_PROJECT } from './first-flows.ts'
 import { openFlowBooks, RANGE_DAYS } from './flow-books.ts'
 import { luck } from './luck.ts'
@@ -27,8 +26,7 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
 
   'GET /api/panel/events'(call): PanelEvents {
     const { projectId, search, limit, offset } = call.query(EventsQuery)
-    const { crowd, spansOf } = openFlowBooks(service, call)
-    const { from, to } = spansOf().now
+    const { crowd, countTimes, spansOf } = openFlowBooks(service, call)
     const words = search.toLowerCase()
     const found = SHOP_EVENTS.filter(
       ({ name, words: title }) =>
@@ -42,7 +40,7 @@ export const panelRoutes = (service: Service): ServiceModule['routes'] => ({
         .map(({ name, words: description, times, people }) => ({
           name,
           description,
-          volume: Math.round(countDoing(crowd, name, from, to) * times),
+          volume: Math.round(countTimes(name, spansOf().now) * times),
           firstSeen: new Date(crowd.origin).toISOString(),
           lastSeen: new Date(crowd.until - (luck(name) * 12 * HOUR_MS) / people).toISOString(),
           hidden: false,

@@ -38,14 +38,16 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
 
   function run(call: Call, flow: FlowRecord): FlowAdRun {
     const { dryRun: asked } = call.body(z.object({ dryRun: z.boolean().default(false) }))
-    const account = openForChange(service, call)
-    const { adAccount, pageId, campaigns } = account
+    const { adAccount, pageId, campaigns, adSets, ads: atMeta } = openForChange(service, call)
     const { ads } = flow
     const campaign = campaigns.get(ads?.campaignId ?? '')
     if (!ads?.creative || !ads.dailyBudget) {
       return refuse('VALIDATION', 'Pick a creative and a budget first.')
     }
     if (!campaign) return refusedByMeta('Meta does not know this campaign any more.')
+    if (ads.adsetId && !adSets.has(ads.adsetId)) {
+      return refusedByMeta('Meta does not know this flow’s ad set any more.')
+    }
     const dryRun = asked || call.organization.metaDryRun
     const request = { ...ads, lastRunAt: null, lastError: null }
     const approval = dryRun
@@ -98,10 +100,11 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
         })
         notes.push(`Made the ad set “${flow.name}”.`)
       }
-      // Somebody may have deleted it at Meta.
-      const madeAd = ads.adId && account.ads.has(ads.adId) ? ads.adId : null
-      const adId = madeAd ?? change.newId('ad')
-      if (!madeAd) {
+      // Another ad takes the place of one that somebody has deleted at Meta.
+      const inSet = [...atMeta.values()].filter((ad) => ad.adsetId === adsetId)
+      const present = inSet.find(({ id }) => id === ads.adId) ?? inSet[0]
+      const adId = present?.id ?? change.newId('ad')
+      if (!present) {
         const wanted = {
           adsetId,
           name: creative.title || flow.name,

@@ -72,7 +72,11 @@ export const RETARGETING_COPY = {
     about: 'about',
     aMonth: 'a month',
     noEstimate: 'Pick its event to count the people',
-    noEstimateAds: 'Pick a creative to begin',
+    ads: {
+      noCreative: 'Pick a creative to begin',
+      noCampaign: 'Pick a campaign and a budget',
+      ready: 'Ready to run',
+    },
     noBenchmark: 'No estimate for this event',
     cameBack: (count: number) => `${num(count)} came back`,
     sends: (sends: number, delivered: number) => `${num(sends)} sent · ${num(delivered)} delivered`,

@@ -39,7 +39,7 @@ beforeEach(() => {
   waits = undefined
   installServer((request, body) => {
     if (request === 'GET /api/flows') return answer({ flows: [flow] })
-    if (request === 'GET /api/brand') return answer({ name: 'Fern' })
+    if (request === 'GET /api/organization') return answer({ id: 'o', name: 'Fern', logoUrl: null })
     if (request === 'POST /api/assistant/ask') return answer({ text: 'Subject: New\n\nWords' })
     if (!request.startsWith('PATCH')) return refusal(404, 'NOT_FOUND')
     written.push(body)

@@ -1,5 +1,6 @@
 import { FLOW_STEP_PARAGRAPH_MAX } from '@plivan/contract/records/flow.ts'
 import { useId, useState } from 'react'
+import { useOrganization } from '../../frame/use-organization.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -10,7 +11,6 @@ import { notifyResult } from '../notify.tsx'
 import type { PageFlow, StepOf } from '../records/page-flow.ts'
 import { smsSegmentsOf } from '../records/sms-segments.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { useSite } from '../state/site.ts'
 import { useRetargeting } from '../use-retargeting.ts'
 import { focusAtOnce } from './focus-at-once.ts'
 import { textOf, useOpenWords } from './open-words.ts'
@@ -32,12 +32,12 @@ interface SmsPanelProps {
 }
 
 export function SmsPanel({ flow, step, index }: SmsPanelProps) {
-  const { shop } = useSite()
+  const { name } = useOrganization()
   const { subscribers, sample } = useRetargeting()
   const { sendTest, phoneDialog } = useTestSend(flow)
   const { typed, type, close: closeEditor, save } = useOpenWords(flow, index, step)
   const edit = (text: string) => type({ subject: '', text, button: '' })
-  const message = COPY.body(shop, step.body)
+  const message = COPY.body(name, step.body)
   const optIns = subscribers ? subscribers.smsOptIns : sample?.smsOptIns
 
   return (
@@ -55,7 +55,7 @@ export function SmsPanel({ flow, step, index }: SmsPanelProps) {
       ) : (
         <SmsEditor
           typed={typed.text}
-          organisation={shop}
+          organisation={name}
           onChange={edit}
           onSave={async () => notifyResult(await save(), 'flow_sms')}
           onCancel={closeEditor}

@@ -1,7 +1,12 @@
 import type { FlowAds, FlowAdsPatch } from '@plivan/contract/records/flow.ts'
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
-import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import type {
+  MetaAd,
+  MetaAdSet,
+  MetaCampaign,
+  MetaTree,
+} from '@plivan/contract/records/meta-tree.ts'
 import { num } from '../../lib/figures.ts'
 import type { PageFlow, StepOf } from './page-flow.ts'
 
@@ -36,17 +41,35 @@ export function adsPatchOf({ campaignId, dailyBudget, creative }: FlowAdsPatch) 
   return Object.keys(patch).length > 0 ? patch : null
 }
 
-/** The flow's ads as they are at Meta now. Another ad in their ad set takes the place of a deleted one. */
-export function adsAtMeta(
-  ads: FlowAds,
-  tree: Pick<MetaTree, 'adsets' | 'ads'> | undefined,
-): FlowAds {
+type AdsTree = Pick<MetaTree, 'campaigns' | 'adsets' | 'ads'>
+
+/**
+ * The flow's ads as they are at Meta now, and what they cost there. Another ad in their ad set takes
+ * the place of a deleted one. An ad set that is not listed may belong to another ad account, so that
+ * what is stored stays.
+ */
+export function adsAtMeta(ads: FlowAds, tree: AdsTree | undefined): FlowAds {
   const adSet = tree?.adsets.find(({ id }) => id === ads.adsetId)
   if (!tree || !adSet) return ads
-  const inSet = tree.ads.filter(({ adsetId }) => adsetId === adSet.id)
-  const [ad] = inSet.toSorted((a, b) => Number(b.id === ads.adId) - Number(a.id === ads.adId))
-  return { ...ads, adId: ad?.id ?? null, dailyBudget: adSet.dailyBudget ?? ads.dailyBudget }
+  const there = adsIn(tree, adSet)
+  const ad = there.find(({ id }) => id === ads.adId) ?? there.find(isOn) ?? there[0]
+  const campaign = tree.campaigns.find(({ id }) => id === adSet.campaignId)
+  const dailyBudget = adSet.dailyBudget ?? campaign?.dailyBudget ?? ads.dailyBudget
+  return { ...ads, adId: ad?.id ?? null, dailyBudget }
 }
+
+/** Whether any of them is on; undefined for an ad set that Meta does not list. */
+export function areOnAtMeta(ads: FlowAds, tree: AdsTree | undefined) {
+  const adSet = tree?.adsets.find(({ id }) => id === ads.adsetId)
+  return tree && adSet && isOn(adSet) && adsIn(tree, adSet).some(isOn)
+}
+
+const isOn = ({ status }: Pick<MetaAd, 'status'>) => status === 'active'
+const isThere = ({ status }: Pick<MetaAd, 'status'>) =>
+  !['deleted', 'archived'].includes(status.toLowerCase())
+
+const adsIn = ({ ads }: AdsTree, adSet: MetaAdSet) =>
+  ads.filter((ad) => ad.adsetId === adSet.id && isThere(ad))
 
 /** Whether a run has made the flow's ad set and ad, which can be switched from then on. */
 export const isMadeOnMeta = ({ ads }: Pick<PageFlow, 'ads'>) => Boolean(ads?.adsetId && ads.adId)
@@ -66,7 +89,7 @@ export const capAllowedOf = (
   AWARENESS.includes(objective.toUpperCase()) &&
   adSets
     .filter(({ campaignId }) => campaignId === id)
-    .filter(({ status }) => !['deleted', 'archived'].includes(status.toLowerCase()))
+    .filter(isThere)
     .every(({ optimizationGoal }) => CAPPED_GOALS.includes(optimizationGoal?.toUpperCase() ?? ''))
 
 /** "14,200–16,700 people", or null where Meta does not say. */

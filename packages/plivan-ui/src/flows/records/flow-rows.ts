@@ -11,6 +11,7 @@ import {
 } from '../entry/snapshot.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import type { ArtName } from './art-names.ts'
+import { isReadyToRun } from './flow-ads.ts'
 import {
   adsLine,
   CHANNELS,
@@ -113,6 +114,12 @@ function resultOf(data: RetargetingSnapshot, flow: PageFlow, live: boolean): Row
   if (estimate) {
     return { kind: 'estimate', amount: moneyText(estimate.amount, currency), note: estimate.note }
   }
-  if (isAdsFlow(flow)) return { kind: 'none', text: COPY.noEstimateAds }
+  if (isAdsFlow(flow)) return { kind: 'none', text: nextStepOf(flow) }
   return { kind: 'none', text: flow.triggerDef ? COPY.noBenchmark : COPY.noEstimate }
+}
+
+/** What ads that are off wait for. */
+function nextStepOf(flow: PageFlow) {
+  if (!flow.ads?.creative) return COPY.ads.noCreative
+  return isReadyToRun(flow) ? COPY.ads.ready : COPY.ads.noCampaign
 }

@@ -70,12 +70,16 @@ export function firstSend({ steps }: PageFlow) {
 
 /** What to expect of a flow that runs and has sent nothing yet. */
 export const startWords = (data: RetargetingSnapshot, flow: PageFlow) =>
-  senderRecording(data) ? COPY.flow.startsRecording : COPY.flow.starts(firstSendTime(data, flow))
+  isRecorded(data, flow) ? COPY.flow.startsRecording : COPY.flow.starts(firstSendTime(data, flow))
+
+/** Ads are shown to people whether messages go out or not. */
+const isRecorded = (data: RetargetingSnapshot, flow: PageFlow) =>
+  senderRecording(data) && !isAdsFlow(flow)
 
 /** When a flow that is turned on now writes to the first of its people: "within the hour". */
 export function firstSendTime(data: RetargetingSnapshot, flow: PageFlow) {
   const { soon, later, recording } = COPY.flow.when
-  if (senderRecording(data)) return recording
+  if (isRecorded(data, flow)) return recording
   const { wait } = firstSend(flow)
   return wait && !isWithinHour(wait) ? later(delayOf(wait)) : soon
 }
@@ -116,7 +120,7 @@ function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
     ]
   }
   if (showsSends(flow)) return [sendsLine(flow)]
-  if (isFlowLive(data, flow)) return [startWords(data, flow)]
+  if (isFlowLive(data, flow)) return [inSentence(startWords(data, flow))]
   const counted = triggerPeople(data.panel, flow)
   return [
     counted?.count != null && COPY.flow.didThis(counted.count, counted.days),
@@ -124,6 +128,8 @@ function outcomeOf(data: RetargetingSnapshot, flow: PageFlow) {
     flow.est && COPY.flow.aboutAMonth(moneyText(flow.est, currency)),
   ]
 }
+
+const inSentence = (text: string) => text.charAt(0).toLowerCase() + text.slice(1)
 
 /** "1,312 people", as far as anybody has counted them. */
 export function flowPeopleLine(data: RetargetingSnapshot, flow: PageFlow) {

@@ -1,12 +1,13 @@
 import { readLeniently } from '@plivan/contract/read-leniently.ts'
 import { type FlowAds, FlowsSchema } from '@plivan/contract/records/flow.ts'
-import type { MetaAd, MetaAdSet } from '@plivan/contract/records/meta-tree.ts'
 import { expect, test } from 'vitest'
+import { adAccountOf } from '../../testing/ad-account.ts'
 import { activityTimeOf, sendResultOf } from './activity.ts'
 import {
   adsAtMeta,
   adsPatchOf,
   adsResultsOf,
+  areOnAtMeta,
   audienceKeyOf,
   audienceSizeText,
   capAllowedOf,
@@ -246,12 +247,22 @@ test('what came of a message, and when it went', () => {
 
 test('the ads of a flow are those that Meta has now, at what they cost there', () => {
   const ads = { adsetId: 'set', adId: 'first', dailyBudget: 7 } as FlowAds
-  const adSet = { id: 'set', dailyBudget: 12 } as MetaAdSet
-  const ad = (id: string) => ({ id, adsetId: 'set' }) as MetaAd
-  const now = (...there: MetaAd[]) => adsAtMeta(ads, { adsets: [adSet], ads: there })
-  expect(now(ad('copy'), ad('first'))).toMatchObject({ adId: 'first', dailyBudget: 12 })
-  expect(now(ad('copy'))).toMatchObject({ adId: 'copy' })
-  expect(now()).toMatchObject({ adId: null })
-  // Another ad account, or none, says nothing about them.
-  expect(adsAtMeta(ads, { adsets: [], ads: [] })).toBe(ads)
+  const atMeta = (budget: number | null, ...there: [id: string, on: boolean][]) => {
+    const inSet = there.map(([id, on]) => ({ id, on }))
+    const other = { id: 'other', budget: 5, ads: [{ id: 'elsewhere' }] }
+    const tree = adAccountOf([{ id: 'set', budget, ads: inSet }, other], { budgets: { c: 70 } })
+    const { adId, dailyBudget } = adsAtMeta(ads, tree)
+    return [adId, dailyBudget, areOnAtMeta(ads, tree)]
+  }
+  expect(atMeta(12, ['copy', true], ['first', false])).toEqual(['first', 12, true])
+  expect(atMeta(12, ['old', false], ['copy', true])).toEqual(['copy', 12, true])
+  expect(atMeta(12, ['copy', false])).toEqual(['copy', 12, false])
+  expect(atMeta(12)).toEqual([null, 12, false])
+  // The campaign shares its budget among its ad sets.
+  expect(atMeta(null, ['first', true])).toEqual(['first', 70, true])
+
+  // Another ad account says nothing about them.
+  const elsewhere = adAccountOf([])
+  expect(adsAtMeta(ads, elsewhere)).toBe(ads)
+  expect(areOnAtMeta(ads, elsewhere)).toBeUndefined()
 })

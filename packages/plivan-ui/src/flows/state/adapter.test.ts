@@ -4,8 +4,10 @@ import {
   type UpdateFlow,
   UpdateFlowSchema,
 } from '@plivan/contract/records/flow.ts'
+import { SetMetaStatusSchema } from '@plivan/contract/records/meta-write.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { resetLocalState } from '../../core/sign-out.ts'
+import { adAccountOf } from '../../testing/ad-account.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { retargeting } from '../entry/retargeting.ts'
@@ -233,6 +235,42 @@ test('ads that Meta does not switch on leave the flow as it was', async () => {
   expect(await retargeting().turnOn('f')).toMatchObject({ ok: false, why: 'refused' })
   expect(patches).toBe(3)
   expect(flow('f').live).toBe(true)
+})
+
+test('where an ad was deleted at Meta, turning on runs the next one, or makes one anew', async () => {
+  const made = { ...ADS, ads: { ...ADS.ads, adsetId: 's', adId: 'a' } }
+  flows = [{ id: 'f', ...made, status: 'off' }]
+  let there = ['a']
+  let on: string[] = []
+  instead = (request, body) => {
+    if (request.startsWith('GET /api/meta/campaigns')) {
+      const ads = there.map((id) => ({ id, on: on.includes(id) }))
+      return answer(adAccountOf([{ id: 's', budget: 12, on: on.includes('s'), ads }]))
+    }
+    if (request.endsWith('/ads/run')) {
+      there = ['new']
+      on = ['s', 'new']
+      return answer({ flow: flows[0], notes: [], dryRun: false })
+    }
+    if (request !== 'POST /api/meta/status') return undefined
+    const { id, status } = SetMetaStatusSchema.parse(body)
+    if (id !== 's' && !there.includes(id)) return refusal(502, 'UPSTREAM_REJECTED', 'Unknown')
+    on = status === 'active' ? [...on, id] : on.filter((other) => other !== id)
+    return answer({ ok: true, dryRun: false })
+  }
+  await retargeting().load()
+  expect(flow('f')).toMatchObject({ live: false, ads: { adId: 'a', dailyBudget: 12 } })
+
+  // The page still lists the deleted one.
+  there = ['copy']
+  expect(await retargeting().turnOn('f')).toMatchObject({ ok: true })
+  expect(on).toEqual(['copy', 's'])
+  expect(flow('f')).toMatchObject({ live: true, ads: { adId: 'copy' } })
+
+  await retargeting().turnOff('f')
+  there = []
+  expect(await retargeting().turnOn('f')).toMatchObject({ ok: true })
+  expect(flow('f')).toMatchObject({ live: true, ads: { adId: 'new' } })
 })
 
 test('events are listed page by page, also those that nobody has counted', async () => {

@@ -1,5 +1,6 @@
 import type { StoredFlow } from '@plivan/contract/records/flow.ts'
 import type { SignupForm } from '@plivan/contract/records/signup-form.ts'
+import { useAudiencesStore } from '../../campaigns/entry/audiences.ts'
 import { refusalOf } from '../../core/actions/action-result.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
@@ -52,6 +53,8 @@ async function read(force: boolean) {
   const writing = flows.filter((flow) => !isAdsFlow(flow))
   await Promise.all([
     syncAdsInsights(force),
+    // What ads can use, once somebody has looked at it.
+    force && useAudiencesStore.getState().status !== 'idle' && loadAdsSources(true),
     ...triggersOf(flows).map((trigger) => loadPanelPeopleCount(trigger, force)),
     ...writing.map(({ id }) => readFlowData(flowSends(id), force)),
     readFlowData(recentSends, force),

@@ -11,7 +11,7 @@ import { senderOf } from '../../settings/entry/sender.ts'
 import { useStorefrontStore } from '../../settings/entry/storefront.ts'
 import { flowResultsOver } from '../entry/flow-results.ts'
 import type { ResultsRead, RetargetingSnapshot, SignupFigures } from '../entry/snapshot.ts'
-import { adsAtMeta, adsResultsOf } from '../records/flow-ads.ts'
+import { adsAtMeta, adsResultsOf, areOnAtMeta } from '../records/flow-ads.ts'
 import { isAdsFlow, type PageFlow, pageFlowOf } from '../records/page-flow.ts'
 import { NO_FIGURES, withResults, withSends } from '../records/results.ts'
 import { signupFormOfValue, siteName } from '../records/signup-form.ts'
@@ -60,15 +60,15 @@ function shownFlow(stored: StoredFlow): PageFlow {
 }
 
 /** What ads there are, whether they run and what they cost is up to Meta, where others change them. */
-function asRun(stored: PageFlow): PageFlow {
-  const flow = { ...stored, ...(stored.ads && { ads: adsAtMeta(stored.ads, heldTree()) }) }
+function asRun(flow: PageFlow): PageFlow {
   const { adsetId = null, campaignId = null } = flow.ads ?? {}
-  const adSet = heldTree()?.adsets.find(({ id }) => id === adsetId)
   const insights = queryClient.getQueryData(flowInsights(campaignId).queryKey)
+  const areOn = flow.ads && areOnAtMeta(flow.ads, heldTree())
   return {
     ...flow,
+    ...(flow.ads && { ads: adsAtMeta(flow.ads, heldTree()) }),
     adsResults: adsResultsOf(insights, adsetId),
-    ...(adSet && { status: adSet.status === 'active' ? 'live' : 'off' }),
+    ...(areOn != null && { status: areOn ? 'live' : 'off' }),
   }
 }
 

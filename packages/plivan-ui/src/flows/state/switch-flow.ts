@@ -26,6 +26,11 @@ export async function turnOn(flowId: string, undoable = false): Promise<FlowResu
     if (!isMadeOnMeta(flow)) return isLive(flow) ? NOTHING : runAds(flow.id)
     if (isLive(flow) && isStoredLive(flow)) return NOTHING
     const result = await switchAds(flow, 'live', 'on')
+    const present = flowNow(flowId)
+    // Somebody had deleted the ad at Meta. Another one takes its place, or has to be made.
+    if (present && present.ads?.adId !== flow.ads?.adId && !isLive(present)) {
+      return turnOn(flowId, undoable)
+    }
     // A rehearsal leaves nothing to take back.
     return result.ok && isStoredLive(flow) ? { ...result, ...undo } : result
   }
