@@ -29,8 +29,13 @@ test('a sentence on Home and Enter open a chat that is already being planned', a
   const row = list(page).getByRole('link', { name: title })
   await expect(row).toHaveAttribute('aria-current', 'page')
   await expect(row.locator('[data-slot=spinner]')).toBeVisible()
+  // No event comes after the question, so what fails now must be read again without one.
+  for (const route of ['GET /api/tickets', 'GET /api/tickets/:id']) {
+    await application.control('fault', { route, kind: 'refuse', times: 1 })
+  }
   await application.control('tickets/hurry')
   await expect(row).toContainText('Answer')
+  await expect(page.getByRole('dialog', { name: title }).getByRole('radio').first()).toBeVisible()
 
   await list(page).getByRole('link', { name: 'New' }).click()
   await expect(box(page)).toHaveValue('')

@@ -16,6 +16,11 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
     asked.push(request)
     return refusal(500, 'INTERNAL')
   })
+  // Without the ad account, the website is the shop's own.
+  fillSlots(['credits'])
+  await api.storefront.rotate().catch(() => {})
+  expect(asked.splice(0)).toContain('POST /api/storefront/rotate')
+
   fillSlots(['suggestions'])
   expect(getAdapters().campaigns.getSnapshot().data?.campaigns[0]?.name).toContain('Pet')
 
@@ -24,11 +29,10 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
   // The same sales as on the Data page, not those of the real account.
   const { totals, previous } = await api.meta.overview()
   expect(totals?.purchaseValue).toBeGreaterThan(previous?.purchaseValue ?? Infinity)
-  expect(asked).toEqual([])
-
-  // The website is the shop's own until its follow-ups are a sample too.
-  await api.storefront.rotate().catch(() => {})
-  expect(asked).toContain('POST /api/storefront/rotate')
-  fillSlots(['retargeting'])
+  // Calendar and follow-ups show its campaigns, and follow-ups switch ads there.
   await expect(api.storefront.rotate()).rejects.toEqual(outside)
+  const { calendar, retargeting } = getAdapters()
+  expect(retargeting.getSnapshot().flows.length).toBeGreaterThan(0)
+  expect(calendar.getSnapshot().items.length).toBeGreaterThan(0)
+  expect(asked).toEqual([])
 })

@@ -53,7 +53,16 @@ function resetMockStores() {
 }
 
 /** What shows or changes the ad account. Half of it would speak of one shop and change another. */
-const AD_ACCOUNT = ['campaigns', 'suggestions', 'autonomy', 'approvals', 'homeMetrics', 'adsData']
+const AD_ACCOUNT = [
+  'campaigns',
+  'suggestions',
+  'autonomy',
+  'approvals',
+  'homeMetrics',
+  'adsData',
+  'calendar',
+  'retargeting',
+]
 
 /** Where the routes begin that change what a feature shows outside the sample shop. */
 const AREAS: Readonly<Record<string, readonly string[]>> = {

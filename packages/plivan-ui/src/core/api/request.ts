@@ -97,7 +97,7 @@ function send(
   const path = fillSegments(template, params) + queryString(query)
   // A question may be posted too.
   if (findRoute(method, path)?.write && replaced.some((area) => path.startsWith(area))) {
-    return Promise.reject(new PlivanApiError('FORBIDDEN', 0, SAMPLE_ONLY))
+    return Promise.reject(new PlivanApiError('FORBIDDEN', 403, SAMPLE_ONLY))
   }
   return call(path, {
     method,

@@ -40,6 +40,17 @@ export const isUnknown = (value: unknown) => isPlivanApiError(value) && value.st
 
 export const isNetworkError = (value: unknown) => isPlivanApiError(value) && value.status === 0
 
+/** There were too many requests for now. An immediate repeat would only be one more. */
+export const isRateLimited = (value: unknown) => isPlivanApiError(value) && value.status === 429
+
+/** The server refused the request, and would refuse it again. */
+export const isRefusal = (value: unknown) =>
+  isPlivanApiError(value) &&
+  value.status >= 400 &&
+  value.status < 500 &&
+  value.status !== 408 &&
+  !isRateLimited(value)
+
 /** No connection came about, so the request has certainly changed nothing. */
 export const isNotSent = (value: unknown) => errorDetails(value).notSent === true
 

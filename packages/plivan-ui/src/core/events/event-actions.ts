@@ -4,32 +4,18 @@ import { onSignOut } from '../sign-out.ts'
 import { isFiltered } from '../store/board-actions.ts'
 import { mergeBoard } from '../store/merge-board.ts'
 import type { EventActions, PlivanStore } from '../store/plivan-state.ts'
+import type { Refreshes } from '../store/refreshes.ts'
 import { applyTo } from './apply-events.ts'
-import { createRefreshQueue, type Refresh } from './refresh-queue.ts'
 
 /** A reconnected stream may repeat up to this many events. */
 const REMEMBERED_IDS = 20_000
 
-export function createEventActions({ getState, setState }: PlivanStore): EventActions {
+export function createEventActions(
+  { getState, setState }: PlivanStore,
+  refreshes: Refreshes,
+): EventActions {
   const applied = new Set<number>()
-  const queue = createRefreshQueue(refresh)
-  onSignOut(() => {
-    queue.clear()
-    applied.clear()
-  })
-
-  /** Gives what could not be read. No later event may come to ask for it. */
-  async function refresh(wanted: Refresh): Promise<Refresh> {
-    const { loadBoard, loadTicket, snapshots } = getState()
-    const tickets = wanted.tickets.filter((id) => id in snapshots)
-    const reading = Promise.allSettled(tickets.map((id) => loadTicket(id)))
-    if (wanted.board) await loadBoard()
-    const read = await reading
-    return {
-      board: wanted.board && getState().boardError !== null,
-      tickets: tickets.filter((_, at) => read[at]?.status === 'rejected'),
-    }
-  }
+  onSignOut(() => applied.clear())
 
   function isNew({ id }: PlivanEvent) {
     if (applied.has(id)) return false
@@ -44,14 +30,20 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
       const end = events.findIndex(({ type }) => type === 'session.ended')
       const fresh = (end < 0 ? events : events.slice(0, end + 1)).filter(isNew)
       if (fresh.length === 0) return
-      const { changes, reloads } = applyTo(getState(), fresh)
+      const before = getState()
+      const { changes, reloads } = applyTo(before, fresh)
       setState(changes)
       if (end >= 0) return getState().endSession('stream_session_ended')
-      const { boardLoaded, snapshots } = getState()
-      queue.add({
-        board: boardLoaded && [...reloads.values()].some(({ board }) => board),
-        tickets: [...reloads.keys()].filter((id) => id in snapshots),
-      })
+      for (const { type, ticketId } of fresh) {
+        if (type !== 'ticket.deleted' || !ticketId) continue
+        refreshes.forget(ticketId)
+        // A read of the board that has begun may still bring it.
+        if (!(ticketId in before.tickets)) refreshes.board.ask()
+      }
+      for (const [id, { board }] of reloads) {
+        if (board && before.boardLoaded) refreshes.board.ask()
+        refreshes.changed(id)
+      }
     },
 
     async resync() {
@@ -70,7 +62,9 @@ export function createEventActions({ getState, setState }: PlivanStore): EventAc
         cursor,
         resyncs: now.resyncs + 1,
       }))
-      queue.add({ board: filtered, tickets: Object.keys(getState().snapshots) })
+      // Events that came during the read may be later than its answer.
+      if (filtered || asked.recentEvents !== getState().recentEvents) refreshes.board.ask()
+      refreshes.missedEvents()
     },
 
     setStream(stream) {

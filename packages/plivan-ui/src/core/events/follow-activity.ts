@@ -94,8 +94,8 @@ export function followActivity() {
 }
 
 /**
- * Reads what the stream does not bring: a board whose read failed, and open tickets that changed
- * after they were read but before the stream began.
+ * Reads what the stream does not bring: a board whose read failed, and open tickets that changed or
+ * were deleted after they were read but before the stream began.
  */
 async function catchUp() {
   const { boardLoaded, loadBoard } = usePlivan.getState()
@@ -103,7 +103,6 @@ async function catchUp() {
   const { tickets, snapshots, loadTicket } = usePlivan.getState()
   for (const { ticket } of Object.values(snapshots)) {
     const card = tickets[ticket.id]
-    // After a failure, the ticket's next event reads it again.
-    if (card && isNewer(card, ticket)) loadTicket(ticket.id).catch(() => {})
+    if (!card || isNewer(card, ticket)) loadTicket(ticket.id).catch(() => {})
   }
 }

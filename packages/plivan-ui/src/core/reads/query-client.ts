@@ -1,5 +1,7 @@
 import {
   focusManager,
+  type Query as HeldQuery,
+  QueryCache,
   type QueryFunction,
   QueryClient,
   type QueryKey,
@@ -10,6 +12,7 @@ import { MINUTE } from '../../lib/times.ts'
 import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { onServerBack } from '../transport/server-news.ts'
+import { createRefresh, type Refresh } from './refresh.ts'
 import type { ReadState } from './store-read.ts'
 
 /**
@@ -26,6 +29,13 @@ import type { ReadState } from './store-read.ts'
  * reads it anew (`readAnew`). A sign-out empties it.
  */
 export const queryClient = new QueryClient({
+  queryCache: new QueryCache({
+    onSuccess: (_data, query) => refreshes.get(query)?.landed(),
+    onError(error, query) {
+      // Without data the page says what failed, and offers to try again.
+      if (query.state.data !== undefined) refreshOf(query).missed(error)
+    },
+  }),
   defaultOptions: {
     queries: {
       staleTime: MINUTE,
@@ -45,17 +55,31 @@ focusManager.setEventListener((onFocus) => {
 })
 // From now on old data is read again when the window gets the focus.
 queryClient.mount()
-onServerBack(() => {
-  void queryClient.refetchQueries({
+
+const readFailed = (filters: { queryKey?: QueryKey; exact?: boolean } = {}) =>
+  queryClient.refetchQueries({
+    ...filters,
     type: 'active',
     predicate: ({ state }) => state.status === 'error',
   })
-})
+onServerBack(() => void readFailed())
+
+/** Of data that pages go on showing though they could not be read again. */
+const refreshes = new WeakMap<AnyQuery, Refresh>()
+
+function refreshOf(query: AnyQuery) {
+  const { queryKey } = query
+  const refresh = refreshes.get(query) ?? createRefresh(() => readFailed({ queryKey, exact: true }))
+  refreshes.set(query, refresh)
+  return refresh
+}
 
 onSignOut(() => {
   // Removed queries would leave their data on the pages that still show them.
   for (const query of queryClient.getQueryCache().getAll()) query.reset()
 })
+
+type AnyQuery = HeldQuery<unknown, unknown>
 
 interface Query<Data, Key extends QueryKey> {
   queryKey: Key

@@ -4,6 +4,7 @@ import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { onServerBack } from '../transport/server-news.ts'
 import { createShownWrites } from '../writes/shown-writes.ts'
+import { createRefresh } from './refresh.ts'
 import { createSharedRead } from './shared-read.ts'
 
 /** Every store that is read from the server holds this beside its data. */
@@ -42,12 +43,20 @@ export function createStoreRead<State extends ReadState>(
   const shared = createSharedRead(async (signal) => {
     const isHeld = store.getState().status === 'ready'
     if (!isHeld) land({ status: 'loading' })
-    const change = await withSignal(request(signal), signal).then(
-      (answer) => ({ ...answer, status: 'ready', error: null, errorCode: undefined }) as const,
-      (error: unknown) => ({ status: isHeld ? 'ready' : 'error', ...failureOf(error) }) as const,
-    )
-    if (!signal.aborted) land(change)
+    try {
+      const answer = await withSignal(request(signal), signal)
+      if (signal.aborted) return
+      land({ ...answer, status: 'ready', error: null, errorCode: undefined })
+      again.landed()
+    } catch (error) {
+      if (signal.aborted) return
+      land({ status: isHeld ? 'ready' : 'error', ...failureOf(error) })
+      // Without data the page says what failed, and offers to try again.
+      if (isHeld) again.missed(error)
+    }
   })
+  /** Pages show what is held, so that nobody would notice that it is old. */
+  const again = createRefresh(shared.join)
 
   /** Reads the data unless it is loaded. `force` reads it again, for instance after a change. */
   async function load({ force = false } = {}) {
@@ -94,6 +103,7 @@ export function createStoreRead<State extends ReadState>(
   function reset() {
     writes.stop()
     writes = newWrites()
+    again.stop()
     shared.stop()
     store.setState(store.getInitialState())
   }

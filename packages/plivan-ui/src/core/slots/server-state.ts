@@ -7,7 +7,7 @@ import { createStateStore } from './state-store.ts'
 
 const store = createStateStore(api)
 onSignOut(() => store.reset())
-onServerBack(() => store.readFailed())
+onServerBack(() => void store.readFailed())
 
 /** The page's only store of the values that the server keeps for it. */
 export const getStateStore = () => store

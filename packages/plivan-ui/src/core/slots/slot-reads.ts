@@ -11,7 +11,7 @@ interface Batch {
 }
 
 /** Reads slots. All that are asked for in one turn of the event loop share a request. */
-export function createSlotReads(state: Api['state'], onRead: () => void) {
+export function createSlotReads(state: Api['state'], onRead: (failure?: unknown) => void) {
   const batches = new Map<StateScope, Batch>()
 
   function openBatch(scope: StateScope, signal: AbortSignal) {
@@ -32,9 +32,10 @@ export function createSlotReads(state: Api['state'], onRead: () => void) {
 
   async function readAll(scope: StateScope, asked: Batch['asked'], signal: AbortSignal) {
     const keys = asked.map(({ entry }) => entry.key)
+    let failure: unknown
     const settle = await withSignal(state.list(scope, keys), signal).then(
       (answer) => settledBy(answer.entries),
-      settledByFailure,
+      (error: unknown) => settledByFailure((failure = error)),
     )
     if (signal.aborted) return
     for (const { entry, writes } of asked) {
@@ -43,17 +44,20 @@ export function createSlotReads(state: Api['state'], onRead: () => void) {
       if (entry.writes !== writes) continue
       entry.slot = settle(entry.key, entry.slot)
     }
-    onRead()
+    onRead(failure)
   }
 
   return {
-    /** Settles when the read has ended, well or not. Changes nothing after the signal has fired. */
-    read(scope: StateScope, entry: SlotEntry, signal: AbortSignal) {
+    /**
+     * Settles when the read has ended, well or not. Changes nothing after the signal has fired. A
+     * quiet one shows only with its answer.
+     */
+    read(scope: StateScope, entry: SlotEntry, signal: AbortSignal, { quiet = false } = {}) {
       const batch = openBatch(scope, signal)
       batch.asked.push({ entry, writes: entry.writes, written: entry.changes.ended() })
       entry.reading = batch.done
       // Subscribers are not notified, so that a component may ask while it draws.
-      entry.slot = { ...entry.slot, status: 'loading' }
+      if (!quiet) entry.slot = { ...entry.slot, status: 'loading' }
       return batch.done
     },
     clear: () => batches.clear(),

@@ -113,9 +113,20 @@ test('only what could not be read is read again', async () => {
   list.mockRejectedValueOnce(refused)
   await store.load('org', 'a')
   expect(store.slot('org', 'a').status).toBe('error')
-  store.readFailed()
+  void store.readFailed()
   await expect.poll(() => store.slot('org', 'a').value).toBe(1)
   expect(list.mock.calls.map(([, keys]) => keys)).toEqual([['b'], ['a'], ['a']])
+})
+
+test('a value that the server could not give comes by itself a little later', async () => {
+  vi.useFakeTimers()
+  const { store, list } = storeOver({ a: 1 })
+  list.mockRejectedValueOnce(new PlivanApiError('INTERNAL', 500, 'Busy'))
+  await store.load('org', 'a')
+  expect(store.slot('org', 'a').status).toBe('error')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(store.slot('org', 'a')).toMatchObject({ value: 1, status: 'ready', error: null })
+  vi.useRealTimers()
 })
 
 test('a reset releases everybody who waits and ignores late answers', async () => {

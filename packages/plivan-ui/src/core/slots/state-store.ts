@@ -3,6 +3,7 @@ import type { StateScope } from '@plivan/contract/records/state.ts'
 import type { Api } from '../api/api.ts'
 import { isAbortError } from '../errors/abort.ts'
 import { isUnknown } from '../errors/api-error.ts'
+import { createRefresh } from '../reads/refresh.ts'
 import { createSignal } from '../signal.ts'
 import { type Merge, mergeIntoSlot } from './merge-into-slot.ts'
 import { newEntry, type SlotEntry } from './slot-entry.ts'
@@ -17,7 +18,12 @@ export type StateStore = ReturnType<typeof createStateStore>
  */
 export function createStateStore({ state }: Pick<Api, 'state'>) {
   const changes = createSignal()
-  const reads = createSlotReads(state, notify)
+  const reads = createSlotReads(state, (failure) => {
+    if (failure === undefined) again.landed()
+    else again.missed(failure)
+    notify()
+  })
+  const again = createRefresh(readFailed)
   const entries = new Map<string, SlotEntry>()
   /** A reset aborts it, so that reads and writes that began earlier change nothing. */
   let life = new AbortController()
@@ -39,6 +45,15 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
     const entry = entryOf(scope, key)
     if (entry.reading || (!force && entry.slot.status !== 'idle')) return entry.reading
     return reads.read(scope, entry, life.signal)
+  }
+
+  /** Reads those values again that could not be read. */
+  async function readFailed() {
+    const failed = [...entries.values()].filter(
+      ({ slot, reading }) => slot.status === 'error' && !reading,
+    )
+    const quiet = { quiet: true }
+    await Promise.all(failed.map((entry) => reads.read(entry.scope, entry, life.signal, quiet)))
   }
 
   /** Shows the value at once. After a refusal, puts the last confirmed one back and throws. */
@@ -121,12 +136,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
       await read(scope, key, force)
       return entryOf(scope, key).slot.value
     },
-    /** Reads those values again that could not be read. */
-    readFailed() {
-      for (const { scope, key, slot } of entries.values()) {
-        if (slot.status === 'error') void read(scope, key, true)
-      }
-    },
+    readFailed,
     /** Replaces the value. Use `update` when other members write it too. */
     async set(scope: StateScope, key: string, value: Json) {
       return (await write(scope, entryOf(scope, key), value)).value
@@ -141,6 +151,7 @@ export function createStateStore({ state }: Pick<Api, 'state'>) {
       }
       entries.clear()
       reads.clear()
+      again.stop()
       notify()
     },
   }

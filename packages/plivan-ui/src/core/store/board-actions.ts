@@ -7,8 +7,12 @@ import { createSharedRead } from '../reads/shared-read.ts'
 import { onSignOut } from '../sign-out.ts'
 import { mergeBoard } from './merge-board.ts'
 import type { BoardActions, PlivanStore } from './plivan-state.ts'
+import type { Refreshes } from './refreshes.ts'
 
-export function createBoardActions({ getState, setState }: PlivanStore): BoardActions {
+export function createBoardActions(
+  { getState, setState }: PlivanStore,
+  refreshes: Refreshes,
+): BoardActions {
   const board = createSharedRead(async (signal) => {
     const asked = getState()
     try {
@@ -18,13 +22,19 @@ export function createBoardActions({ getState, setState }: PlivanStore): BoardAc
         ...mergeBoard(now, asked, tickets),
         boardLoaded: true,
         boardError: null,
-        cursor: Math.max(now.cursor, cursor),
+        // Later the stream goes on after the last event that came, or it would leave out some.
+        cursor: now.boardLoaded ? now.cursor : Math.max(now.cursor, cursor),
       }))
-    } catch (error) {
-      if (!signal.aborted) {
-        const { error: boardError, errorCode: boardErrorCode } = failureOf(error)
-        setState({ boardError, boardErrorCode })
+      refreshes.board.landed()
+      // Events during the first read did not ask for another, and may be later than the answer.
+      if (!asked.boardLoaded && asked.recentEvents !== getState().recentEvents) {
+        refreshes.board.ask()
       }
+    } catch (error) {
+      if (signal.aborted) return
+      const { error: boardError, errorCode: boardErrorCode } = failureOf(error)
+      setState({ boardError, boardErrorCode })
+      refreshes.board.missed(error)
     }
   })
 

@@ -5,17 +5,21 @@ import { forgetUnsent, onSignOut, onUserLeft, resetLocalState } from '../sign-ou
 import { forgetUsersExcept } from '../storage/user-keys.ts'
 import { createBoardActions } from './board-actions.ts'
 import { INITIAL_DATA, NO_ACCOUNT, type PlivanState } from './plivan-state.ts'
+import { createRefreshes } from './refreshes.ts'
 import { createSessionActions } from './session-actions.ts'
 import { createTicketActions } from './ticket-actions.ts'
 
 /** The page's main store: who is signed in, the board, and the tickets that pages opened. */
-export const usePlivan = create<PlivanState>()((_set, _get, store) => ({
-  ...INITIAL_DATA,
-  ...createSessionActions(store),
-  ...createBoardActions(store),
-  ...createTicketActions(store),
-  ...createEventActions(store),
-}))
+export const usePlivan = create<PlivanState>()((_set, _get, store) => {
+  const refreshes = createRefreshes(store)
+  return {
+    ...INITIAL_DATA,
+    ...createSessionActions(store),
+    ...createBoardActions(store, refreshes),
+    ...createTicketActions(store, refreshes),
+    ...createEventActions(store, refreshes),
+  }
+})
 
 // An answer that was begun is kept as long as other words that are not sent.
 onSignOut(() => usePlivan.setState(({ walks }) => ({ ...NO_ACCOUNT, walks })))

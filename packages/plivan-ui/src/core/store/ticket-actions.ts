@@ -1,15 +1,25 @@
 import { api } from '../api/api.ts'
 import { onTicketConflict } from '../api/ticket-calls.ts'
-import { isPlivanApiError } from '../errors/api-error.ts'
+import { isUnknown } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { draftOf } from './draft.ts'
 import type { ById, PlivanStore, TicketActions } from './plivan-state.ts'
+import type { Refreshes } from './refreshes.ts'
 import { summaryOfSnapshot } from './summary-of-snapshot.ts'
 import { isNewer } from './ticket-age.ts'
 
-export function createTicketActions({ getState, setState }: PlivanStore): TicketActions {
+export function createTicketActions(
+  { getState, setState }: PlivanStore,
+  refreshes: Refreshes,
+): TicketActions {
   const firstReads = new Map<string, Promise<unknown>>()
-  onSignOut(() => firstReads.clear())
+  let reads = 0
+  /** By ticket, which of the reads was the last to bring an answer. */
+  const answered = new Map<string, number>()
+  onSignOut(() => {
+    firstReads.clear()
+    answered.clear()
+  })
   // The refusal asks the operator to look again, so the chat must show what has changed.
   onTicketConflict((id) => {
     if (id in getState().snapshots) {
@@ -22,20 +32,31 @@ export function createTicketActions({ getState, setState }: PlivanStore): Ticket
   return {
     async loadTicket(id) {
       const asked = getState()
+      const own = ++reads
+      const refresh = refreshes.ticket(id)
       try {
         const answer = await api.tickets.get(id)
-        const { snapshots, unread, setSnapshot } = getState()
         // The ticket was deleted during the read.
-        if (id in asked.snapshots && !(id in snapshots)) return null
+        if (refreshes.held(id) !== refresh) return null
+        refresh.landed()
+        const { snapshots, unread, setSnapshot } = getState()
+        // A read that began later was faster.
+        if (own < (answered.get(id) ?? 0)) return snapshots[id] ?? null
+        answered.set(id, own)
         // The page has counted newer messages, or marked them as read, since it asked.
         const isCounted = unread[id] !== asked.unread[id]
         const snapshot = isCounted ? { ...answer, unread: { count: unread[id] ?? 0 } } : answer
         setSnapshot(snapshot)
+        // The answer may be older than the stream, which tells only of later changes.
+        if (asked.stream !== 'open' && getState().stream === 'open') refresh.ask()
         return snapshot
       } catch (error) {
-        if (!isPlivanApiError(error) || error.status !== 404) throw error
-        getState().removeTicket(id)
-        return null
+        if (isUnknown(error)) {
+          getState().removeTicket(id)
+          return null
+        }
+        refreshes.held(id)?.missed(error)
+        throw error
       }
     },
 
@@ -86,12 +107,14 @@ export function createTicketActions({ getState, setState }: PlivanStore): Ticket
       })
     },
 
-    removeTicket: (id) =>
+    removeTicket(id) {
+      refreshes.forget(id)
       setState(({ tickets, snapshots, unread }) => ({
         tickets: without(tickets, id),
         snapshots: without(snapshots, id),
         unread: without(unread, id),
-      })),
+      }))
+    },
 
     async markRead(id) {
       setState(({ unread }) => ({ unread: withValue(unread, id, 0) }))

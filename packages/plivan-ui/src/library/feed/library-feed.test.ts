@@ -119,6 +119,18 @@ test('only a failure that somebody waits for is shown, and it can be repeated', 
   expect(ids()).toHaveLength(4)
 })
 
+test('a new item shows though the refresh that it caused has failed', async () => {
+  const { feed, server, ids } = await openFeed(minutes(1))
+  server.items = minutes(1, 2)
+  server.answer = async () => {
+    server.answer = async () => {}
+    throw new Error('Out of order')
+  }
+  feed.refresh({ quiet: true })
+  await expect.poll(ids).toEqual(['m2', 'm1'])
+  expect(feed.store.getState().error).toBeNull()
+})
+
 test('an answer that comes after the filter was left changes nothing', async () => {
   const { feed, server, stop, ids } = await openFeed(minutes(1))
   const held = deferred<void>()

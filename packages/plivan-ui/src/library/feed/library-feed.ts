@@ -1,6 +1,7 @@
 import type { LibraryItem, LibraryPage } from '@plivan/contract/records/library.ts'
 import { createStore } from 'zustand'
 import { failureOf } from '../../core/errors/api-error.ts'
+import { createRefresh } from '../../core/reads/refresh.ts'
 import { noteTextSupport } from '../editing/text-offer.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
 import type { LibraryFeedFilter } from './feed-filter.ts'
@@ -56,6 +57,8 @@ export function createLibraryFeed(
   let running: Run | null = null
   let queuedRefresh: { quiet: boolean } | null = null
   let queuedMore = false
+  /** Nobody sees a quiet refresh fail, so that it is repeated. */
+  const again = createRefresh(async () => refresh({ quiet: true }))
 
   const hasMore = () => pagerHasMore(pager)
 
@@ -77,10 +80,12 @@ export function createLibraryFeed(
         refreshing: false,
         failed: null,
       })
+      again.landed()
     } catch (error) {
       if (signal.aborted) return
       succeeded = false
-      if (!own.quiet) {
+      if (own.quiet) again.missed(error)
+      else {
         store.setState({
           status: 'error',
           ...failureOf(error),
@@ -162,6 +167,7 @@ export function createLibraryFeed(
 
   function stop() {
     life.abort()
+    again.stop()
     running = null
     queuedRefresh = null
     queuedMore = false

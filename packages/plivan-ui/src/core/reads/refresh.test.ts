@@ -1,0 +1,99 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createStore } from 'zustand/vanilla'
+import { sessionOf, snapshotOf } from '../../testing/records.ts'
+import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { PlivanApiError } from '../errors/api-error.ts'
+import { resetLocalState } from '../sign-out.ts'
+import { usePlivan } from '../store/plivan-store.ts'
+import { emitServerBack } from '../transport/server-news.ts'
+import { createQuerySource, queryClient, readAnew } from './query-client.ts'
+import { createStoreRead, type ReadState, UNREAD } from './store-read.ts'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  return () => vi.useRealTimers()
+})
+
+const failure = new PlivanApiError('INTERNAL', 500, 'Out of order')
+
+test.each([
+  [500, 'INTERNAL', [1, 2, 4, 8, 16, 32]],
+  // These are counted, so that each further one does harm.
+  [429, 'RATE_LIMITED', [30]],
+  [403, 'FORBIDDEN', []],
+  [404, 'NOT_FOUND', []],
+])(
+  'an open chat that the server answers with %i %s is read again after %j seconds',
+  async (status, code, seconds) => {
+    const began = Date.now()
+    const reads: number[] = []
+    installServer((request) => {
+      if (request === 'GET /api/tickets/a') reads.push(Math.round((Date.now() - began) / 1000))
+      return refusal(status, code)
+    })
+    usePlivan.setState({
+      session: sessionOf('ada'),
+      sessionStatus: 'signed-in',
+      snapshots: { a: snapshotOf('a') },
+    })
+    await usePlivan
+      .getState()
+      .loadTicket('a')
+      .catch(() => {})
+    await vi.advanceTimersByTimeAsync(59_000)
+    expect(reads).toEqual([0, ...seconds])
+
+    if (seconds.length === 0) return
+    emitServerBack()
+    await vi.advanceTimersByTimeAsync(0)
+    expect(reads).toHaveLength(seconds.length + 2)
+    resetLocalState()
+    await vi.advanceTimersByTimeAsync(600_000)
+    expect(reads).toHaveLength(seconds.length + 2)
+  },
+)
+
+test('what a store shows is read again until that succeeds, and not after a sign-out', async () => {
+  const answers = [{ balance: 5 }, failure, failure, { balance: 3 }, failure]
+  const store = createStore<ReadState & { balance: number }>(() => ({ ...UNREAD, balance: 0 }))
+  const credits = createStoreRead(store, async () => {
+    const answer = answers.shift()
+    if (!answer || answer instanceof Error) throw answer ?? failure
+    return answer
+  })
+  await credits.load()
+  await credits.refresh()
+  expect(store.getState()).toMatchObject({ status: 'ready', balance: 5 })
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(store.getState()).toMatchObject({ status: 'ready', balance: 3, error: null })
+
+  await credits.refresh()
+  expect(answers).toHaveLength(0)
+  resetLocalState()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(store.getState().status).toBe('idle')
+})
+
+test('so is what a query shows, for as long as a page shows it', async () => {
+  const read = vi
+    .fn<() => Promise<string>>()
+    .mockResolvedValueOnce('old')
+    .mockRejectedValue(failure)
+  const plan = { queryKey: ['plan'], queryFn: read }
+  const source = createQuerySource(plan)
+  const close = source.subscribe(() => {})
+  await vi.advanceTimersByTimeAsync(0)
+  await readAnew(plan)
+  expect(source.getState()?.data).toBe('old')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(read).toHaveBeenCalledTimes(3)
+  read.mockResolvedValueOnce('new')
+  await vi.advanceTimersByTimeAsync(2000)
+  expect(source.getState()?.data).toBe('new')
+
+  await readAnew(plan)
+  close()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(read).toHaveBeenCalledTimes(5)
+  queryClient.clear()
+})

@@ -1,0 +1,55 @@
+import { createRefresh, type Refresh } from '../reads/refresh.ts'
+import { onSignOut } from '../sign-out.ts'
+import { onServerBack } from '../transport/server-news.ts'
+import type { PlivanStore } from './plivan-state.ts'
+
+export type Refreshes = ReturnType<typeof createRefreshes>
+
+/** Keeps the board and the tickets of the store as the server has them. */
+export function createRefreshes({ getState }: Pick<PlivanStore, 'getState'>) {
+  const board = createRefresh(() => getState().loadBoard())
+  /** Of the tickets that were read, or are being read for the first time. */
+  const tickets = new Map<string, Refresh>()
+  const all = () => [board, ...tickets.values()]
+
+  onSignOut(() => {
+    for (const refresh of all()) refresh.stop()
+    tickets.clear()
+  })
+  onServerBack(() => {
+    for (const refresh of all()) refresh.hurry()
+  })
+
+  /** Nobody sees it fail. The ticket is then read once more. */
+  const readAgain = async (id: string) => {
+    const { loadTicket } = getState()
+    await loadTicket(id).catch(() => {})
+  }
+
+  function ticket(id: string) {
+    const refresh = tickets.get(id) ?? createRefresh(() => readAgain(id))
+    tickets.set(id, refresh)
+    return refresh
+  }
+
+  return {
+    board,
+    ticket,
+    /** Undefined for a ticket that no page has asked for, and for a deleted one. */
+    held: (id: string) => tickets.get(id),
+    /** The server has reported a change of the ticket. An answer that is on its way may be older. */
+    changed(id: string) {
+      if (id in getState().snapshots || tickets.has(id)) ticket(id).ask()
+    },
+    /** Events were missed, so that any ticket may have changed. */
+    missedEvents() {
+      for (const id in getState().snapshots) ticket(id)
+      for (const refresh of tickets.values()) refresh.ask()
+    },
+    /** The ticket was deleted. */
+    forget(id: string) {
+      tickets.get(id)?.stop()
+      tickets.delete(id)
+    },
+  }
+}
