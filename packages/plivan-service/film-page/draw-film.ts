@@ -29,7 +29,7 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   const isWhole = isPicture && showsAll(crop, pictureFrame(source.width, source.height))
   const window = isWhole ? pictureWindow(source.width, source.height) : cropWindow(crop)
   const staysStill = isPicture && !layers.some((layer) => animates(layer, duration))
-  const painted = staysStill ? atOnce({ layers, caps }, duration) : { layers, caps, crop }
+  const painted = staysStill ? atOnce({ layers, caps, crop }, duration) : { layers, caps, crop }
   const stage = openStage(source, await openOverlay(painted, duration), job.fit, window)
   if (staysStill) return drawPicture(stage, source)
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
@@ -37,7 +37,8 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
 }
 
 /** A picture shows all that was put on it, whenever that would show in a film. */
-const atOnce = ({ layers, caps }: Painted, duration: number): Painted => ({
+const atOnce = ({ layers, caps, crop }: Painted, duration: number): Painted => ({
+  crop,
   layers: layers.map((layer) => ({ ...layer, start: 0, end: duration })),
   caps: caps && {
     ...caps,

@@ -1,5 +1,5 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
-import { directionOf } from '@plivan/ui/overlays/direction.ts'
+import { type Direction, directionOf, levelsOf } from '@plivan/ui/overlays/direction.ts'
 import { STRUCK } from '../../src/films/film-job.ts'
 
 type Context = OffscreenCanvasRenderingContext2D
@@ -46,7 +46,7 @@ interface SetText {
   width: number
   letters: Letters
   /** As its first letter runs, so that "50%" and "!" stand where a reader expects them. */
-  direction: 'ltr' | 'rtl'
+  direction: Direction
   /** The part of the box that it takes. */
   top: number
   bottom: number
@@ -54,8 +54,6 @@ interface SetText {
 
 const LINE = 1.06
 const SMALLER = 0.94
-/** Words of these scripts run from right to left, so that a line is only drawn as a whole. */
-const FROM_RIGHT = /[\p{Script=Hebrew}\p{Script=Arabic}\p{Script=Syriac}\p{Script=Thaana}]/u
 
 /** Finds the lines of a text that fit into a box, as large as they can be. */
 export function setText(
@@ -75,19 +73,23 @@ export function setText(
   const room = box.h - height
   const top = box.y + { top: 0, middle: room / 2, bottom: room }[stands]
   const widths = rows.map((row) => widthOf(context, row))
+  const width = Math.max(0, ...widths)
   const direction = directionOf(text)
+  /** How much of the room beside a line lies before it. */
+  const before = align === 'center' ? 0.5 : direction === 'rtl' ? 1 : 0
+  const left = align === 'center' ? box.x + (box.w - width) / 2 : box.x
   const words = rows.flatMap((row, at) => {
-    const start = align === 'left' ? box.x : box.x + (box.w - (widths[at] ?? 0)) / 2
+    const start = left + before * (width - (widths[at] ?? 0))
     const y = top + size * (0.83 + LINE * at)
-    if (direction === 'rtl' || FROM_RIGHT.test(row)) return [{ text: row, x: start, y }]
+    // Only a whole line puts words that run from right to left where they belong.
+    if (levelsOf(row, direction).some(Boolean)) return [{ text: row, x: start, y }]
     return row.split(' ').map((word, place, all) => {
-      const before = all.slice(0, place).map((each) => `${each} `)
+      const earlier = all.slice(0, place).map((each) => `${each} `)
       const text = plain(word)
       const struck = text === word ? undefined : widthOf(context, text)
-      return { text, x: start + widthOf(context, before.join('')), y, struck }
+      return { text, x: start + widthOf(context, earlier.join('')), y, struck }
     })
   })
-  const width = Math.max(0, ...widths)
   return { words, size, width, letters, direction, top, bottom: top + height }
 }
 

@@ -1,5 +1,6 @@
-import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
+import { CANVAS } from '../overlays/entry/crop.ts'
 import { showsAt } from './document/bars.ts'
+import type { EditorDocument } from './document/editor-document.ts'
 
 /** Marks the fields that hold the words of what is selected. */
 export const WORDS = 'data-words'
@@ -17,8 +18,12 @@ export function editWords() {
 /** Captions may take as many rows. */
 const ROWS = 3
 
-/** The caption line that shows at a height of the canvas. */
-export const lineAt = (caps: LibraryTextCaptions | null, y: number, seconds: number) =>
-  caps && y >= caps.y && y <= caps.y + caps.fs * ROWS
-    ? caps.lines.find((line) => showsAt(line, seconds))
-    : undefined
+/** The caption line that shows at a height of the canvas. At the end of the film it stands higher. */
+export function lineAt({ caps, crop }: EditorDocument, y: number, seconds: number) {
+  if (!caps) return undefined
+  const { y: start, h } = crop ?? CANVAS
+  const height = caps.fs * ROWS
+  const top = Math.min(caps.y, start + h - height)
+  const isThere = y >= top && y <= top + height
+  return isThere ? caps.lines.find((line) => showsAt(line, seconds)) : undefined
+}

@@ -19,8 +19,9 @@ interface StageAreaProps {
 }
 
 /**
- * The sheet in the middle, with the video as large as it fits beside the tallest timeline: it keeps its
- * size when rows are added. `--stage` is the width of the whole canvas, of which parts may lie outside.
+ * The sheet in the middle, with the video as large as it fits beside the tallest timeline, whose rows may
+ * be as high as `--rows`: it keeps its size when rows are added. `--stage` is the width of the whole
+ * canvas, of which parts may lie outside.
  */
 export const StageArea = ({
   shape,
@@ -33,36 +34,40 @@ export const StageArea = ({
 }: StageAreaProps) => (
   <section
     aria-label={COPY.label}
-    className="[container-type:size] mb-2 flex min-h-0 min-w-0 flex-col items-center overflow-hidden rounded-14 bg-bg-2 shadow-edge [--stage:round(down,min(1440px,(100cqw_-_32px)*var(--wide),(min(100cqh,max(100vh_-_292px,300px))_-_64px)*var(--high)),9px)]"
+    className="[container-type:size] mb-2 flex min-h-0 min-w-0 flex-col items-center overflow-hidden rounded-14 bg-bg-2 shadow-edge [--stage:round(down,min(1440px,(100cqw_-_32px)*var(--wide),(min(100cqh,max(100vh_-_116px_-_var(--rows),300px))_-_64px)*var(--high)),9px)]"
     style={sharesOf(shown)}
   >
-    <div className="relative z-1 flex w-full shrink-0 justify-center bg-bg-2">
-      <div
-        className="flex h-[38px] min-w-[270px] items-center justify-between text-12 text-ink-3 tabular-nums"
-        style={{ width: onStage(shown.w) }}
-      >
-        {shape}
-        {controls}
-      </div>
+    <div
+      className="flex h-[38px] min-w-[270px] shrink-0 items-center justify-between text-12 text-ink-3 tabular-nums"
+      style={{ width: onStage(shown.w) }}
+    >
+      {shape}
+      {controls}
     </div>
-    <div className="relative mt-2.5" style={{ width: onStage(shown.w), height: onStage(shown.h) }}>
+    {/* What lies outside is cut off here. If the head covered it, each frame would draw the head too. */}
+    <div className="flex min-h-0 w-full flex-1 justify-center overflow-clip pt-2.5">
       <div
-        className="absolute w-(--stage)"
-        style={{ left: onStage(-shown.x), top: onStage(-shown.y) }}
+        className="relative shrink-0"
+        style={{ width: onStage(shown.w), height: onStage(shown.h) }}
       >
-        {children}
-      </div>
-      {loading && !failed && <Skeleton className="absolute inset-0 rounded-md" />}
-      {failed && (
-        <div className="absolute inset-0 grid place-items-center rounded-md bg-bg-1 p-4">
-          <ErrorState
-            title={COPY.failed}
-            message={COPY.failedText}
-            onRetry={onRetry}
-            retryLabel={COPY.retry}
-          />
+        <div
+          className="absolute w-(--stage)"
+          style={{ left: onStage(-shown.x), top: onStage(-shown.y) }}
+        >
+          {children}
         </div>
-      )}
+        {loading && !failed && <Skeleton className="absolute inset-0 rounded-md" />}
+        {failed && (
+          <div className="absolute inset-0 grid place-items-center rounded-md bg-bg-1 p-4">
+            <ErrorState
+              title={COPY.failed}
+              message={COPY.failedText}
+              onRetry={onRetry}
+              retryLabel={COPY.retry}
+            />
+          </div>
+        )}
+      </div>
     </div>
   </section>
 )

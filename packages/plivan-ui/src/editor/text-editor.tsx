@@ -105,7 +105,8 @@ export function TextEditor({
         onClosed()
       }}
       onKeyDown={onKeyDown}
-      className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--surface:var(--color-bg-1)]"
+      // A tall window has room for more rows of the timeline.
+      className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:clamp(176px,100vh_-_700px,268px)] [--surface:var(--color-bg-1)]"
     >
       <EditorHead
         name={title}

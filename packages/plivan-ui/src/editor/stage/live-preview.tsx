@@ -70,7 +70,7 @@ export function LivePreview({
 
   function openWords(event: MouseEvent<HTMLElement>) {
     const point = canvasPoint(event)
-    const line = !selected && point && player && lineAt(doc.caps, point.y, player.time)
+    const line = !selected && point && player && lineAt(doc, point.y, player.time)
     // Its field is there only once it is selected.
     if (line) flushSync(() => onLine(line.id))
     editWords()

@@ -1,5 +1,5 @@
 import type { LibraryTextClip } from '@plivan/contract/records/library-text.ts'
-import { useEffect, useState } from 'react'
+import { useEffect, useRef } from 'react'
 import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
 import { luminanceOf } from '../../lib/luminance.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
@@ -21,13 +21,16 @@ interface GroundOptions {
 
 /** Tells how light the video is behind whatever is put on it. */
 export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions): Ground {
-  const [read, setRead] = useState<{ light: Uint8ClampedArray; frames: number } | null>(null)
+  // Only asked for when something is put on the video, so that nothing needs to be drawn anew for it.
+  const read = useRef<{ light: Uint8ClampedArray; frames: number } | null>(null)
   const { url, frames } = strip ?? { url: null, frames: 0 }
   useEffect(() => {
     if (url === null) return undefined
     let isWanted = true
     readPoints(url, frames).then(
-      (light) => isWanted && setRead({ light, frames }),
+      (light) => {
+        if (isWanted) read.current = { light, frames }
+      },
       // Without it a look has the colours that it has on dark pictures, and its halo.
       () => {},
     )
@@ -37,8 +40,8 @@ export function useGround({ strip, frame, clips, sourceDuration }: GroundOptions
   }, [url, frames])
 
   return (box, from, to) => {
-    if (!read) return null
-    const { light, frames } = read
+    if (!read.current) return null
+    const { light, frames } = read.current
     const shown = Array.from({ length: MOMENTS }, (_, moment) => {
       const seconds = from + ((moment + 0.5) / MOMENTS) * (to - from)
       const at = Math.floor((sourceAt(clips, seconds) / sourceDuration) * frames)

@@ -144,7 +144,7 @@ export function Timeline({
       <div
         ref={scroller}
         onContextMenu={openMenu}
-        className="max-h-[176px] min-w-0 overflow-auto overscroll-contain"
+        className="max-h-(--rows) min-w-0 overflow-auto overscroll-contain"
       >
         <div
           className="relative"

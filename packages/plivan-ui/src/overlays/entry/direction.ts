@@ -1,6 +1,22 @@
-/** Scripts written from right to left, whose letters join or would change their order. */
-export const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufeff]/
+import bidiFactory from 'bidi-js'
 
-/** As a text of mixed scripts runs: like its first letter. Text on a path has to be told. */
-export const directionOf = (text: string) =>
-  RIGHT_TO_LEFT.test(/\p{L}/u.exec(text)?.[0] ?? '') ? 'rtl' : 'ltr'
+const bidi = bidiFactory()
+
+export type Direction = 'ltr' | 'rtl'
+
+/** Signs such as emoji, which take the direction of what stands around them. */
+const LONG_SIGNS = /(?![\p{L}\p{N}])[\u{10000}-\u{10ffff}]/gu
+
+/** The reader takes both halves of a long character for letters. */
+const readable = (text: string) => text.replaceAll(LONG_SIGNS, '☆☆')
+
+/**
+ * How a browser would order each character of a text: those with an odd level run from the right, and
+ * higher ones stand inside a part that runs the other way.
+ */
+export const levelsOf = (text: string, direction?: Direction) =>
+  bidi.getEmbeddingLevels(readable(text), direction).levels
+
+/** As a text of mixed scripts runs: like its first letter. */
+export const directionOf = (text: string): Direction =>
+  bidi.getEmbeddingLevels(readable(text)).paragraphs[0]?.level === 1 ? 'rtl' : 'ltr'

@@ -1,6 +1,7 @@
 import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
 import { expect, test } from 'vitest'
-import { cropFor } from './crop.ts'
+import { CANVAS, cropFor } from './crop.ts'
+import { CAPTION_STYLES } from './design-limits.ts'
 import { loadFonts } from './fonts.ts'
 import { KIT_CSS } from './kit-css.ts'
 import type { OverlayLayer } from './layer.ts'
@@ -96,6 +97,62 @@ test.each(['4:5', '1:1'] as const)('an end card stands inside a video cropped to
   expect(Math.min(...rows.map(({ top }) => top))).toBeGreaterThan(crop.y)
   expect(Math.max(...rows.map(({ bottom }) => bottom))).toBeLessThan(crop.y + crop.h)
 })
+
+const LONG = 'Every morning begins a little warmer with a mug that was thrown by hand by the sea'
+
+test.each([
+  [LONG, null, 560],
+  [LONG, '4:5', 400],
+  [LONG, '1:1', 400],
+  ['Tea', '1:1', 600],
+  ['Tea', '1:1', 100],
+] as const)('the captions "%s" end inside a film of the shape %s', async (text, shape, y) => {
+  await loadFonts()
+  const { canvas } = openCanvas()
+  canvas.style.cssText = 'position:absolute;top:0;left:0'
+  const crop = shape && cropFor(shape)
+  const lines = [{ id: 'line', start: 0, end: 4, text }]
+  for (const style of CAPTION_STYLES) {
+    paintDocument(canvas, { layers: [], caps: { ...caps, style, y, lines }, crop }, 4)
+    const { top, bottom } = canvas.querySelector('.cap')?.getBoundingClientRect() ?? new DOMRect()
+    const film = crop ?? CANVAS
+    expect(top).toBeGreaterThanOrEqual(film.y)
+    expect(bottom).toBeLessThanOrEqual(film.y + film.h)
+  }
+})
+
+test('captions that fit stay where they were put', () => {
+  const { canvas } = openCanvas()
+  canvas.style.cssText = 'position:absolute;top:0;left:0'
+  paintDocument(canvas, { layers: [], caps: { ...caps, y: 598 } }, 10)
+  expect(canvas.querySelector('.cap')?.getBoundingClientRect().top).toBe(598)
+})
+
+test.each([
+  ['#ffffff', 'dark'],
+  ['#111111', 'light'],
+])('captions of %s have a %s rim', (k2, rim) => {
+  const { canvas } = openCanvas()
+  const lines = [{ id: 'line', start: 0, end: 10, text: 'Tea for two' }]
+  for (const style of CAPTION_STYLES) {
+    drawAt(
+      paintDocument(canvas, { layers: [], caps: { ...caps, style, k1: k2, k2, lines } }, 10),
+      0,
+    )
+    const [, unspoken = canvas] = canvas.querySelectorAll('.w')
+    expect(lightOf(getComputedStyle(unspoken).webkitTextStrokeColor)).toBe(rim)
+  }
+})
+
+function lightOf(colour: string) {
+  const context = new OffscreenCanvas(1, 1).getContext('2d')
+  if (!context) throw new Error('No canvas')
+  context.fillStyle = colour
+  context.fillRect(0, 0, 1, 1)
+  const [red = 0, , , opacity = 0] = context.getImageData(0, 0, 1, 1).data
+  if (opacity < 128) return 'faint'
+  return red < 128 ? 'dark' : 'light'
+}
 
 test('the fonts of the looks are loaded once', async () => {
   expect(loadFonts()).toBe(loadFonts())

@@ -5,6 +5,7 @@ import type {
 } from '@plivan/contract/records/library-text.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { fromKit } from '../kit-scripts/from-kit.ts'
+import { CANVAS } from './crop.ts'
 import { drawingOf } from './drawing.ts'
 import type { OverlayLayer } from './layer.ts'
 import { safeRect } from './placements.ts'
@@ -43,7 +44,9 @@ export function paintDocument(
 ): Animation[] {
   const byTrack = layers.toSorted((a, b) => (a.tr ?? 0) - (b.tr ?? 0))
   const captions = caps?.lines.length ? fromKit('OVERLAY').capsHTML(caps, duration) : ''
-  for (const [name, value] of Object.entries(cardPlace(crop))) {
+  const { y, h } = crop ?? CANVAS
+  const sides = { '--film-top': `${y}px`, '--film-end': `${y + h}px` }
+  for (const [name, value] of Object.entries({ ...sides, ...cardPlace(crop) })) {
     canvas.style.setProperty(name, value)
   }
   return paint(canvas, htmlOf(byTrack, duration) + captions)

@@ -1,3 +1,4 @@
+import type { Direction } from '../entry/direction.ts'
 import { wordsOf } from './figures.ts'
 import { html, type Part } from './html.ts'
 import { charactersOf } from './letters.ts'
@@ -21,6 +22,8 @@ interface Room {
   height?: number
   /** How wide the letters of this look are, in heights. */
   letter?: number
+  /** Of the text that this one is a line of. */
+  direction?: Direction | undefined
 }
 
 /**
@@ -32,14 +35,14 @@ export function fitted(
   size: number,
   text: string,
   content: Part = text,
-  { height = HEIGHT, letter = USUAL }: Room = {},
+  { height = HEIGHT, letter = USUAL, direction }: Room = {},
 ) {
   const room = Math.round(width)
   const { cls, start } = setting(room, height, size, letter, text)
   const letters = Math.max(SMALLEST, Math.min(size, start)).toFixed(1)
   return html`<span
     class="${cls}"
-    dir="auto"
+    dir="${direction ?? 'auto'}"
     data-fit="${room}"
     style="--fs:${letters}px;--fw:${room}px"
     >${content}</span

@@ -1,10 +1,13 @@
+import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
 import { beforeAll, expect, test } from 'vitest'
 import { CW, MIN_TEXT } from '../entry/canvas.ts'
+import { CAPTION_STYLES } from '../entry/design-limits.ts'
 import { loadFonts } from '../entry/fonts.ts'
 import { KIT_CSS } from '../entry/kit-css.ts'
 import { DESIGN_WORD_KEYS } from '../entry/layer.ts'
-import { paintLayers } from '../entry/painting.ts'
+import { paintDocument, paintLayers } from '../entry/painting.ts'
 import { items } from './draw/items.ts'
+import { charactersOf } from './letters.ts'
 
 const TEXTS = {
   'a short offer': '25% off',
@@ -23,6 +26,12 @@ beforeAll(async () => {
 })
 
 const pieces = items.filter(({ kind }) => kind === 'piece').map(({ id }) => id)
+
+type CaptionStyle = LibraryTextCaptions['style']
+
+/** Those that show a whole line. */
+const CAPTIONS = CAPTION_STYLES.filter((style) => style !== 'one')
+const isCaption = (look: string): look is CaptionStyle => CAPTIONS.some((style) => style === look)
 
 /** Draws a look that says the same everywhere. */
 function drawn(item: string, text: string, code = text) {
@@ -51,8 +60,10 @@ test.each(['everything', '1.299,00\u00a0€', 'Donaudampfschifffahrt', LONG_CODE
   '%s stands on one line in every look',
   (word) => {
     const text = '50% off everything, from 1.299,00 €, Donaudampfschifffahrt'
-    const torn = pieces.filter((item) => {
-      const letters = lettersIn(drawn(item, text, LONG_CODE))
+    const torn = [...pieces, ...CAPTIONS].filter((look) => {
+      const letters = lettersIn(
+        isCaption(look) ? captioned(look, text) : drawn(look, text, LONG_CODE),
+      )
       const shown = letters.map(({ letter }) => letter).join('')
       return [...shown.toLowerCase().matchAll(new RegExp(word.toLowerCase(), 'g'))].some(
         ({ index }) => {
@@ -84,23 +95,91 @@ test.each([
 })
 
 test.each([
-  ['רק Speckle Mug היום', 'Speckle', 'Mug'],
-  ['Only חצי מחיר today', 'מחיר', 'חצי'],
-])('the two words of a name keep their order in "%s"', (text, left, right) => {
-  const turned = pieces.filter((item) => {
-    const letters = lettersIn(drawn(item, text))
-    const shown = letters.map(({ letter }) => letter).join('')
-    const placeOf = (word: string) =>
-      letters[shown.toLowerCase().lastIndexOf(word.toLowerCase())] ?? {
-        left: 0,
-        middle: 0,
-        height: 0,
-      }
-    const [one, other] = [placeOf(left), placeOf(right)]
-    return Math.abs(one.middle - other.middle) < one.height / 2 && one.left > other.left
-  })
-  expect(turned).toEqual([])
+  'רק Speckle Mug היום',
+  'קנו עכשיו Speckle Mug!',
+  'Only חצי מחיר! today',
+  'Speckle Mug (חצי מחיר) today',
+  '50% הנחה על הכל!',
+  'מחיר ₪39.90 היום',
+  'רק 149,50 kr היום',
+  'פתוח 9:00–17:00, 10.5.2026',
+  'התקשרו +972 3-123 4567 עכשיו',
+  'מתנה 🎁 Speckle Mug 👩‍👩‍👧 לך',
+  'خصم 25% على Speckle Mug!',
+  'وفر ٢٥٪ اليوم',
+])('"%s" reads in every look as in plain text', (text) => {
+  const shown = [
+    ...pieces.map((item) => [item, drawn(item, text, 'MUG25')] as const),
+    ...CAPTIONS.map((style) => [style, captioned(style, text)] as const),
+  ].flatMap(([look, piece]) =>
+    // A name as it stands in an address has no blanks.
+    look === 'poll.men' ? [] : found(text, piece).map((rows) => ({ look, rows })),
+  )
+  expect(shown.length).toBeGreaterThan(pieces.length / 2)
+  const turned = shown.filter(({ rows }) => inOrder(rows) !== plainOrder(text, rows))
+  expect(turned.map(({ look, rows }) => [look, inOrder(rows)])).toEqual([])
 })
+
+function captioned(style: CaptionStyle, text: string) {
+  const canvas = document.createElement('div')
+  canvas.className = 'cv'
+  document.body.replaceChildren(canvas)
+  const lines = [{ id: 'line', start: 0, end: 9, text }]
+  const caps = { style, k1: '#ffffff', k2: '#000000', fs: 30, y: 100, lines }
+  paintDocument(canvas, { layers: [], caps }, 9)
+  return canvas
+}
+
+const isInk = ({ letter }: Letter) => /[^\s\u2066-\u2069]/.test(letter)
+
+/** Where a look says just this, as the lines that it stands on. A look may leave out some signs. */
+function found(text: string, piece: HTMLElement | null) {
+  const letters = lettersIn(piece).filter(isInk)
+  const said = letters.map(({ letter }) => letter.toLowerCase())
+  const wanted = charactersOf(text.replaceAll(/\s/g, '').toLowerCase())
+  return [...said.keys()]
+    .filter((at) => wanted.every((letter, n) => said[at + n] === letter))
+    .map((at) => linesOf(letters.slice(at, at + wanted.length)))
+}
+
+function linesOf(letters: Letter[]) {
+  const lines: Letter[][] = []
+  for (const letter of letters) {
+    const last = lines.at(-1)?.at(-1)
+    const height = Math.min(letter.height, last?.height ?? 0)
+    if (last && Math.abs(last.middle - letter.middle) < height / 2) lines.at(-1)?.push(letter)
+    else lines.push([letter])
+  }
+  return lines
+}
+
+/** Each line from its left end to its right one. */
+const inOrder = (lines: Letter[][]) =>
+  lines
+    .map((line) => line.toSorted((a, b) => a.left - b.left).map(({ letter }) => letter))
+    .map((line) => line.join('').toLowerCase())
+    .join(' / ')
+
+/** The order in one plain element, whose lines end at the same places. */
+function plainOrder(text: string, lines: Letter[][]) {
+  const plain = document.createElement('div')
+  plain.dir = 'auto'
+  plain.style.cssText = 'position: absolute; width: 0; white-space: normal'
+  const left = charactersOf(text)
+  for (const { length } of lines) {
+    const line = document.createElement('span')
+    line.style.whiteSpace = 'nowrap'
+    for (let more = length; more > 0;) {
+      const letter = left.shift() ?? ''
+      line.append(letter)
+      if (letter.trim()) more -= 1
+    }
+    line.normalize()
+    plain.append(line, document.createElement('wbr'))
+  }
+  document.body.replaceChildren(plain)
+  return inOrder(linesOf(lettersIn(plain).filter(isInk)))
+}
 
 const smallestIn = (piece: Element) =>
   Math.min(
@@ -109,22 +188,30 @@ const smallestIn = (piece: Element) =>
       .map((element) => Number.parseFloat(getComputedStyle(element).fontSize)),
   )
 
-/** Where each letter of a drawing stands. Letters that lie over themselves count once. */
+interface Letter {
+  letter: string
+  left: number
+  middle: number
+  height: number
+}
+
+/** Where each letter of a drawing stands. */
 function lettersIn(piece: HTMLElement | null) {
   for (const tilted of piece?.querySelectorAll<HTMLElement>('*') ?? []) tilted.style.rotate = 'none'
-  const letters: { letter: string; left: number; middle: number; height: number }[] = []
+  // Letters that lie over themselves count once.
+  for (const copy of piece?.querySelectorAll('.lt b + b') ?? []) copy.remove()
+  const letters: Letter[] = []
   const texts = document.createTreeWalker(piece ?? document.body, NodeFilter.SHOW_TEXT)
   while (texts.nextNode()) {
     const { currentNode: text } = texts
     if (text.parentElement instanceof SVGElement) continue
-    for (const [at, letter] of Array.from(text.textContent ?? '').entries()) {
-      const range = document.createRange()
-      range.setStart(text, at)
-      range.setEnd(text, at + 1)
+    const range = document.createRange()
+    range.setStart(text, 0)
+    for (const letter of charactersOf(text.textContent ?? '')) {
+      range.setEnd(text, range.startOffset + letter.length)
       const { left, top, height } = range.getBoundingClientRect()
-      const last = letters.at(-1)
-      if (last?.letter === letter && Math.abs(last.left - left) < 1) continue
       letters.push({ letter, left, middle: top + height / 2, height })
+      range.collapse()
     }
   }
   return letters

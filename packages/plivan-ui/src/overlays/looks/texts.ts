@@ -1,3 +1,4 @@
+import { levelsOf } from '../entry/direction.ts'
 import type { DerivedWords } from '../kit-scripts/kit.ts'
 import { wordsOf } from './figures.ts'
 
@@ -38,6 +39,8 @@ export function rest({ sentence = '', offer = '', line = '' }: DerivedWords) {
 export const codeTxt = ({ code = '' }: DerivedWords, before = 'code ') =>
   code.trim() ? before + code.trim().toUpperCase() : ''
 
-/** The texts that there are, with a dot between them. */
+/** The texts that there are, with a dot between them. One in another direction keeps its signs. */
 export const dotted = (...texts: (string | undefined)[]) =>
-  texts.filter((text) => text?.trim()).join(' · ')
+  texts.flatMap((text) => (text?.trim() ? apart(text) : [])).join(' · ')
+
+const apart = (text: string) => (levelsOf(text).some(Boolean) ? `\u2068${text}\u2069` : text)

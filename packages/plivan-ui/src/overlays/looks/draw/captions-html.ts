@@ -3,14 +3,12 @@ import type {
   LibraryTextCaptions,
 } from '@plivan/contract/records/library-text.ts'
 import { wordTimes } from '../../entry/caption-words.ts'
-import { BOUND, withFigures, wordsOf } from '../figures.ts'
+import { withFigures, wordsOf } from '../figures.ts'
 import { html } from '../html.ts'
-import { inRuns } from '../letters.ts'
+import { inReadingOrder } from '../reading-order.ts'
 import { safeColour } from './colour.ts'
 
 const TO_THE_END = 0.02
-/** A blank alone would let words in boxes part. */
-const JOINT = `\u2060${BOUND}\u2060`
 
 /** Draws the captions. Each word is marked while it is spoken, the last one until its line goes. */
 export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, duration: number) {
@@ -19,20 +17,26 @@ export function capsHTML({ style, k1, k2, fs, y, lines }: LibraryTextCaptions, d
     data-id="caps"
     style="--k1:${safeColour(k1)};--k2:${safeColour(k2)};--fs:${fs}px;--cy:${y}px"
   >
-    ${lines.map((line) => lineHTML(line, duration))}
+    ${lines.map((line) => lineHTML(line, style, duration))}
   </div>`.text
 }
 
-function lineHTML(line: LibraryTextCaptionLine, duration: number) {
+function lineHTML(line: LibraryTextCaptionLine, style: string, duration: number) {
   const times = wordTimes(line)
-  const parts = wordsOf(withFigures(line.text)).flatMap((word) =>
-    word.split(/\s/).map((part, n) => [n > 0 ? JOINT : ' ', part] as const),
-  )
-  const words = parts.map(([blank, text], index) => {
-    const [from, to] = times[index] ?? [line.start, line.end]
-    const spoken = switched('cap', from, index < times.length - 1 ? to : null)
-    return { text, blank, drawn: html`<span class="w" style="animation:${spoken}">${text}</span>` }
-  })
+  const text = wordsOf(withFigures(line.text)).join(' ')
+  const words = text.split(/\s/)
+  const draw = (part: string, word: number) => {
+    const [from, to] = times[word] ?? [line.start, line.end]
+    // A sign that stands apart from its word is not spoken.
+    const isSign = part !== words[word] && !/[\p{L}\p{N}]/u.test(part)
+    const until = word < times.length - 1 ? to : null
+    const spoken = switched('cap', from, isSign ? from : until)
+    return html`<span class="w" style="animation:${spoken}">${part}</span>`
+  }
+  const drawn =
+    style === 'one'
+      ? words.map(draw)
+      : inReadingOrder(text, (piece) => draw(piece.text, piece.word), { parted: true })
   const end = duration - line.end > TO_THE_END ? line.end : null
   return html`<div
     class="cap"
@@ -40,7 +44,7 @@ function lineHTML(line: LibraryTextCaptionLine, duration: number) {
     data-fit="332"
     style="animation:${switched('lay', line.start, end)}"
   >
-    ${inRuns(words)}
+    ${drawn}
   </div>`
 }
 

@@ -8,31 +8,41 @@ const SMALLEST = 6
 export function fitAll(root: Element) {
   const wasMeasuring = root.classList.contains('measure')
   root.classList.add('measure')
-  for (const text of root.querySelectorAll<HTMLElement>('[data-fit]')) fitWidth(text)
+  for (const text of tooWide(root)) fitWidth(text)
   for (const shape of root.querySelectorAll<HTMLElement>('[data-round]')) fitRound(shape)
   if (!wasMeasuring) root.classList.remove('measure')
 }
+
+/** Measures all texts at once. One after another, each would have the whole page laid out anew. */
+function tooWide(root: Element) {
+  const texts = Array.from(root.querySelectorAll<HTMLElement>('[data-fit]'), (text) => {
+    const { width } = text.style
+    text.classList.remove('breaks')
+    text.style.fontSize = ''
+    text.style.width = 'max-content'
+    return { text, width }
+  })
+  const wide = texts.filter(({ text }) => isTooWide(text))
+  for (const { text, width } of texts) text.style.width = width
+  return wide.map(({ text }) => text)
+}
+
+const isTooWide = (text: HTMLElement) => text.scrollWidth > Number(text.dataset['fit'])
 
 /**
  * Shrinks a text until its widest word has room. A word is broken only where the film itself would be
  * too narrow for it.
  */
 function fitWidth(text: HTMLElement) {
-  const widest = Number(text.dataset['fit'])
   const { width } = text.style
-  text.classList.remove('breaks')
-  text.style.fontSize = ''
   text.style.width = 'max-content'
-  const isTooWide = () => text.scrollWidth > widest
-  if (isTooWide()) {
-    const size = sizeOf(text)
-    const least = leastSize(text, widest)
-    text.style.fontSize = `${size}px`
-    shrink([text], isTooWide, least)
-    if (isTooWide()) {
-      text.style.fontSize = ''
-      text.classList.add('breaks')
-    }
+  const size = sizeOf(text)
+  const least = leastSize(text, Number(text.dataset['fit']))
+  text.style.fontSize = `${size}px`
+  shrink([text], () => isTooWide(text), least)
+  if (isTooWide(text)) {
+    text.style.fontSize = ''
+    text.classList.add('breaks')
   }
   text.style.width = width
 }

@@ -1,8 +1,8 @@
 import { wordsOf } from '../figures.ts'
 import { charactersOf } from '../letters.ts'
 
-/** Stands for a blank inside the offer, which counts as one word. */
-export const JOINER = '\u2060'
+/** Stands for a blank inside the offer, which counts as one word, and takes any direction as one does. */
+export const JOINER = '\ufffc'
 
 const WORDS_MAX = 3
 const LETTERS_MAX = 18

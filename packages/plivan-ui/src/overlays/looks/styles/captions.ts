@@ -1,8 +1,10 @@
+import { type Direction, directionOf } from '../../entry/direction.ts'
 import type { DerivedWords } from '../../kit-scripts/kit.ts'
 import { beatsOf, pick, wait } from '../beats.ts'
 import { html } from '../html.ts'
 import { a, off, on, st } from '../motion.ts'
 import type { Placement, Run } from '../placement.ts'
+import { inReadingOrder, type Piece } from '../reading-order.ts'
 import { type Style, wrapper } from '../style.ts'
 import { chunksOf, JOINER } from './caption-chunks.ts'
 
@@ -20,12 +22,18 @@ function lines(w: DerivedWords, p: Placement, run: Run) {
     const list = script(w).filter((text) => text.trim())
     const text = p.manual ? list.join('. ') : pick(list, i, p.beats.length)
     const start = t0 + wait(p, i === 0 ? 0.25 : 0.1)
-    return spoken(chunksOf(text, w.offer), start, t1 - 0.1, p)
+    return spoken(chunksOf(text, w.offer), directionOf(text), start, t1 - 0.1, p)
   })
 }
 
 /** The lines one after another, each word lit while it is spoken. */
-function spoken(chunks: string[][], start: number, end: number, { manual, D }: Placement) {
+function spoken(
+  chunks: string[][],
+  direction: Direction,
+  start: number,
+  end: number,
+  { manual, D }: Placement,
+) {
   const count = chunks.flat().length
   const even = (end - start) / count
   const share = manual ? Math.min(SLOWEST_WORD, even) : even
@@ -35,15 +43,18 @@ function spoken(chunks: string[][], start: number, end: number, { manual, D }: P
     const from = start + said * share
     said += chunk.length
     const to = n < chunks.length - 1 ? start + said * share : last
-    const parts = chunk.map((word, k) => {
-      const at = from + k * share
+    const draw = ({ text, word }: Piece) => {
+      const at = from + word * share
       const lit = a('hlOn', at, 0.14, 'var(--ease)', 'forwards')
-      const dark = k < chunk.length - 1 && a('hlOff', at + share, 0.001, 'linear', 'forwards')
-      return html`${k > 0 && ' '}<span class="say" style="${st(lit, dark || '')}"
-          >${word.replaceAll(JOINER, ' ')}</span
-        >`
-    })
-    return html`<div dir="auto" data-fit="340" style="${st(on(from), off(to, D))}">${parts}</div>`
+      const dark = word < chunk.length - 1 && a('hlOff', at + share, 0.001, 'linear', 'forwards')
+      return html`<span class="say" style="${st(lit, dark || '')}"
+        >${text.replaceAll(JOINER, ' ')}</span
+      >`
+    }
+    const parts = inReadingOrder(chunk.join(' '), draw, { direction })
+    return html`<div dir="${direction}" data-fit="340" style="${st(on(from), off(to, D))}">
+      ${parts}
+    </div>`
   })
 }
 

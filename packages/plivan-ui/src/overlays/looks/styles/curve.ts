@@ -20,7 +20,9 @@ export const curve: Style = {
   id: 'curve',
   slots: { arc: { w: 300, h: 112, pref: [0.5, 0.08], minFont: 18 } },
   build(w, p) {
-    const [offer, left] = firstWords(fullTxt(w), ARC_LETTERS)
+    const whole = fullTxt(w)
+    const direction = directionOf(whole)
+    const [offer, left] = firstWords(whole, ARC_LETTERS)
     const more = [left, rest(w)].join(' ').trim()
     const { length } = charactersOf(offer)
     const size = arcSize(length)
@@ -38,13 +40,13 @@ export const curve: Style = {
           <path id="${id}" d="M10 78Q150 0 290 78" fill="none" />
           <text
             text-anchor="middle"
-            direction="${directionOf(offer)}"
+            direction="${direction}"
             style="font-size:${size.toFixed(1)}px"
           >
             <textPath href="#${id}" startOffset="50%">${offer}</textPath>
           </text>
         </svg>
-        ${more && html`<div class="more x2" style="${st(a('fadeUp', t + 0.7, 0.5))}">${fitted(220, 23, more)}</div>`}`
+        ${more && html`<div class="more x2" style="${st(a('fadeUp', t + 0.7, 0.5))}">${fitted(220, 23, more, more, { direction: left ? direction : undefined })}</div>`}`
     }
     return wrapper('curve', p.place('arc', draw, { k: 'cut', first: 0.4 }))
   },

@@ -56,7 +56,7 @@ export const holo: Style = {
         </svg>
         <div class="in">
           <span class="now">${w.was ? 'Now' : 'Only'}</span>
-          ${fitted(150, 66, price)} ${w.was && html`<s data-fit="162">${w.was}</s>`}
+          ${fitted(150, 66, price)} ${w.was && html`<s dir="auto" data-fit="162">${w.was}</s>`}
           ${last && html`<span class="last x2" dir="auto" data-fit="162">${last}</span>`}
         </div>
       </div>`

@@ -8,7 +8,7 @@ import { cap, codeTxt, dotted, fullCap, needed, said } from '../texts.ts'
 
 const banner = (w: DerivedWords, title: string, body: string) =>
   html` ${appIcon(w.shop)}
-    <span class="head"><span class="from">${w.shop}</span><span>now</span></span>
+    <span class="head"><bdi class="from">${w.shop}</bdi><span>now</span></span>
     <b dir="auto" data-fit="244">${title}</b>
     ${body && html`<p dir="auto" data-fit="244">${body}</p>`}`
 

@@ -1,6 +1,7 @@
+import { type Direction, directionOf } from '../../entry/direction.ts'
 import { wordsOf } from '../figures.ts'
 import { fitted } from '../fitted.ts'
-import { type Html, html } from '../html.ts'
+import { html } from '../html.ts'
 import { charactersOf, eachLetter } from '../letters.ts'
 import { spr, st } from '../motion.ts'
 import { type Style, wrapper } from '../style.ts'
@@ -24,13 +25,15 @@ function packed(text: string) {
   return lines
 }
 
-const scraps = (line: string, t: number, paper: number): Html[] =>
-  eachLetter(line, (letter, i) => {
+const scraps = (line: string, direction: Direction, t: number, paper: number) => {
+  const draw = (letter: string, i: number) => {
     const slap = st(spr(t + i * LETTER_SECONDS, 'slap', 0.45))
     return html`<span class="scrap p${(paper + i) % PAPERS}" style="${slap}"
       ><b>${letter}</b></span
     >`
-  })
+  }
+  return eachLetter(line, draw, direction)
+}
 
 export const ransom: Style = {
   id: 'ransom',
@@ -38,13 +41,15 @@ export const ransom: Style = {
   build(w, p) {
     const offer = fullTxt(w)
     const more = rest(w)
+    const direction = directionOf(offer)
     const lines = charactersOf(offer).length > LINE_LETTERS ? packed(offer) : [offer]
     // Many lines share the height of a few.
     const size = Math.max(24, Math.min(52, 260 / lines.length))
     const draw = (t: number) =>
       html` ${lines.map((line, j) => {
         const start = t + j * charactersOf(line).length * LETTER_SECONDS
-        return fitted(300, size, line, scraps(line, start, j * 2), { letter: SCRAP })
+        const content = scraps(line, direction, start, j * 2)
+        return fitted(300, size, line, content, { letter: SCRAP, direction })
       })}
       ${
         more &&

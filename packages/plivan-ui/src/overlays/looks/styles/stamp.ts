@@ -1,3 +1,4 @@
+import { directionOf } from '../../entry/direction.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
 import { uid } from '../ids.ts'
@@ -20,7 +21,10 @@ function rimText(offer: string) {
   const once = first + DOT
   const length = charactersOf(once).length
   const times = Math.min(3, Math.max(1, Math.floor(RIM_LETTERS / length)))
-  return { text: once.repeat(times), size: Math.min(17, RIM / (0.62 * times * length)) }
+  // Around a rim every text is set from the left, whichever way it runs inside.
+  const text =
+    directionOf(offer) === 'rtl' ? `\u2067${once.repeat(times)}\u2069` : once.repeat(times)
+  return { text, size: Math.min(17, RIM / (0.62 * times * length)) }
 }
 
 export const stamp: Style = {

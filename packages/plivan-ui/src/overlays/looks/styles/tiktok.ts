@@ -1,3 +1,4 @@
+import { directionOf } from '../../entry/direction.ts'
 import { beatsOf, pick, wait } from '../beats.ts'
 import { fitted } from '../fitted.ts'
 import { html } from '../html.ts'
@@ -60,9 +61,10 @@ export const tiktok: Style = {
           html` <div class="beats">
             ${beatsOf(p, run).map(({ i, t0, t1 }) => {
               const t = t0 + wait(p, 0.15)
-              const lines = linesOf(pick(list, i, p.beats.length), offer)
+              const text = pick(list, i, p.beats.length)
+              const direction = directionOf(text)
               return html` <div class="said" style="${st(spr(t, 'pop9', 0.25), off(t1, p.D))}">
-                ${lines.map((line) => fitted(320, 29, line, html`${marked(line, offer, t)}`))}
+                ${linesOf(text, offer).map((line) => fitted(320, 29, line, marked(line, offer, t), { direction }))}
               </div>`
             })}
           </div>`,

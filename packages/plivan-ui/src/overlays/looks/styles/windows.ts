@@ -67,10 +67,10 @@ const CURSOR = html` <svg width="22" height="30" viewBox="0 0 11 15" shape-rende
 </svg>`
 
 const order = (w: DerivedWords) => (t: number) => {
-  const was = w.was && html`${' '}<s>${w.was}</s>`
-  const offer = w.offer && (w.price ? ` · ${w.offer}` : w.offer)
+  const was = w.was && html`${' '}<s><bdi>${w.was}</bdi></s>`
+  const offer = w.offer && html`${w.price && ' · '}<bdi>${w.offer}</bdi>`
   const body = html` ${pixels(206, 18, needed(w.lineCap || w.price, 'a line'))}
-    <div class="price" data-fit="204">${w.price}${was}${offer}</div>
+    <div class="price" data-fit="204"><bdi>${w.price}</bdi>${was}${offer}</div>
     ${buttons('Later', 'Buy')}`
   const moves = a('curMove', t + 0.6, 0.9, 'var(--soft)')
   const clicks = a('curClick', t + 1.65, 0.16, 'ease-in-out', 'none')
