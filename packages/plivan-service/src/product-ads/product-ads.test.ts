@@ -49,6 +49,28 @@ test('a new product gets its pictures, and its videos once they are approved, fo
   expect(steps()?.some(({ cost }) => cost === 'paid')).toBe(true)
 })
 
+test('what somebody asks for before the gift has begun is no gift', async () => {
+  const server = await startTestService()
+  const { service, control, post } = server
+  const token = await server.signIn()
+  await control('tickets/pace', { times: 1e-6 })
+  await control('product-ads/live', { title: 'Hearth candle' })
+  await post('/api/product-ads/check', {}, token)
+  const chat = () => service.store.all('tickets').findLast(({ isGift }) => isGift)
+  const path = `/api/tickets/${chat()?.id}`
+  await expect.poll(() => chat()?.execution.status).toBe('queued')
+  await post(`${path}/pause`, {}, token)
+  const costs = () =>
+    chat()
+      ?.plans.at(-1)
+      ?.planSteps.map(({ cost }) => cost)
+  expect(costs()).not.toContain('paid')
+  await post(`${path}/messages`, { text: 'Ten videos of the Speckle mug' }, token)
+  await control('tickets/hurry', { ticket: chat()?.id })
+  expect(costs()).toContain('paid')
+  expect(chat()?.execution.status).toBe('idle')
+})
+
 test('the first records show every state', async () => {
   const server = await startTestService()
   const { control, get } = server

@@ -98,6 +98,7 @@ const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   lastChange: undefined,
   source: undefined,
   paid: undefined,
+  passedOn: undefined,
   isGift: undefined,
   requests: undefined,
   plans: undefined,

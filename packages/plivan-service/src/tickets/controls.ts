@@ -30,6 +30,10 @@ const REQUESTS: Partial<Record<TicketState, string>> = {
   sample: 'Two videos, warm and quiet.',
   partial: 'Two videos for the Hearth candle and the Speckle mug, warm and quiet.',
 }
+const HurrySchema = z.object({
+  ticket: z.string().optional(),
+  moves: z.int().min(1).default(Infinity),
+})
 const ManySchema = WhoSchema.extend({ count: z.int().min(1).max(20_000).default(5000) })
 
 /** Calls with which tests and demonstrations change chats. */
@@ -73,13 +77,13 @@ export function ticketControls(office: TicketOffice): ServiceModule['controls'] 
     },
     'tickets/hurry': {
       about:
-        'Finishes all work, or that of {"ticket": id}, up to the next thing that waits for the operator',
+        'Finishes all work, or that of {"ticket": id}, up to the next thing that waits for the operator, or after so many "moves"',
       run(body) {
-        const { ticket } = body(z.object({ ticket: z.string().optional() }))
+        const { ticket, moves } = body(HurrySchema)
         const ids = ticket ? [ticket] : store.all('tickets').map(({ id }) => id)
         store.commit((change) =>
           work(change, (desk) => {
-            for (const id of ids) hurry(desk, id)
+            for (const id of ids) hurry(desk, id, moves)
           }),
         )
       },
@@ -154,7 +158,7 @@ function fileChat(
 }
 
 /** Lets the ticket work until it waits for somebody, then each of its jobs. */
-function hurry(desk: Desk, id: string) {
-  while (restOf(desk.get(id)) !== undefined) desk.goOn(id)
-  for (const job of desk.jobsOf(desk.get(id))) hurry(desk, job.id)
+function hurry(desk: Desk, id: string, moves: number) {
+  for (let made = 0; made < moves && restOf(desk.get(id)) !== undefined; made += 1) desk.goOn(id)
+  for (const job of desk.jobsOf(desk.get(id))) hurry(desk, job.id, moves)
 }

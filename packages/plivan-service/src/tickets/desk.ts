@@ -11,6 +11,7 @@ import { mayStartAlone } from './autopilot.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
+import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
 import { type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
@@ -61,9 +62,11 @@ export function openDesk(
     const file = get(id)
     const plan = freshPlan(file)
     if (!plan) return notNow('There is no plan to run yet.')
+    const shop = shopOf(file.organizationId)
     purse.refund(id)
-    // The new run takes the place of the earlier ones, whose results stay, even if it is refused.
-    const fresh = newRun(file.planApprovedAt ? file : approve(file, files.at(), null))
+    // The new run takes the place of the earlier one, even if it is refused.
+    const kept = withKeptResults(file, jobsOf(file), shop)
+    const fresh = newRun(file.planApprovedAt ? kept : approve(kept, files.at(), null))
     const creditsNeeded = priceOfPlan(plan)
     const creditsLeft = purse.balanceFor(file)
     if (creditsLeft < creditsNeeded) {
@@ -73,7 +76,6 @@ export function openDesk(
     }
     purse.spend(file, creditsNeeded)
     const after = files.lastNumber(file.organizationId)
-    const shop = shopOf(file.organizationId)
     const split = splitIntoJobs(fresh, files.at(), { after, shop })
     if (split) return files.keepWithJobs(split)
     const paid = earlier ? 0 : creditsNeeded

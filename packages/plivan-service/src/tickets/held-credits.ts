@@ -6,13 +6,25 @@ import { workOfRun } from './work.ts'
 /** What a run still holds for work that it has not begun. */
 export function unusedOf(run: TicketFile) {
   const { paid = 0, execution } = run
-  if (execution.startedAt === null) return paid
   if (execution.status === 'failed') return Math.min(paid, execution.creditsHeld ?? 0)
   const work = workOfRun(run)
   if (!work) return 0
-  // A drawn key frame is work as well.
-  const begun = new Set(run.variants.flatMap(({ url, position }) => (url ? [position] : [])))
-  return Math.min(paid, priceOf([{ ...work, count: Math.max(0, work.count - begun.size) }]))
+  const left = work.count - begunIn(run).size
+  return Math.min(paid, priceOf([{ ...work, count: Math.max(0, left) }]))
+}
+
+/** What it holds for the result at one place, which another job makes now. */
+export function unusedAt(run: TicketFile, place: number) {
+  const work = workOfRun(run)
+  const isUsed = run.execution.status !== 'failed' && begunIn(run).has(place)
+  return work && !isUsed ? Math.min(unusedOf(run), priceOf([{ ...work, count: 1 }])) : 0
+}
+
+/** The places of the results that are paid for with work: a drawn key frame counts, a sample does not. */
+function begunIn({ variants, passedOn = [] }: TicketFile) {
+  const drawn = variants.filter(({ url, history }) => url !== null || history.length > 0)
+  const places = drawn.map(({ position }) => position).filter((position) => position > 0)
+  return new Set([...passedOn, ...places])
 }
 
 /** What a run that breaks off was paid with for results that nobody has approved yet. */

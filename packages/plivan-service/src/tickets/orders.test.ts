@@ -113,6 +113,41 @@ test.each([
   },
 )
 
+test.each(['Two videos of the Hearth candle', 'Two videos of the Dusk lamp and the Speckle mug'])(
+  '“%s”, stopped after one was approved, are still there when the next run has begun',
+  async (request) => {
+    const { put, read, act, hurry, board } = await openShopOf()
+    const id = await put('results', { request })
+    const made = (await board()).filter((one) => [one.id, one.parentId].includes(id))
+    const results = made.flatMap(({ variants }) => variants.filter(({ step }) => step === 'video'))
+    const [first] = results
+    await act(first?.ticketId ?? '', 'variants/approve', { variantIds: [first?.id] })
+    await act(id, 'pause')
+    await act(id, 'messages', { text: `A picture of the Fluted vase. ${PLENTY}` })
+    await hurry(id)
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    const kept = JSON.stringify((await read(id)).results)
+    expect(results.filter(({ url }) => !kept.includes(`${url}`))).toEqual([])
+    expect(results).toHaveLength(2)
+  },
+)
+
+test('an order that comes too late for the last credits is started once there are more', async () => {
+  const { create, read, act, hurry, control, service } = await openShopOf()
+  await control('billing/credits', { balance: 10 })
+  const { id } = await create({ request: `A video of the Dusk lamp. ${PLENTY}`, autoExecute: true })
+  await hurry(id)
+  const { ticket, plans } = await read(id)
+  expect(ticket.execution).toMatchObject({ status: 'failed', creditsNeeded: 225, creditsLeft: 10 })
+  expect(plans.at(-1)?.status).toBe('approved')
+  await control('billing/credits', { balance: 1000 })
+  await hurry(id)
+  expect((await read(id)).ticket.execution.status).toBe('failed')
+  expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
+  expect(creditsOf(service.store, ORGANIZATION).balance).toBe(775)
+})
+
 test('a stopped run holds the credits of all videos that it has not begun', async () => {
   const { put, act, service } = await openShopOf()
   const id = await put('approved', { request: 'Two videos of the Hearth candle' })
@@ -127,6 +162,23 @@ test('a stopped run holds the credits of all videos that it has not begun', asyn
   const frame = { ...variant, position: 1 }
   expect(unusedOf({ ...file, execution })).toBe(450)
   expect(unusedOf({ ...file, execution, variants: [frame] })).toBe(225)
+})
+
+test('a video that another job makes again takes only its own credits along', async () => {
+  const { put, read, act, control, post, token, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, ORGANIZATION).balance
+  const before = balance()
+  const request = 'Two videos of the Hearth candle and one of the Speckle mug'
+  const id = await put('approved', { request })
+  await act(id, 'execute')
+  const [first] = (await read(id)).ticket.jobs
+  const job = first?.remoteId.slice('remote-'.length) ?? ''
+  const drawn = () => service.store.get('tickets', job)?.variants.filter(({ url }) => url) ?? []
+  while (drawn().length === 0) await control('tickets/hurry', { ticket: job, moves: 1 })
+  await act(id, 'pause')
+  await act(id, 'make-again', { videos: [2] })
+  await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
+  expect(before - balance()).toBe(225)
 })
 
 test('no label makes a chat free', async () => {

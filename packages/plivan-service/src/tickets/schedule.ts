@@ -11,11 +11,15 @@ export const startsByItself = (file: TicketFile) =>
   file.execution.status === 'idle' &&
   file.execution.attempts === 0
 
-/** What somebody orders names all that is made and its price, so that it is paid for at once. */
+/**
+ * What somebody orders names all that is made and its price, so that it is paid for at once. Whatever is
+ * said in the chat later is planned like anywhere.
+ */
 function isOrdered(file: TicketFile) {
-  const { analysisState, analysisWait } = latestRequest(file)
+  const { analysisState, analysisWait, revision } = latestRequest(file)
   const isPlanned = analysisState === 'pending' || analysisState === 'analysing'
-  return file.autoExecute && file.source !== 'autopilot' && isPlanned && !analysisWait
+  const isOrder = file.autoExecute && file.source !== 'autopilot' && revision === 1
+  return isOrder && isPlanned && !analysisWait
 }
 
 /** The time in milliseconds until a ticket goes on by itself, or undefined when it waits. */

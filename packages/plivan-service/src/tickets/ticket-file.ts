@@ -15,6 +15,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   source?: (typeof TICKET_SOURCES)[number]
   /** What its latest run was paid with. First records were never paid for. */
   paid?: number
+  /** The places of its results that later jobs make instead, with what was paid for them. */
+  passedOn?: number[]
   /** The service makes what its first request asks for as a gift. */
   isGift?: true
   requests: TicketRequest[]
@@ -39,9 +41,9 @@ export function openRequests({ requests }: Pick<TicketFile, 'requests'>) {
   return requests.slice(ended + 1)
 }
 
-/** Whether what is asked for now costs nothing. All that comes later does. */
+/** Whether what is asked for now costs nothing. Whatever is said later costs what it costs anywhere. */
 export const isGift = (file: TicketFile) =>
-  file.isGift === true && openRequests(file)[0]?.revision === 1
+  file.isGift === true && latestRequest(file).revision === 1
 
 /** The number of the present round. Messages and results count rounds from 0. */
 export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1

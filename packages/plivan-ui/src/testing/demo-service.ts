@@ -1,4 +1,4 @@
-import { answer, installServer } from './stand-in-bridge.ts'
+import { answer, installServer, refusal } from './stand-in-bridge.ts'
 
 interface DemoService {
   url: string
@@ -11,11 +11,11 @@ const SERVICE = '../../../plivan-service/src/testing/test-service.ts'
 
 /**
  * Lets the page's calls reach a demo service of the test's own, as a signed-in member of a shop.
- * `onRequest` hears of each call.
+ * `onRequest` hears of each call before the service does, and may delay it.
  */
 export async function installDemoService(
   accountId = 'account-paying',
-  onRequest: (request: string) => void = () => {},
+  onRequest: (request: string) => unknown = () => {},
 ) {
   const { startTestService }: { startTestService: () => Promise<DemoService> } = await import(
     SERVICE
@@ -26,11 +26,15 @@ export async function installDemoService(
     'content-type': 'application/json',
   }
   installServer(async (request, body) => {
-    onRequest(request)
+    await onRequest(request)
     const [method = '', path = ''] = request.split(' ')
     const sent = { method, headers, ...(body !== undefined && { body: JSON.stringify(body) }) }
-    const response = await fetch(service.url + path, sent)
-    return answer(await response.json(), response.status)
+    try {
+      const response = await fetch(service.url + path, sent)
+      return answer(await response.json(), response.status)
+    } catch {
+      return refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+    }
   })
   return service
 }

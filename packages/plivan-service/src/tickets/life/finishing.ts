@@ -32,7 +32,11 @@ function ended(file: TicketFile, at: string, result: JsonObject & { summary: str
   return turn(done, runNews(done, 'execution.completed', result.summary))
 }
 
-function resultOf(file: TicketFile, at: string, shop: Shop): JsonObject & { summary: string } {
+export function resultOf(
+  file: TicketFile,
+  at: string,
+  shop: Shop,
+): JsonObject & { summary: string } {
   const work = workOfRun(file)
   if (!work) return figuresOf(latestRequest(file).text, shop.insights(at))
   const made = finalResults(file).filter(({ saved }) => saved)

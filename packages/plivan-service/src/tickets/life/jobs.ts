@@ -1,10 +1,10 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
-import { unusedOf } from '../held-credits.ts'
+import { unusedAt } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
 import { stepsThatMake, workOfPlan } from '../work.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import type { PlaceInRound } from './round.ts'
@@ -48,7 +48,9 @@ export function remake(
   const own = { ...plan, planSteps }
   const made = newJob(parent, own, { at, shop, number: after + 1, index, again: place })
   // What was paid for the video and never used goes over to the new job.
-  const paid = Math.min(unusedOf(tried) + credits, priceOfPlan(own))
+  const triedAt = tried === first ? place : 1
+  const moved = unusedAt(tried, triedAt)
+  const paid = moved + credits
   const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
   const label = `${before?.label ?? first.title} · again`
   const entry = { ...entryOf(made.file, label), remakeOf: first.remoteId }
@@ -56,10 +58,21 @@ export function remake(
     [first, tried].some((job) => job.remoteId === remoteId)
   const jobs = parent.jobs.map((job) => (isReplaced(job) ? { ...job, superseded: true } : job))
   const turns = [
-    { file: { ...tried, paid: (tried.paid ?? 0) + credits - paid }, news: [] },
+    { file: passOn(tried, triedAt, moved), news: [] },
     { ...made, file: { ...made.file, paid } },
   ]
   return { parent: { ...parent, jobs: [...jobs, entry] }, turns }
+}
+
+/** A job that fails tells what it still holds. */
+function passOn(job: TicketFile, place: number, credits: number): TicketFile {
+  const { paid = 0, passedOn = [], execution } = job
+  const creditsHeld = (execution.creditsHeld ?? 0) - credits || null
+  return {
+    ...(execution.creditsHeld ? withRun(job, { creditsHeld }) : job),
+    passedOn: [...passedOn, place],
+    paid: paid - credits,
+  }
 }
 
 const entryOf = ({ remoteId, jobIndex, title }: TicketFile, label = title): TicketJob => ({

@@ -66,7 +66,7 @@ function retold(parent: TicketFile, jobs: TicketFile[]) {
   const tallied = withRun(parent, tallyOf(parent, jobs))
   const { status, finishedAt } = parent.execution
   if (status !== 'done' || !finishedAt) return tallied
-  const result = resultOf(tallied, jobs)
+  const result = resultOfRound(tallied, jobs)
   return withResult(withRun(tallied, { result }), finishedAt, result)
 }
 
@@ -90,7 +90,7 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   if (!made && failed.length === 0) return pauseRun(ended, at)
   if (!made) return failRun(ended, at, ...failureOf(failed))
 
-  const result = resultOf(ended, jobs)
+  const result = resultOfRound(ended, jobs)
   const partial = { jobs: jobs.length, failed: failed.map(({ remoteId }) => ({ remoteId })) }
   const done = withRun(ended, {
     status: 'done',
@@ -101,7 +101,10 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   return turn(withResult(done, at, result), runNews(done, 'execution.completed', result.summary))
 }
 
-const resultOf = (parent: TicketFile, jobs: TicketFile[]): JsonObject & { summary: string } => ({
+export const resultOfRound = (
+  parent: TicketFile,
+  jobs: TicketFile[],
+): JsonObject & { summary: string } => ({
   kind: 'agent',
   summary: summaryOf(parent.execution.videos ?? []),
   results: jobs.flatMap(({ execution, jobIndex, title }) =>

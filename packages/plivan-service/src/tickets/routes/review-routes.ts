@@ -8,6 +8,7 @@ import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Review } from '../life/reviewing.ts'
+import { notNow } from '../life/turn.ts'
 import { meantResults } from '../meant-results.ts'
 import { changeOffer, expectDoable, expectPaid } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
@@ -58,9 +59,15 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
     'POST /api/tickets/:id/variants/decline': judge('decline'),
     'POST /api/tickets/:id/variants/skip': judge('skip'),
     'POST /api/tickets/:id/variants/retry': (call) =>
-      act(call, (desk, { id }) => {
+      act(call, (desk, { id, variants }) => {
         expectLivePlan(call.organization, now())
-        desk.happen(id, { do: 'retry', variantIds: call.body(VariantsSchema).variantIds })
+        const { variantIds } = call.body(VariantsSchema)
+        const isOut = variants.some(
+          (each) => variantIds.includes(each.id) && each.status === 'skipped',
+        )
+        // That has a price, which "make-again" takes.
+        if (isOut) return notNow('This was left out. Ask for it again.')
+        return desk.happen(id, { do: 'retry', variantIds })
       }),
 
     'POST /api/tickets/:id/variants/:variantId/music': (

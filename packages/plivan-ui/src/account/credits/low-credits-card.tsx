@@ -1,4 +1,6 @@
 import { type KeyboardEvent, useRef } from 'react'
+import '../../core/adapters/seen-adapter.ts'
+import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { type UiState, useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { useWindowOpen } from '../../kit/layers/window-open.tsx'
@@ -52,9 +54,12 @@ function LowCreditsCard({ account }: { account: string }) {
   const { settled, above, name } = usePlanAbove(plan, asked)
   const elsewhere = useElsewhere()
   const sale = useSale()
+  // A newcomer is welcomed first, at the same place.
+  const { tour: isWelcomed } = useAdapterSnapshot(useAdapter('seen'))
   const place = useUiStore(besideAssistant)
   const card = useRef<HTMLDivElement>(null)
   if (level === 0 || balance === null || !asked || !settled || elsewhere || held) return null
+  if (isWelcomed === false) return null
 
   const tone = level === 3 ? 'red' : 'amber'
   const month = { name: name ?? (plan && planName(plan)), monthly, resetsAt }
@@ -92,7 +97,6 @@ function LowCreditsCard({ account }: { account: string }) {
         'fixed bottom-6 z-30 w-80 animate-rise rounded-lg bg-bg-4 p-4 shadow-pop',
         // Beside the work in progress, which would cover it.
         'in-[body:has(#generating-panel)]:mr-96',
-        // A newcomer is welcomed first, at the same place.
         'in-[body:has(#tour-welcome)]:hidden',
         place,
       )}

@@ -13,7 +13,7 @@ import { cn } from '../../lib/cn.ts'
 import { useCredits } from '../entry/credits.ts'
 import { isPaymentDue } from '../entry/payment-due.ts'
 import { type Cycle, isPaidPlan } from '../entry/plan-catalogue.ts'
-import { useSale } from '../entry/sale.ts'
+import { rereadSale, useSale } from '../entry/sale.ts'
 import { useBilling, visibleBilling } from '../entry/use-billing.ts'
 import { GATE_COPY } from '../gate/gate-copy.ts'
 import { readOnboarding } from '../gate/onboarding-record.ts'
@@ -37,6 +37,7 @@ export function PlanStep() {
   const status = sessionStatus ?? billing?.status
   const due = isPaymentDue(status)
   usePaidElsewhere()
+  useEffect(() => void rereadSale(), [])
 
   const countView = usePlansViewed()
   useEffect(() => {

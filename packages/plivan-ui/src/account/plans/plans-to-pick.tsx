@@ -27,6 +27,9 @@ export interface PlansToPickProps {
 export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPickProps) {
   const looking = useOnceTrue(useLookAround())
   const read = useBilling()
+  const [openedAt] = useState(Date.now)
+  // Prices of an earlier opening may not hold any more.
+  const hasFailed = read.isError && read.dataUpdatedAt < openedAt
   const sessionStatus = usePlivan(({ session }) => session?.subscription?.status)
   const billing = visibleBilling(read)
   const due = useOnceTrue(looking && isPaymentDue(sessionStatus ?? billing?.status))
@@ -47,7 +50,7 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
     if (read.isPending) {
       return <LoadingPlaceholder height={due ? 'h-9' : 'h-100'} message={COPY.loading} />
     }
-    if (!read.data) {
+    if (!read.data || hasFailed) {
       return (
         <ErrorState
           title={COPY.readFailed}

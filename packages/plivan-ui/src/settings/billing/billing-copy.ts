@@ -39,6 +39,7 @@ export const BILLING_COPY = {
   scheduled: 'Planned change',
   notConfigured: 'Payments are not set up on this server yet.',
   byHand: 'Your plan is agreed on with us. Write to us to change it.',
+  noPlan: 'You have no plan yet. Write to us to get one.',
   changePlan: 'Change plan',
   invoices: 'Invoices',
 

@@ -1,7 +1,12 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useCredits } from '../../account/entry/credits.ts'
 import { paymentDueCode, usePaymentFailed } from '../../account/entry/payment-due.ts'
-import { billedLine, planShown, scheduledLine } from '../../account/entry/plan-catalogue.ts'
+import {
+  billedLine,
+  planRank,
+  planShown,
+  scheduledLine,
+} from '../../account/entry/plan-catalogue.ts'
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
 import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -51,7 +56,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
     <Card>
       <CardHeader className="flex-wrap gap-y-1">
         <CardTitle className="text-16">
-          {stopped ? COPY.stoppedPlan : COPY.planTitle(name)}
+          {stopped || billing.plan === 'none' ? COPY.stoppedPlan : COPY.planTitle(name)}
         </CardTitle>
         {tag && <Badge tone={tag.tone}>{tag.label}</Badge>}
         {terms && !stopped && <CardMeta className="ml-0 basis-full text-13">{terms}</CardMeta>}
@@ -79,7 +84,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
         {!billing.configured && <Note className="mt-3">{COPY.notConfigured}</Note>}
         {billing.configured && !billing.selfServe && (
           <Note className="mt-3 -mr-3 flex items-center gap-2 text-pretty">
-            {COPY.byHand}
+            {planRank(billing.plan) > 0 ? COPY.byHand : COPY.noPlan}
             <ContactUsSlot code={paymentDueCode(billing.status)} />
           </Note>
         )}

@@ -15,7 +15,8 @@ import { hasPlanAsShown } from '../plan/plan-as-shown.ts'
 /** What another try costs, in credits. A run that was paid for goes on at no cost. */
 export function tryAgainCost(snapshot: TicketSnapshot | undefined) {
   const plan = snapshot && latestApprovedPlan(snapshot.plans)
-  return plan ? creditsToRun(plan, snapshot.ticket.execution) : 0
+  const execution = snapshot?.ticket.execution
+  return plan && execution?.status === 'failed' ? creditsToRun(plan, execution) : 0
 }
 
 /** Runs failed work again. Gives false when it did not start, and throws when the server refuses. */
@@ -43,7 +44,10 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
     // Without a run it was the planning that failed.
     if (tickets[id]?.execution.status === 'failed') {
       if (!(await hasPlanAsShown(id))) return false
-      await startRun(id)
+      if ((await startRun(id)) === 'short_of_credits') {
+        told('insufficient_credits')
+        return false
+      }
     } else usePlivan.getState().setSnapshot(await api.tickets.retryAnalysis(id))
   } catch (error) {
     told('refused', error)

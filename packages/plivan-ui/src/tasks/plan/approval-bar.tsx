@@ -1,12 +1,13 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useRef, useState } from 'react'
+import { creditLine } from '../../account/entry/credit-costs.ts'
 import { useCredits } from '../../account/entry/credits.ts'
 import { useProducts } from '../../brands/entry/use-products.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { num } from '../../lib/figures.ts'
 import { useSpendApproval } from '../../settings/entry/spend-approval.ts'
-import { planCost } from '../model/plans/plan-cost.ts'
+import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 import { ApprovalBarView } from './approval-bar-view.tsx'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { approvalFacts, approvalKind } from './approval-facts.ts'
@@ -15,9 +16,8 @@ import { barPictures } from './approval-pictures.ts'
 import type { ApprovalStage } from './approval-stage.ts'
 import { approvalSentence, planFramesFirst } from './approval-words.ts'
 import { approveAndRun, runPlan, usePlanPressed } from './approve-plan.ts'
-import { canExecute, isPaidRun } from './execute-plan.ts'
+import { canExecute, creditsToRun } from './execute-plan.ts'
 import { PlanMenu } from './plan-menu.tsx'
-import { usePlanCredits } from './use-plan-credits.ts'
 
 /** What the buttons are called in reports. */
 const BUTTONS = { run: 'run_it', continue: 'continue', again: 'run_again' }
@@ -34,13 +34,14 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
   const bar = useRef<HTMLDivElement>(null)
   const [error, setError] = useState<string | null>(null)
   const [pressed, setPressed] = useState(stage)
-  const { cost: price } = useCredits()
-  const { amount, after, short } = usePlanCredits(plan)
+  const { cost: price, balance } = useCredits()
   const { products } = useProducts()
   const asks = useSpendApproval()
   const isBusy = usePlanPressed(ticket.id)
   const cost = planCost(plan)
-  const isCharged = amount > 0 && !isPaidRun(ticket.execution, plan)
+  const amount = creditsToRun(plan, ticket.execution)
+  const { after, short } = creditLine(amount, balance)
+  const isPaid = amount === 0 && planCredits(cost, price) > 0
   const isFramesFirst = approvalKind(cost, planFramesFirst(plan, asks)) === 'frames'
 
   async function press() {
@@ -50,7 +51,7 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
       stage === 'plan' ? approveAndRun(ticket.id, plan) : runPlan(ticket.id, plan, BUTTONS[stage])
     setError(await run)
   }
-  const region = useApprovalKeys(bar, `${stage} ${isCharged ? amount : 0}`, () => void press())
+  const region = useApprovalKeys(bar, `${stage} ${amount}`, () => void press())
 
   return (
     <div ref={bar} {...region}>
@@ -58,10 +59,10 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
         sentence={plan.title?.trim() || approvalSentence(plan)}
         next={isFramesFirst && stage === 'plan' ? COPY.framesFirst : null}
         pictures={barPictures(plan, products, messages)}
-        facts={isCharged ? approvalFacts(cost, price) : []}
-        after={isCharged ? (short ? after : '') : amount > 0 ? COPY.paid : ''}
-        short={isCharged && short}
-        amount={isCharged ? num(amount) : null}
+        facts={amount > 0 ? approvalFacts(cost, price) : []}
+        after={isPaid ? COPY.paid : short ? after : ''}
+        short={short}
+        amount={amount > 0 ? num(amount) : null}
         busy={isBusy}
         blocked={!isBusy && !canExecute(plan, ticket.execution, latestRequest(requests))}
         error={error}

@@ -23,7 +23,8 @@ export function approvalOf(
   if (state === 'plan') return open && { plan: open, stage: 'plan' }
   if (state === 'approved') return open && { plan: open, stage: 'run' }
   const ran = latestApprovedPlan(plans)
-  if (!ran) return null
+  // While something else is planned, the run before it cannot go on.
+  if (!ran || state === 'planning' || state === 'question') return null
   if (execution.status === 'cancelled') return { plan: ran, stage: 'continue' }
   const isStopped = execution.status === 'failed' || atMetaLimit(execution)
   return isStopped ? { plan: ran, stage: 'again' } : null

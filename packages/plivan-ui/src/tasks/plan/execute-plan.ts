@@ -15,26 +15,34 @@ import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { shortOfCredits } from './short-of-credits.ts'
 
 /** Whether the plan can be run now, for the first time or again. */
-export const canExecute = (
+export function canExecute(
   plan: Plan | null,
   execution: TicketExecution,
   request: TicketRequest | null,
-) =>
-  plan !== null &&
-  request?.analysisState === 'ready' &&
-  (!EXECUTION_IN_FLIGHT.includes(execution.status) || atMetaLimit(execution))
+) {
+  const { status, startedAt } = execution
+  // Whoever has asked for something else, and stopped that too, may go on with the run before it.
+  const isDropped = request?.analysisState === 'cancelled' && startedAt !== null
+  return (
+    plan !== null &&
+    (request?.analysisState === 'ready' || isDropped) &&
+    (!EXECUTION_IN_FLIGHT.includes(status) || atMetaLimit(execution))
+  )
+}
 
-/** Whether a run of the plan was paid for, so that it goes on without a new charge. */
-export function isPaidRun(execution: TicketExecution, { createdAt }: Plan) {
-  const { startedAt, creditsReturned, failureCode } = execution
+/** Whether the plan was paid for, so that its run goes on for what it has given back at most. */
+function isPaid({ createdAt }: Plan, execution: TicketExecution) {
+  const { startedAt, failureCode } = execution
   if (atMetaLimit(execution)) return true
   const hasBegun = startedAt !== null && Date.parse(startedAt) >= Date.parse(createdAt)
-  return hasBegun && !creditsReturned && failureCode !== 'not_enough_credits'
+  return hasBegun && failureCode !== 'not_enough_credits'
 }
 
 /** What starting the plan costs now. */
 export const creditsToRun = (plan: Plan, execution: TicketExecution) =>
-  isPaidRun(execution, plan) ? 0 : planCredits(planCost(plan), creditsAdapter.get().cost)
+  isPaid(plan, execution)
+    ? (execution.creditsReturned ?? 0)
+    : planCredits(planCost(plan), creditsAdapter.get().cost)
 
 /** Starts the run. Throws when the server refuses. */
 export async function executePlan(
@@ -43,11 +51,7 @@ export async function executePlan(
 ): Promise<'accepted' | 'short_of_credits'> {
   if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
   const cost = creditsToRun(plan, execution)
-  const { failureCode, creditsNeeded } = (await startRun(id)).ticket.execution
-  if (failureCode === 'not_enough_credits') {
-    toast(COPY.notEnough(creditsNeeded ?? cost))
-    return 'short_of_credits'
-  }
+  if ((await startRun(id)) === 'short_of_credits') return 'short_of_credits'
   ranTaskPlan(id, plan.id, plan.requestId)
   void creditsAdapter.get().spend(cost, title)
   toast.success(COPY.started)

@@ -6,6 +6,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Chip } from '../../kit/fields/chip.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
 import { useRetryFailed } from './again/retry-failed.ts'
 import { countParts, type FinalCounts } from './final-counts.ts'
 import { RESULTS_COPY } from './results-copy.ts'
@@ -31,7 +32,7 @@ interface FinalRowProps {
 /** Closes a finished round: what it came to, and what can be done next. */
 export function FinalRow(props: FinalRowProps) {
   const { ticket, counts, counted = false, disabled = false, open, onOpenChange, hasMore } = props
-  const { can, failed, again, busy, retry } = useRetryFailed(ticket)
+  const { can, failed, again, credits, busy, retry } = useRetryFailed(ticket)
   // A single missing video has a button of its own, a failed job without one has not.
   const canRetry = can && (again !== 1 || failed > 1)
   const leadsToLibrary = useInRouterContext() && counts.ready > 0
@@ -61,6 +62,7 @@ export function FinalRow(props: FinalRowProps) {
         {canRetry && (
           <Button
             size="sm"
+            cost={credits > 0 ? num(credits) : undefined}
             title={again === null ? RETRY.retryHint : RETRY.againHint}
             disabled={disabled || busy}
             onClick={retry}

@@ -58,6 +58,8 @@ export const RESULTS_COPY = {
     made: 'Made',
     makeAgain: 'Make it again',
     makeAgainName: (name: string) => `Make ${name} again`,
+    makeAgainFree: (name: string) =>
+      `Make ${name} again. It costs nothing until this chat has a new plan`,
     started: 'It is being made again',
   },
 }

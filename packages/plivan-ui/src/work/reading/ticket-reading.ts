@@ -110,8 +110,10 @@ function hasOpenPlan({
   latestRequest,
   execution: { status, finishedAt },
 }: TicketSummary) {
+  // An order is planned and refused in the moment in which it comes.
   const hasFailed =
-    status === 'failed' && Date.parse(finishedAt ?? '') > Date.parse(latestRequest?.createdAt ?? '')
+    status === 'failed' &&
+    Date.parse(finishedAt ?? '') >= Date.parse(latestRequest?.createdAt ?? '')
   return planReady && !hasFailed
 }
 

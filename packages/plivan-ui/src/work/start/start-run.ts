@@ -2,10 +2,15 @@ import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import { api } from '../../core/api/api.ts'
 import { sendPaid } from './send-paid.ts'
 
-/** Runs a ticket's plan, or goes on with a run that stopped. */
-export const startRun = (ticketId: string) =>
-  sendPaid(
+/**
+ * Runs a ticket's plan, or goes on with a run that stopped. Somebody else may have spent the credits at
+ * the same moment: the chat tells that itself, with what is missing.
+ */
+export async function startRun(ticketId: string): Promise<'accepted' | 'short_of_credits'> {
+  const { ticket } = await sendPaid(
     ticketId,
     () => api.tickets.execute(ticketId),
-    ({ ticket }) => EXECUTION_IN_FLIGHT.includes(ticket.execution.status),
+    ({ ticket: now }) => EXECUTION_IN_FLIGHT.includes(now.execution.status),
   )
+  return ticket.execution.failureCode === 'not_enough_credits' ? 'short_of_credits' : 'accepted'
+}

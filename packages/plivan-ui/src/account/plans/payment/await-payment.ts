@@ -38,15 +38,15 @@ export async function awaitPayment(kind: Kind) {
   const elapsed = startTimer()
   let backAt = Infinity
   addEventListener('focus', () => (backAt = elapsed()), { signal, once: true })
-  while (elapsed() < PAYMENT_WAIT_MS) {
+  const isBack = () => elapsed() - backAt > BACK_MS
+  while (elapsed() < PAYMENT_WAIT_MS && !isBack()) {
     await pause(PAYMENT_POLL_MS)
     if (signal.aborted) return
     await settleCheckouts()
     if (signal.aborted || !startedCheckout(kind)) return wait.abort()
-    if (elapsed() - backAt > BACK_MS) return stopAwaiting(kind)
   }
   wait.abort()
-  if (kind === 'credits') stopAwaiting(kind)
+  if (kind === 'credits' || isBack()) stopAwaiting(kind)
   track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
 }
 

@@ -128,6 +128,11 @@ test('a double press buys once, and the new credits are announced once', async (
   await buy()
   expect(storedKey()).toBe(first)
 
+  // These come back from work that was stopped.
+  shop.credits = { source: 'zorvel', balance: 550, bought: 550 }
+  await settleCheckouts()
+  expect(startedCheckout('credits')).toBeDefined()
+
   const { billingChanged } = useUiStore.getState()
   shop.credits = { source: 'zorvel', balance: 1050, bought: 1050 }
   await Promise.all([settleCheckouts(), settleCheckouts()])

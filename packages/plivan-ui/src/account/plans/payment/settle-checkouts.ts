@@ -46,8 +46,12 @@ export async function settleCheckouts() {
   }
 }
 
-const haveCreditsCome = ({ before }: StartedCheckout, bought: number | null) =>
-  before.bought !== null && bought !== null && bought > before.bought
+/**
+ * Work that was never begun gives credits back as well, mostly fewer than anybody buys. Of those that were
+ * bought, some may be spent by now.
+ */
+const haveCreditsCome = ({ before, least = 1 }: StartedCheckout, bought: number | null) =>
+  before.bought !== null && bought !== null && bought >= before.bought + least / 2
 
 /** Any live plan is not enough for an account that had one before it went to pay for another. */
 async function isPlanPaid({ choice, before }: StartedCheckout, session: Session) {

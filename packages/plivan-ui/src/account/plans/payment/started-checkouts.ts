@@ -17,6 +17,8 @@ const StartedCheckoutSchema = z.object({
   startedAt: z.number(),
   /** What the account had before, so that the payment's effect can be recognised. */
   before: z.object({ plan: z.string().nullable(), bought: z.number().nullable() }),
+  /** The fewest credits that one of the opened pages sells. */
+  least: z.number().optional(),
 })
 
 export type CheckoutChoice = z.infer<typeof ChoiceSchema>
@@ -63,7 +65,9 @@ export function keepCheckout(choice: CheckoutChoice, key: string) {
     plan: usePlivan.getState().session?.plan ?? null,
     bought: creditsAdapter.get().getSnapshot().bought,
   }
-  store([...othersThan(choice.kind), { choice, key, startedAt: Date.now(), before }])
+  const sold = choice.kind === 'credits' ? choice.credits : undefined
+  const least = sold && Math.min(sold, startedCheckout(choice.kind)?.least ?? sold)
+  store([...othersThan(choice.kind), { choice, key, startedAt: Date.now(), before, least }])
 }
 
 export const forgetCheckout = (kind: CheckoutChoice['kind']) => store(othersThan(kind))

@@ -21,7 +21,7 @@ export const MakeAgainButton = ({ video, busy, disabled, onPress }: MakeAgainBut
     cost={video.creditsAgain ? num(video.creditsAgain) : undefined}
     disabled={disabled || busy}
     aria-busy={busy}
-    title={COPY.makeAgainName(videoName(video))}
+    title={(video.creditsAgain ? COPY.makeAgainName : COPY.makeAgainFree)(videoName(video))}
     onClick={() => onPress(video)}
   >
     {busy ? <Spinner size="sm" tone="current" /> : <Icon name="refresh" />}

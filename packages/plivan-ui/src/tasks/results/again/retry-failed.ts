@@ -1,4 +1,4 @@
-import { doneWithIssues } from '@plivan/contract/records/execution.ts'
+import { doneWithIssues, type TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
@@ -7,6 +7,7 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { startRun } from '../../../work/start/start-run.ts'
 import { hasPlanAsShown } from '../../plan/plan-as-shown.ts'
+import { shortOfCredits } from '../../plan/short-of-credits.ts'
 import { RESULTS_COPY } from '../results-copy.ts'
 
 const COPY = RESULTS_COPY.retry
@@ -17,24 +18,33 @@ export function useRetryFailed(ticket: Pick<Ticket, 'id' | 'execution'>) {
   const { id, execution } = ticket
   const can = doneWithIssues(execution)
   const again = execution.videosAgain || null
+  const credits = creditsToRetry(execution)
   return {
     can,
     failed: execution.partial?.failed.length ?? 0,
     /** How many videos it makes again, where the service tells. */
     again,
+    credits,
     busy: retries.useIsRunning(id),
-    retry: () => void (can && retries.run(id, () => retry(id, again))),
+    retry: () => void (can && retries.run(id, () => retry(id, { again, credits }))),
   }
 }
 
-async function retry(id: string, again: number | null) {
+/** What the failed jobs have given back is paid again. */
+export const creditsToRetry = ({ partial, videos = [] }: TicketExecution) =>
+  videos
+    .filter(({ ticketRemoteId: job }) => partial?.failed.some(({ remoteId }) => remoteId === job))
+    .reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0)
+
+async function retry(id: string, { again, credits }: { again: number | null; credits: number }) {
   const report = taskEvents(id)
-  const tell = (outcome: 'paywall' | 'accepted' | 'refused') =>
+  const tell = (outcome: 'paywall' | 'short_of_credits' | 'accepted' | 'refused') =>
     report('task_execute_pressed', { button: 'retry_failed_jobs', outcome })
   if (lockHolds('make', 'job_retry')) return tell('paywall')
+  if (credits > 0 && (await shortOfCredits(() => credits))) return tell('short_of_credits')
   try {
     if (!(await hasPlanAsShown(id))) return tell('refused')
-    await startRun(id)
+    if ((await startRun(id)) === 'short_of_credits') return tell('short_of_credits')
     toast.success(again === null ? COPY.retrying : COPY.makingAgain(again))
     tell('accepted')
   } catch (error) {

@@ -1,0 +1,42 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { Shop } from '../shop.ts'
+import { type TicketFile, withRun } from '../ticket-file.ts'
+import { resultOf, withResult } from './finishing.ts'
+import { resultOfRound } from './round.ts'
+
+/**
+ * The next run takes the place of the present one and of its jobs. What they have made stays among the
+ * results of the chat, also when somebody stopped them or they failed.
+ */
+export function withKeptResults(file: TicketFile, jobs: TicketFile[], shop: Shop): TicketFile {
+  const at = file.execution.finishedAt
+  const runs = (jobs.length > 0 ? jobs : [file]).map((run) => left(run, shop))
+  if (!at || !runs.some(({ variants }) => variants.length > 0)) return file
+  const [run = file] = runs
+  return withResult(file, at, jobs.length > 0 ? resultOfRound(file, runs) : resultOf(run, at, shop))
+}
+
+/** A run as it is once it can never go on. */
+function left(run: TicketFile, shop: Shop): TicketFile {
+  const variants = run.variants.flatMap((variant) => lastMade(variant) ?? [])
+  if (variants.length === 0) return { ...run, variants }
+  const ended = { ...run, variants }
+  return withRun(ended, { result: resultOf(ended, run.execution.finishedAt ?? '', shop) })
+}
+
+/** A result that was being changed goes back to the version that counts. */
+function lastMade(variant: Variant): Variant | undefined {
+  const { url, step, saved, history } = variant
+  if (url) return variant
+  const made = history.filter((entry) => entry.step === step && entry.url)
+  const last = made.find(({ version }) => version === saved?.version) ?? made.at(-1)
+  if (!last) return undefined
+  return {
+    ...variant,
+    version: last.version,
+    concept: last.concept,
+    url: last.url,
+    status: saved ? 'approved' : 'declined',
+    history: history.slice(0, history.indexOf(last)),
+  }
+}
