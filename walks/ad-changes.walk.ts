@@ -12,7 +12,14 @@ const open = (page: Page, address: string) =>
 interface Account {
   campaigns: { id: string; dailyBudget: number | null }[]
   adsets: { id: string; dailyBudget: number | null }[]
-  ads: { id: string; name: string; status: string; campaignId: string; adsetId: string }[]
+  ads: {
+    id: string
+    name: string
+    status: string
+    campaignId: string
+    adsetId: string
+    metrics: { purchases: number }
+  }[]
 }
 
 /** The account as Meta has it, whatever the pages show. */
@@ -76,6 +83,12 @@ test('an ad that somebody has paused stays so on Autopilot, which changes the ot
     await expect(ads.getByRole('switch', { disabled: true })).toHaveCount(0)
   }
 
+  // So has whoever pauses one in Meta's own tool, though none sells better.
+  const [seller] = (await accountNow(page)).ads
+    .filter(({ status }) => status === 'active')
+    .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
+  await changeElsewhere(page, 'status', { id: seller?.id, status: 'paused' })
+
   await open(page, '/')
   await page.getByRole('button', { name: /^Autonomy/ }).click()
   await page
@@ -88,6 +101,7 @@ test('an ad that somebody has paused stays so on Autopilot, which changes the ot
   await expect(done.getByRole('article', { name: `Turn “${other}” back on` })).toBeVisible()
   expect(await stands(mine)).toBe('paused')
   expect(await stands(other)).toBe('active')
+  expect(await stands(seller?.name ?? '')).toBe('paused')
 })
 
 test('an ad that is paused as the window closes is paused at Meta', async ({

@@ -1,6 +1,6 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import type { MetaStatus } from '@plivan/contract/records/meta-write.ts'
-import { heldTree } from './meta-tree.ts'
+import { heldTree, LONG_RANGE } from './meta-tree.ts'
 
 interface Named {
   /** The ad, ad set or campaign. */
@@ -32,7 +32,10 @@ export interface CopyStep extends Named {
 export type AccountStep = StatusStep | BudgetStep | CopyStep
 
 /** What an id names in the account, and in which campaign. */
-export function placeOf(id: string, tree: MetaTree | undefined = heldTree()) {
+export const placeOf = (id: string, tree?: MetaTree) =>
+  tree ? placeIn(tree, id) : (placeIn(heldTree(), id) ?? placeIn(heldTree(LONG_RANGE), id))
+
+function placeIn(tree: MetaTree | undefined, id: string) {
   const { campaigns = [], adsets = [], ads = [] } = tree ?? {}
   const isNamed = (place: { id: string }) => place.id === id
   const campaign = campaigns.find(isNamed)
@@ -44,14 +47,11 @@ export function placeOf(id: string, tree: MetaTree | undefined = heldTree()) {
 }
 
 /** Whether a step can still be made, is done already, or no longer fits what others have changed. */
-export function standingOf(
-  step: AccountStep,
-  tree: MetaTree | undefined = heldTree(),
-): 'open' | 'done' | 'outdated' {
+export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' | 'outdated' {
   const place = placeOf(step.id, tree)
   if (!place) return 'outdated'
   if (step.kind === 'copy') {
-    const isCopy = tree?.ads.some(
+    const isCopy = (tree ?? heldTree())?.ads.some(
       ({ name, adsetId }) => name === step.copyName && adsetId === step.adsetId,
     )
     return isCopy ? 'done' : 'open'

@@ -6,9 +6,9 @@ import { queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { refuseWithCode, writeErrorCode } from '../state/refusals.ts'
-import { type AccountStep, standingOf } from './account-steps.ts'
+import { type AccountStep, placeOf, standingOf } from './account-steps.ts'
 import { changeAtMeta } from './change-at-meta.ts'
-import { reloadTrees, treeFor } from './meta-tree.ts'
+import { heldTree, LONG_RANGE, reloadTrees, treeFor } from './meta-tree.ts'
 import { noteSteps } from './note-steps.ts'
 
 const COPY = OPERATIONS_COPY.account
@@ -21,8 +21,8 @@ interface Options {
   by?: 'auto' | undefined
   /** Takes the place of the usual request, such as the run of a ticket. */
   send?: ((step: AccountStep) => Promise<ActionResult>) | undefined
-  /** Waited for before the next step is sent. */
-  onMade?: ((step: AccountStep) => Promise<unknown>) | undefined
+  /** Notes a step that is about to be sent. When that fails, it is not. */
+  onSend?: ((step: AccountStep) => Promise<ActionResult>) | undefined
   /** Tells Campaigns what was made. Never fails. */
   note?: (made: readonly AccountStep[]) => Promise<unknown>
 }
@@ -42,13 +42,12 @@ export interface Changed<Step extends AccountStep = AccountStep> {
  */
 export async function changeAccount<Step extends AccountStep>(
   plan: Plan<Step>,
-  { by, send = sendStep, onMade, note = (made) => noteSteps(made, { by }) }: Options = {},
+  { by, send = sendStep, onSend, note = (made) => noteSteps(made, { by }) }: Options = {},
 ): Promise<Changed<Step>> {
   const read = await readAccount()
-  const planned = read.ok ? plan(read.tree) : read
-  if ('ok' in planned) return { steps: [], made: [], left: [], refusal: planned }
-  // No ad makes room before its replacement runs, also when a change is taken back.
-  const steps = planned.toSorted((a, b) => Number(isTurnOn(b)) - Number(isTurnOn(a)))
+  const steps = read.ok ? plan(read.tree) : read
+  if ('ok' in steps) return { steps: [], made: [], left: [], refusal: steps }
+  await readPlaces(steps)
   if (steps.some((step) => standingOf(step) === 'outdated')) {
     // What pages offer may come from older figures over other days.
     await reloadTrees()
@@ -60,15 +59,20 @@ export async function changeAccount<Step extends AccountStep>(
   const asked = life
   for (const [at, step] of steps.entries()) {
     const isDone = standingOf(step) === 'done'
-    if (isDone && !unanswered.delete(keyOf(step))) continue
+    if (isDone && !unanswered.has(keyOf(step))) continue
     /* oxlint-disable no-await-in-loop -- Meta takes an account's changes in their order */
+    const noted = await onSend?.(step)
+    if (noted && !noted.ok) {
+      stop = { refusal: noted, left: [] }
+      break
+    }
     const result = isDone ? DONE : await settled(step, await send(step))
     if (!result.ok) {
       stop = { refusal: result, left: steps.slice(at) }
       break
     }
+    unanswered.delete(keyOf(step))
     made.push(step)
-    await onMade?.(step)
     // What is left belongs to whoever has signed out.
     if (asked !== life) return { steps, made, left: [], refusal: NOTHING }
     /* oxlint-enable no-await-in-loop */
@@ -76,8 +80,6 @@ export async function changeAccount<Step extends AccountStep>(
   await Promise.all([made.length > 0 && note(made), reloadTrees()])
   return { steps, made, ...stop }
 }
-
-const isTurnOn = (step: AccountStep) => step.kind === 'status' && step.to === 'active'
 
 const DONE: ActionResult = { ok: true }
 
@@ -88,6 +90,12 @@ async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
   return data && !error
     ? { ok: true, tree: data }
     : refuseWithCode('ACCOUNT_UNREAD', COPY.unread(errorMessage(error)))
+}
+
+/** What has not run for a month may be missing in the account that all pages show. */
+async function readPlaces(steps: readonly AccountStep[]) {
+  const tree = heldTree()
+  if (steps.some(({ id }) => !placeOf(id, tree))) await readAnew(treeFor(LONG_RANGE))
 }
 
 /** By what they change, the steps of which no answer has told what became of them. */
@@ -104,6 +112,7 @@ const keyOf = (step: AccountStep) => `${step.id} ${step.kind === 'copy' ? step.c
 async function settled(step: AccountStep, result: ActionResult): Promise<ActionResult> {
   if (result.ok || result.why !== 'unknown') return result
   const read = await readAccount()
+  await readPlaces([step])
   if (read.ok && standingOf(step) === 'done') return DONE
   unanswered.add(keyOf(step))
   return result

@@ -8,15 +8,21 @@ export const USUAL_ORDER = 56
 export const dollarWorth = ({ currency }: Pick<MetaTree, 'currency'>) => unitsForADollar(currency)
 
 /** So many orders tell what a shop's orders come to. */
-const ENOUGH_ORDERS = 10
+export const ENOUGH_ORDERS = 10
 
-/** What an order comes to. The fewer there are, the more a usual one counts. */
-export function orderWorth({ ads, currency }: Pick<MetaTree, 'ads' | 'currency'>) {
-  const dollar = dollarWorth({ currency })
+/** How many orders an account's ads have brought, and what one comes to on average. */
+export function ordersOf({ ads }: Pick<MetaTree, 'ads'>) {
   const sumOf = (field: 'purchases' | 'purchaseValue') =>
     ads.reduce((sum, { metrics }) => sum + metrics[field], 0)
-  const [orders, sales] = [sumOf('purchases'), sumOf('purchaseValue')]
-  const share = sales > 0 ? Math.min(1, orders / ENOUGH_ORDERS) : 0
-  if (share === 1) return sales / orders
-  return dollar && USUAL_ORDER * dollar * (1 - share) + (share && (sales / orders) * share)
+  const orders = sumOf('purchases')
+  return { orders, average: orders > 0 ? sumOf('purchaseValue') / orders : 0 }
+}
+
+/** What an order is taken to come to. The fewer there are, the more a usual one counts. */
+export function orderWorth(account: Pick<MetaTree, 'ads' | 'currency'>) {
+  const dollar = dollarWorth(account)
+  if (dollar === undefined) return undefined
+  const { orders, average } = ordersOf(account)
+  const share = average > 0 ? Math.min(1, orders / ENOUGH_ORDERS) : 0
+  return USUAL_ORDER * dollar * (1 - share) + average * share
 }

@@ -13,6 +13,8 @@ const AND_TODAY = `_and_${TODAY}`
 /** Every page but the table of ads shows these days. */
 export const TREE_RANGE = `last_30d${AND_TODAY}`
 const ALWAYS_READ = [TREE_RANGE, TODAY]
+/** Of the months before, up to yesterday. A server may leave out what had no figures in fewer days. */
+export const LONG_RANGE = 'last_90d'
 
 /** Purchases count for the ad that was clicked up to seven days before. */
 const ATTRIBUTION = 'click_7d'

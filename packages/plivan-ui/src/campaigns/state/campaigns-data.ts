@@ -1,5 +1,6 @@
 import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { groupBy } from '../../lib/group-by.ts'
+import { ordersOf } from '../entry/dollar-worth.ts'
 import { type Totals, totalsOfMetrics } from '../entry/totals.ts'
 import type { CampaignGroup, CampaignsState, Thresholds } from './campaigns-state.ts'
 import { switchKey } from './own-switches.ts'
@@ -202,13 +203,11 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
 }
 
 /** Unless the shop set them, an ad may cost what a purchase brings in, and sells well at half of that. */
-function thresholdsOf({ ads }: MetaTree, stored: Thresholds | null): Thresholds | null {
+function thresholdsOf(tree: MetaTree, stored: Thresholds | null): Thresholds | null {
   if (stored) return stored
-  const purchases = ads.reduce((sum, { metrics }) => sum + metrics.purchases, 0)
-  if (purchases === 0) return null
-  const leaker = toCents(
-    ads.reduce((sum, { metrics }) => sum + metrics.purchaseValue, 0) / purchases,
-  )
+  const { orders, average } = ordersOf(tree)
+  if (orders === 0) return null
+  const leaker = toCents(average)
   return { leaker, winner: toCents(leaker / 2) }
 }
 

@@ -99,6 +99,8 @@ export function keepQuery<Options extends { queryKey: QueryKey }>(options: Optio
 export async function readAnew<Data, Key extends QueryKey>(query: Query<Data, Key>) {
   const { queryKey } = query
   void queryClient.cancelQueries({ queryKey, exact: true }, { silent: true, revert: false })
+  // After the computer's clock was set back, the data would pass for fresh.
+  queryClient.getQueryCache().find({ queryKey, exact: true })?.invalidate()
   await queryClient.fetchQuery({ ...query, staleTime: 0 }).catch(() => {})
 }
 

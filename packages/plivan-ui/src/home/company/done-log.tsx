@@ -3,7 +3,7 @@ import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
 import { Icon, isIconName } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
-import { useNow } from '../../kit/watch/now.ts'
+import { useServerNow } from '../../kit/watch/now.ts'
 import { cn } from '../../lib/cn.ts'
 import { monthDay, startOfDay } from '../../lib/dates.ts'
 import { clockTime } from '../../lib/format-time.ts'
@@ -27,7 +27,7 @@ interface DoneLogProps {
 
 /** What was changed for the shop, by whom, and the way back. */
 export function DoneLog({ log, meta, onReceipt, onUndo, busy }: DoneLogProps) {
-  const now = useNow()
+  const now = useServerNow()
   if (log.length === 0) return null
   return (
     <section>

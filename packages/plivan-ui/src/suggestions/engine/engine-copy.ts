@@ -70,8 +70,10 @@ export const CARD_COPY = {
   },
 
   win: {
-    title: (count: number, name: string) =>
-      count === 1 ? `Turn “${name}” back on` : `Turn ${count} ads back on`,
+    title: (count: number, name: string, replaced: readonly string[]) => {
+      if (count > 1) return `Turn ${count} ads back on`
+      return `Turn “${name}” back on${replaced.length > 0 ? ` in place of “${replaced.join(', ')}”` : ''}`
+    },
     emergency: (adset: string, brief: string) =>
       `Nothing live in ${adset} has sold today. This one has ${brief} over its lifetime`,
     leader: (adset: string, brief: string) =>
@@ -92,19 +94,28 @@ export const CARD_COPY = {
       count === 1
         ? `Turns it back on in ${adset}. The budget stays as it is`
         : 'Turns them back on in their ad sets. The budgets stay as they are',
-      ...(replaced.length > 0 ? [`Then pauses ${replaced.join(', ')}, which sells for more`] : []),
+      ...(replaced.length > 0
+        ? [
+            `Then pauses ${replaced.join(', ')}, which ${replaced.length === 1 ? 'sells' : 'sell'} for more`,
+          ]
+        : []),
       `Meta re-learns for about 3 days; the ${learning} learning window judges ${them(count)} again`,
-      `Undo pauses ${them(count)} again`,
+      replaced.length > 0
+        ? `Undo turns ${replaced.join(', ')} back on, then pauses ${them(count)} again`
+        : `Undo pauses ${them(count)} again`,
     ],
     verb: (count: number, recommended: boolean) => {
       if (count === 1) return recommended ? 'Turn on (recommended)' : 'Turn on'
       return recommended ? 'Turn on all' : `Turn on all ${count}`
     },
-    done: (count: number, name: string) =>
-      count === 1
-        ? `Turned ${name} back on. Watch it for 3 days.`
-        : `Turned ${count} ads back on. Watch them for 3 days.`,
-    toast: (what: string) => `Turned on ${what}`,
+    done: (count: number, name: string, replaced: readonly string[]) => {
+      const paused = replaced.length > 0 ? ` and paused ${replaced.join(', ')}` : ''
+      return count === 1
+        ? `Turned ${name} back on${paused}. Watch it for 3 days.`
+        : `Turned ${count} ads back on${paused}. Watch them for 3 days.`
+    },
+    toast: (what: string, replaced: readonly string[]) =>
+      `Turned on ${what}${replaced.length > 0 ? ` · paused ${replaced.join(', ')}` : ''}`,
   },
 
   duplicate: {

@@ -71,7 +71,8 @@ export function judgeAdSet(
   const tier = slotTierFor(adset.dailyBudgetUsd / thresholds.dollar)
   const live = adset.creatives.filter(isLive)
   const paused = adset.creatives.filter((ad) => !isLive(ad) && !spared.has(ad.adId))
-  const { condemned, fading } = condemn(live, tier, thresholds)
+  const { losing, fading } = condemn(live, tier, thresholds)
+  const condemned = losing.filter(({ adId }) => !spared.has(adId))
   const staying = without(live, condemned)
 
   const pauses = condemned.map((creative): SuggestionAction => {
@@ -163,7 +164,7 @@ function condemn(live: readonly CreativeSnapshot[], tier: SlotTier, thresholds: 
   const fading = allFade ? bestFirst(winners).slice(0, tier.requiredWinners) : []
   // Whatever a sale costs, an ad that brings back what it should loses no money.
   const losing = bad.filter((ad) => returnOf(ad) < thresholds.roasTarget)
-  return { condemned: without(losing, fading), fading }
+  return { losing: without(losing, fading), fading }
 }
 
 interface HelpInput {
@@ -201,17 +202,17 @@ function findHelp(input: HelpInput): Help {
   if (leader) help.turnedOn.push({ creative: leader, cause: 'leader_replacement' })
 
   const isFull = tier.maxCreatives !== null && running() >= tier.maxCreatives
-  if (hoursIntoToday >= EMERGENCY_FROM_HOUR && !soldToday && !leader && !isFull) {
-    const [best] = emergencyCandidates(paused, thresholds)
-    if (best) help.turnedOn.push({ creative: best, cause: 'emergency' })
-  }
+  const isEmergency = hoursIntoToday >= EMERGENCY_FROM_HOUR && !soldToday && !leader && !isFull
+  const [rescue] = isEmergency ? emergencyCandidates(paused, thresholds) : []
+  if (rescue) help.turnedOn.push({ creative: rescue, cause: 'emergency' })
 
   const winners = () =>
     [...staying, ...help.turnedOn.map(({ creative }) => creative)].filter(
       ({ isWinner, isAtScale }) => isWinner && (isAtScale || !tier.requiresAtScale),
     ).length
   for (const creative of candidates.filter(isFree)) {
-    const isShort = creative.isWinner && winners() < tier.requiredWinners
+    // One ad is enough for an evening.
+    const isShort = !rescue && creative.isWinner && winners() < tier.requiredWinners
     if (running() < tier.minCreatives || isShort) help.turnedOn.push({ creative, cause: 'room' })
   }
 

@@ -1,6 +1,7 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { unitWord } from '../../lib/words.ts'
 import {
+  type AdAction,
   adCard,
   adsInWords,
   adsSubject,
@@ -36,12 +37,13 @@ export function suggestWin(
   const words = wordsOf(tree, options)
   const totals = lifetimeTotals(sellers, words.money)
   const count = sellers.length
+  const out = replaced.map(nameOf)
   return {
     id: 'sg-win',
     view: {
       ...adCard([...sellers, ...replaced], options),
       id: 'sg-win',
-      title: COPY.title(count, nameOf(first)),
+      title: COPY.title(count, nameOf(first), out),
       why:
         count === 1
           ? whyOf(first, words)
@@ -56,21 +58,30 @@ export function suggestWin(
         [String(totals.purchases), CARD_COPY.salesFor(totals.spend)],
         [String(count), unitWord('ad', count)],
       ],
-      does: COPY.does(count, first.creative.adsetName, words.learning, replaced.map(nameOf)),
+      does: COPY.does(count, first.creative.adsetName, words.learning, out),
       verb: COPY.verb(
         count,
         sellers.every(({ recommend }) => recommend),
       ),
       tone: 'green',
-      done: COPY.done(count, nameOf(first)),
-      toast: COPY.toast(count === 1 ? nameOf(first) : adsInWords(sellers)),
+      done: COPY.done(count, nameOf(first), out),
+      toast: COPY.toast(count === 1 ? nameOf(first) : adsInWords(sellers), out),
     },
-    change: {
-      kind: 'status',
-      steps: [...switchSteps(sellers, 'active'), ...switchSteps(replaced, 'paused')],
-    },
+    change: { kind: 'status', steps: stepsOf(sellers, replaced) },
     subject: adsSubject(sellers, adsets, options),
   }
+}
+
+/** Each ad is followed by the one that gives it its place, so that it may stop anywhere. */
+function stepsOf(sellers: readonly Seller[], replaced: readonly AdAction[]) {
+  const cheaper = sellers.filter(({ cause }) => cause === 'fallback_swap')
+  return sellers.flatMap((seller) => [
+    ...switchSteps([seller], 'active'),
+    ...switchSteps(
+      replaced.filter((_, at) => cheaper[at] === seller),
+      'paused',
+    ),
+  ])
 }
 
 type Seller = Extract<EvaluatedAction, { type: 'reactivate_ad' }>

@@ -26,10 +26,11 @@ test.each([
 test.each([
   ['USD', 0, 0, 50],
   ['INR', 0, 0, 5000],
+  ['XYZ', 20, 60, undefined],
   ['USD', 1, 8, 46],
   ['USD', 1, 3000, 310],
 ])(
-  'in %s, %d orders of %d let an ad spend %d before it is judged',
+  'in %s, %d orders of %d let an ad spend %s before it is judged',
   (currency, sales, basket, most) => {
     const ads = [{ id: 'a', spend: 60, sales, basket }]
     const tree = adAccountOf([{ id: 's', budget: 20, ads }], { currency })

@@ -36,7 +36,7 @@ const toCents = (amount: number) => Math.round(amount * 100) / 100
 export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>) {
   const dollar = dollarWorth(account)
   const order = orderWorth(account)
-  if (dollar === undefined || order === undefined) return undefined
+  if (!dollar || !order) return undefined
   const money = (amount: number) => Number(((amount * order) / USUAL_ORDER).toPrecision(2))
   return {
     ...THRESHOLDS,

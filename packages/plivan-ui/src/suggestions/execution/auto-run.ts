@@ -5,20 +5,22 @@ import {
   type ActionResult,
   resultOf,
 } from '../../core/actions/action-result.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import { objectsOf } from '../engine/change.ts'
 import { autonomyModeFor, DRAFT_SUBJECT, isOnlyTold } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
-import type { DoneBy } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, DRAFT_VIDEOS } from '../marks/picks.ts'
+import { isChanging } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { withMessage } from './carry-out.ts'
 import { hasCutOffs, settleCutOffs } from './cut-off.ts'
 import { chatPage } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
+import { execute } from './execute.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
 import { changedLately } from './lately.ts'
-import { leftToPeople, rememberPeople, rememberRunning } from './left-to-people.ts'
+import { leftToPeople, rememberPeople } from './left-to-people.ts'
 import {
   accountStatus,
   reloadProposals,
@@ -26,18 +28,17 @@ import {
   suggestionsTreeReady,
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
-import { levelsNow, readSlotsAnew, storedDoneLogNow } from './slots.ts'
+import { levelsNow, readSlotsAnew, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
-const COPY = SUGGESTIONS_COPY.run
+const COPY = SUGGESTIONS_COPY
 
 interface AutoRunDeps {
-  execute: (rule: SuggestionRule, by: DoneBy) => Promise<ActionResult>
   flowPicks: ReturnType<typeof createFlowPicks> | undefined
   tellFailure: (result: ActionNotDone) => void
 }
 
 /** Does by itself what the operator allows, one pass at a time. */
-export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) {
+export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
   let running: Promise<number> | undefined
   /** Another one ends the pass at its next check: the levels have changed, or the user. */
   let allowed = {}
@@ -45,73 +46,64 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
   async function pass() {
     const begun = allowed
     const isOver = () => begun !== allowed
-    const read = await resultOf(
-      Promise.all([readSlotsAnew('log', 'marks', 'levels'), readActivityAnew()]),
-    )
-    if (!read.ok) tellFailure(read)
-    const mayAct = read.ok && !isOnlyTold(levelsNow())
-    if (!read.ok || isOver() || !(mayAct || hasCutOffs())) return 0
-    await reloadProposals()
-    const isRead = accountStatus() === 'ready'
-    if (!isOver() && isRead) await settleCutOffs()
-    if (isOver() || !mayAct) return 0
-    if (isRead) await rememberPeople()
-
     let count = 0
     const did = (result: ActionResult, what: string) => {
       if (result.ok) count += 1
-      else tellFailure(withMessage(result, (reason) => COPY.notAlone(what, reason)))
+      else tellFailure(withMessage(result, (reason) => COPY.run.notAlone(what, reason)))
     }
 
-    // Each proposal is made of what the ones before have left. No ad changes twice a day.
+    if (!(await readAnew()) || isOver()) return 0
+    const mayAct = !isOnlyTold(levelsNow())
+    if (isChanging(storedMarksNow()) || !(mayAct || hasCutOffs())) return 0
+    const at = timeStamp()
+    await reloadProposals()
+    const isRead = accountStatus() === 'ready'
+    if (isRead && !isOver()) await settleCutOffs()
+    if (!mayAct || isOver()) return 0
+    if (isRead && (await rememberPeople(at)).ok) await changeAds(isOver, did)
+    if (!isOver() && accountStatus() === 'ready') await draft(isOver, did)
+    if (!isOver()) await turnFlowOn(isOver, did)
+    return count
+  }
+
+  async function readAnew() {
+    const read = await resultOf(
+      Promise.all([readSlotsAnew('log', 'marks', 'levels', 'running'), readActivityAnew()]),
+    )
+    if (!read.ok) tellFailure(read)
+    return read.ok
+  }
+
+  /** Makes each proposal of what the ones before have left. No ad changes twice a day. */
+  async function changeAds(isOver: () => boolean, did: Did) {
     const tried = new Set<string>()
-    while (!isOver() && suggestionsTreeReady()) {
+    /* oxlint-disable no-await-in-loop -- the next one judges by what this one leaves */
+    while (suggestionsTreeReady() && (await readAnew()) && !isOver()) {
       const people = leftToPeople()
       const spared = new Set([...people, ...tried, ...changedLately().map(({ id }) => id)])
-      const rule = suggestionsAlone(spared).find(
-        ({ id, change, subject }) =>
-          change.kind !== 'copy' &&
-          !storedDoneLogNow().later[id] &&
-          autonomyModeFor(levelsNow(), subject) === 'auto',
-      )
-      if (!rule) break
-      // oxlint-disable-next-line no-await-in-loop -- the next one judges by what this one leaves
+      const rule = suggestionsAlone(spared).find(mayRunAlone)
+      if (!rule) return
       const result = await execute(rule, 'auto')
       did(result, rule.view.title)
+      // Whoever is changing something goes on with the rest, or it is looked at again soon.
+      if (isChanging(storedMarksNow())) return
       // What Meta refuses is left to people, and does not keep the others from their turn.
-      if (!result.ok && leftToPeople().size === people.size) {
-        for (const id of objectsOf(rule.change)) tried.add(id)
-      }
+      const left = result.ok ? [] : [...leftToPeople()].filter((id) => !people.has(id))
+      for (const id of left.length > 0 ? left : objectsOf(rule.change)) tried.add(id)
     }
-    if (isRead) await rememberRunning()
+    /* oxlint-enable no-await-in-loop */
+  }
 
-    const mayDraft =
-      accountStatus() === 'ready' && autonomyModeFor(levelsNow(), DRAFT_SUBJECT) === 'auto'
-    if (!isOver() && mayDraft) {
-      const force = rendersStore.getState().status === 'error'
-      await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
-      const log = storedDoneLogNow()
-      const { candidate, failure } = draftNow(log)
-      if (!isOver() && candidate && !failure && !log.later[DRAFT_PICK_ID]) {
-        const { name } = candidate.product
-        did(
-          await executeDraft(candidate, 'auto', chatPage()),
-          SUGGESTIONS_COPY.draft.title(DRAFT_VIDEOS, name),
-        )
-      }
+  async function turnFlowOn(isOver: () => boolean, did: Did) {
+    if (!flowPicks) return
+    await resultOf(flowPicks.flows.load())
+    const log = storedDoneLogNow()
+    const pick = flowPicks.flowNow(log)
+    const mayRun =
+      pick && !todaysFlowPick(log) && autonomyModeFor(levelsNow(), flowSubjectOf(pick)) === 'auto'
+    if (mayRun && !isOver()) {
+      did(await flowPicks.executeFlow(pick, 'auto'), COPY.flow.title(pick.flow.name))
     }
-
-    if (flowPicks && !isOver()) {
-      await resultOf(flowPicks.flows.load())
-      const log = storedDoneLogNow()
-      const pick = flowPicks.flowNow(log)
-      const mayRun =
-        pick && !todaysFlowPick(log) && autonomyModeFor(levelsNow(), flowSubjectOf(pick)) === 'auto'
-      if (mayRun && !isOver()) {
-        did(await flowPicks.executeFlow(pick, 'auto'), SUGGESTIONS_COPY.flow.title(pick.flow.name))
-      }
-    }
-    return count
   }
 
   return {
@@ -128,4 +120,22 @@ export function createAutoRun({ execute, flowPicks, tellFailure }: AutoRunDeps) 
       running = undefined
     },
   }
+}
+
+type Did = (result: ActionResult, what: string) => void
+
+const mayRunAlone = ({ id, change, subject }: SuggestionRule) =>
+  change.kind !== 'copy' &&
+  !storedDoneLogNow().later[id] &&
+  autonomyModeFor(levelsNow(), subject) === 'auto'
+
+async function draft(isOver: () => boolean, did: Did) {
+  if (autonomyModeFor(levelsNow(), DRAFT_SUBJECT) !== 'auto') return
+  const force = rendersStore.getState().status === 'error'
+  await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
+  const log = storedDoneLogNow()
+  const { candidate, failure } = draftNow(log)
+  if (isOver() || !candidate || failure || log.later[DRAFT_PICK_ID]) return
+  const what = COPY.draft.title(DRAFT_VIDEOS, candidate.product.name)
+  did(await executeDraft(candidate, 'auto', chatPage()), what)
 }

@@ -9,30 +9,28 @@ import {
 } from '../../core/actions/action-result.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import type { MissionContext, MissionId } from '../../wizard/entry/missions.ts'
 import {
   type AutonomyFamily,
   type AutonomyLevel,
   autonomyLabel,
-  autonomyLevelFor,
   type AutonomyLevels,
-  autonomyModeFor,
 } from '../engine/levels.ts'
 import { isRealSuggestionId, type SuggestionRule } from '../engine/suggestion.ts'
 import { isOnDay, todayIso, tomorrowIso } from '../marks/days.ts'
-import { type DoneBy, type DoneLogState, type Receipt, withoutDone } from '../marks/done-log.ts'
+import { type DoneLogState, type Receipt, withoutDone } from '../marks/done-log.ts'
 import { newOwnTask, type OwnTaskInput } from '../marks/own-task.ts'
 import { DRAFT_PICK_ID, isFlowPickId } from '../marks/picks.ts'
 import { receiptFor } from '../marks/receipts.ts'
-import { activeMarks, newestEntryOf, standingOf, takenIds } from '../marks/taken.ts'
+import { activeMarks, isChanging, newestEntryOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { createAutoRun } from './auto-run.ts'
-import { carryOut, doneWords, isUnnoted, partlyDone } from './carry-out.ts'
-import { hasCutOffs } from './cut-off.ts'
+import { readNotes } from './cut-off.ts'
 import { chatPage, dailyBoard } from './daily-board.ts'
 import { draftNow, executeDraft } from './draft.ts'
+import { execute } from './execute.ts'
 import { createFlowPicks, type Flows } from './flows.ts'
-import { noteFor } from './notes.ts'
 import {
   currentSuggestions,
   loadProposals,
@@ -124,26 +122,6 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     },
   )
 
-  /** Makes a proposal's change, unless somebody has dealt with it meanwhile. */
-  async function execute(rule: SuggestionRule, by: DoneBy): Promise<ActionResult> {
-    const read = await resultOf(
-      by === 'auto' ? readSlotsAnew('log', 'marks', 'levels') : readSlotsAnew('log', 'marks'),
-    )
-    if (!read.ok) return read
-    const log = storedDoneLogNow()
-    const levels = levelsNow()
-    const isFree = by === 'you' || (!log.later[rule.id] && mayRunAlone(levels, rule))
-    if (!isFree || isUnnoted(rule)) return NOTHING
-    const note = noteFor(by, autonomyLevelFor(levels, rule.subject))
-    const isTaken = (marks: ReturnType<typeof storedMarksNow>) =>
-      takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id)
-    if (isTaken(storedMarksNow())) return NOTHING
-    const outcome = await carryOut({ rule, by, note, isTaken })
-    return outcome.refusal
-      ? partlyDone(outcome, rule)
-      : { ok: true, message: doneWords(outcome, rule) }
-  }
-
   const ruleOf = (id: string) => currentSuggestions().find((rule) => rule.id === id)
   const isTaken = (rule: SuggestionRule) =>
     takenIds(storedMarksNow(), storedDoneLogNow(), [rule]).has(rule.id)
@@ -174,7 +152,9 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     const waiting = isBegun ? await runWaiting(id) : NOTHING
     if (waiting.ok || waiting.why !== 'nothing') return waiting
     const rule = ruleOf(id)
-    return rule && !isTaken(rule) ? execute(rule, 'you') : NOTHING
+    if (!rule || isTaken(rule)) return NOTHING
+    const read = await readNotes()
+    return read.ok ? execute(rule, 'you') : read
   }
 
   async function press(id: string): Promise<StartOutcome> {
@@ -205,15 +185,13 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     saveLog((log) => ({
       ...log,
       done: { ...log.done, [id]: true },
-      own: log.own.map((task) =>
-        task.id === id ? { ...task, tickedAt: new Date().toISOString() } : task,
-      ),
+      own: log.own.map((task) => (task.id === id ? { ...task, tickedAt: timeStamp() } : task)),
     })).then((saved): ActionResult =>
       saved.ok ? { ok: true, message: COPY.own.ticked, undo: () => undo(id) } : saved,
     )
 
   async function undo(id: string): Promise<ActionResult> {
-    const read = await resultOf(readSlotsAnew('log', 'marks'))
+    const read = await readNotes()
     if (!read.ok) return read
     const log = storedDoneLogNow()
     if (log.own.some((task) => task.id === id)) return untick(id)
@@ -237,18 +215,21 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   const tellFailure = (result: ActionNotDone) => {
     if ('message' in result) usePicks.setState({ error: result.message })
   }
-  const auto = createAutoRun({ execute, flowPicks, tellFailure })
+  const auto = createAutoRun({ flowPicks, tellFailure })
 
   /** Follows what another window changes, until that is done or has been cut off. */
   let watching: ReturnType<typeof setTimeout> | undefined
   function watchOthers() {
     clearTimeout(watching)
-    const isBusy = [...storedMarksNow().values()].some((mark) => standingOf(mark) === 'running')
-    if (isBusy) watching = setTimeout(() => void lookAgain(), WATCH_MS)
+    if (isChanging(storedMarksNow())) watching = setTimeout(() => void lookAgain(), WATCH_MS)
   }
   async function lookAgain() {
-    await reload()
-    if (hasCutOffs()) await auto.run()
+    await resultOf(readSlotsAnew('log', 'marks'))
+    if (!isChanging(storedMarksNow())) {
+      await reload()
+      // It has waited for that change, or what was cut off is to be told.
+      await auto.run()
+    }
     watchOthers()
   }
   const reload = () =>
@@ -323,9 +304,6 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     },
   }
 }
-
-const mayRunAlone = (levels: AutonomyLevels, { subject }: SuggestionRule) =>
-  autonomyModeFor(levels, subject) === 'auto'
 
 /** How much was done today, in words. */
 export function doneLogMeta({ log }: Pick<DoneLogState, 'log'>) {

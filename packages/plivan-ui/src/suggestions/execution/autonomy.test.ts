@@ -1,3 +1,4 @@
+import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
 import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
@@ -429,4 +430,58 @@ test('what a person has turned on again stays on, and other losers are paused', 
   shop.asked = []
   expect(await autonomy().autoRun()).toBe(1)
   expect(shop.asked).toEqual(['c paused'])
+})
+
+test('a cheaper ad runs before the dear one goes off, also the other way round', async () => {
+  const good = Array.from({ length: 9 }, (_, at) => ({ id: `g${at}`, spend: 200, sales: 20 }))
+  const dear = { id: 'dear', spend: 230, sales: 10 }
+  const cheap = { id: 'cheap', on: false, spend: 90, sales: 9 }
+  shop = installAds([{ id: 's', budget: 60, ads: [...good, dear, cheap] }])
+  resetLocalState()
+  await autonomy().load()
+  const [card] = autonomy().getSnapshot().daily
+  expect(card?.willDo?.does).toContainEqual('Then pauses The dear, which sells for more')
+  const result = await press('sg-win')
+  expect(shop.asked).toEqual(['cheap active', 'dear paused'])
+  expect(autonomy().getSnapshot().log).toMatchObject([
+    {
+      text: 'Turn “The cheap” back on in place of “The dear”',
+      receipt: {
+        rows: [
+          ['The cheap', 'Paused', 'Live'],
+          ['The dear', 'Live', 'Paused'],
+        ],
+      },
+    },
+  ])
+  shop.asked = []
+  if ('undo' in result) await result.undo?.()
+  expect(shop.asked).toEqual(['dear active', 'cheap paused'])
+})
+
+test('an ad that has not run for a month is turned on, though the month leaves it out', async () => {
+  shop.trick = (request) => {
+    const ads = shop.account.ads.filter(({ status }) => status === 'active')
+    return request.includes('range=last_30d') ? answer({ ...shop.account, ads }) : undefined
+  }
+  await autonomy().reload()
+  expect(await press('sg-win')).toMatchObject({ ok: true })
+  expect(shop.asked).toEqual(['off active'])
+  await autonomy().undo('sg-win')
+  expect(shop.statusOf('off')).toBe('paused')
+})
+
+test('what Autopilot remembers of thousands of ads fits into a slot, those that sell first', async () => {
+  const ads = Array.from({ length: 3000 }, (_, at) => ({
+    id: String(120_000_000_000_000_000 + at),
+  }))
+  const seller = { id: 'seller', spend: 10, sales: 2 }
+  shop = installAds([{ id: 's', budget: 60, on: false, ads: [...ads, seller] }])
+  resetLocalState()
+  await autonomy().setLevel('campaigns', 'auto')
+  await autonomy().autoRun()
+  const stored = shop.slots.get('autopilot-running')?.value
+  expect(stored).toMatchObject({ ads: expect.arrayContaining(['seller']) })
+  // The list of those that people have paused may grow as long.
+  expect(JSON.stringify(stored).length).toBeLessThan(STATE_VALUE_MAX_BYTES / 2)
 })

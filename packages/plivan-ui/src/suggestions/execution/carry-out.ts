@@ -5,14 +5,9 @@ import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actio
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
-import {
-  changeOfSteps,
-  objectsOf,
-  sameObjects,
-  type SuggestionChange,
-  stepsOf,
-} from '../engine/change.ts'
+import { changeOfSteps, sameObjects, type SuggestionChange, stepsOf } from '../engine/change.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
+import { sharedNow } from '../marks/days.ts'
 import { type DoneBy, type DoneLogEntry, leftAlone } from '../marks/done-log.ts'
 import { logEntryFor } from '../marks/entries.ts'
 import { receiptFor } from '../marks/receipts.ts'
@@ -53,33 +48,37 @@ interface Outcome {
  */
 export async function carryOut(run: Run): Promise<Outcome> {
   const { rule, by, waiting, taskIds, runTicket } = run
-  const { executed, unitOf, markNow } = progressOf(run)
-  const begun = await saveMark(rule.id, markNow(), run.isTaken)
+  const { unitOf, markOf } = marksOf(run)
+  const before = waiting?.executed ?? []
+  const begun = await saveMark(rule.id, markOf(before), run.isTaken)
   if (!begun.ok) return { refusal: withMessage(begun, COPY.notRecorded) }
   if (begun.taken) return { refusal: NOTHING }
 
   const asked = life
-  const { made, left, refusal } = await changeAccount(
-    () => stepsOf(rule.change).filter((step) => !executed.includes(unitOf(step))),
-    {
-      by: by === 'auto' ? by : undefined,
-      send: taskIds && runTicket && ((step) => runTicket(unitOf(step))),
-      async onMade(step) {
-        executed.push(unitOf(step))
-        await saveMark(rule.id, markNow())
-      },
+  const sent = [...before]
+  const rest = stepsOf(rule.change).filter((step) => !before.includes(unitOf(step)))
+  const { made, left, refusal } = await changeAccount(() => inSafeOrder(rest), {
+    by: by === 'auto' ? by : undefined,
+    send: taskIds && runTicket && ((step) => runTicket(unitOf(step))),
+    onSend(step) {
+      sent.push(unitOf(step))
+      return saveMark(rule.id, markOf(sent))
     },
-  )
+  })
   if (asked !== life) return { refusal: NOTHING }
+  const executed = [...before, ...made.map(unitOf)]
   const ran = changeOfSteps(rule.change, (step) => executed.includes(unitOf(step)))
-  if (ran && (made.length > 0 || !refusal)) await note(run, ran, refusal !== undefined)
+  const isNoted =
+    !ran || (made.length === 0 && refusal) || (await note(run, ran, refusal !== undefined)).ok
+  // As if the window had been closed now: whoever looks next writes down what was changed.
+  if (!isNoted || (by === 'auto' && refusal?.why === 'unknown')) return { ran, refusal }
 
   const number = run.number ?? waiting?.number ?? nextCardNumber()
   const isRefused = by === 'auto' && refusal?.why === 'refused' && left.length > 0
   const marked = isRefused ? await leaveRefused(rule, left) : rule
   const ended = refusal
-    ? markNow({ pending: true, number }, marked)
-    : markNow({ st: 'done', doneAt: new Date().toISOString(), number })
+    ? markOf(executed, { number }, marked)
+    : markOf(executed, { st: 'done', pending: undefined, doneAt: timeStamp(), number })
   const isFree = isFreeAgain(run, { ran, refusal }, left.length > 0)
   await saveMark(rule.id, isFree ? undefined : ended)
   if (isFree || !refusal) {
@@ -91,21 +90,34 @@ export async function carryOut(run: Run): Promise<Outcome> {
   return { ran, refusal }
 }
 
-/** How far a change has come. `executed` names its steps by their tickets or else by their objects. */
-function progressOf({ rule, by, waiting, taskIds }: Run) {
+/** The rest of a change turns an ad on before another one goes off, whatever has become of them since. */
+function inSafeOrder(steps: readonly AccountStep[]) {
+  const first = Math.max(
+    0,
+    steps.findIndex((step) => step.kind === 'status' && step.to === 'active'),
+  )
+  return [...steps.slice(first), ...steps.slice(0, first)]
+}
+
+/** The marks of a change. They name its steps by their tickets or else by their objects. */
+function marksOf({ rule, by, waiting, taskIds }: Run) {
   const units = new Map(rule.change.steps.map(({ id }, at) => [id, taskIds?.[at] ?? id]))
-  const executed = [...(waiting?.executed ?? [])]
   return {
-    executed,
     unitOf: ({ id }: { id: string }) => units.get(id) ?? id,
-    markNow: (fields: Partial<SuggestionMark> = { pending: true }, marked = rule) =>
+    markOf: (
+      executed: readonly string[],
+      fields: Partial<SuggestionMark> = {},
+      marked = rule,
+    ): SuggestionMark =>
       markFor(marked, {
         st: 'accepted',
+        pending: true,
         by: by === 'auto' ? by : undefined,
         movedAt: timeStamp(),
         taskId: taskIds?.[0] ?? waiting?.taskId,
         taskIds: taskIds && [...taskIds],
         executed: executed.length > 0 ? [...executed] : undefined,
+        told: waiting?.executed,
         ...fields,
       }),
   }
@@ -136,35 +148,26 @@ export async function note(
   isPartial: boolean,
 ) {
   const receipt = receiptFor(rule, receiptContext())
-  const done = { by, note: words, receipt, now: new Date() }
+  const done = { by, note: words, receipt, now: sharedNow() }
   const entry = { ...logEntryFor(rule, done, ran), ...(isPartial && { partial: true as const }) }
-  const isPartOfIt = (other: DoneLogEntry) =>
-    other.rule === rule.id &&
-    other.partial === true &&
-    !other.undone &&
-    sameObjects(other.objects, entry.objects)
-  const noted = await saveLog(({ done, log, ...rest }) => ({
+  const isPartOfIt = ({ rule: id, partial, undone, objects, change }: DoneLogEntry) =>
+    id === rule.id &&
+    partial === true &&
+    !undone &&
+    sameObjects(objects, entry.objects) &&
+    (change?.steps.length ?? 0) < ran.steps.length
+  return saveLog(({ done, log, ...rest }) => ({
     ...rest,
     log: [entry, ...log.filter((other) => !isPartOfIt(other))],
     done: entry.partial ? done : { ...done, [rule.id]: by === 'auto' ? 'auto' : true },
   }))
-  if (noted.ok) unnoted.delete(rule.id)
-  else unnoted.set(rule.id, objectsOf(rule.change))
 }
 
 /** Each signed-in user has their own. */
 let life = {}
 onSignOut(() => {
   life = {}
-  unnoted.clear()
 })
-
-/** By the rule, what was changed here though the log could not say so. It is not changed again. */
-const unnoted = new Map<string, readonly string[]>()
-
-/** Whether a change was made here already, which only this window knows. */
-export const isUnnoted = ({ id, change }: SuggestionRule) =>
-  sameObjects(unnoted.get(id), objectsOf(change))
 
 export const withMessage = (
   refusal: ActionNotDone,

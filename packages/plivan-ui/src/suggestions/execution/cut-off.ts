@@ -1,17 +1,30 @@
 import { standingOf as stepStanding } from '../../campaigns/entry/account-steps.ts'
 import { noteSteps } from '../../campaigns/entry/note-steps.ts'
+import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { stepsOf } from '../engine/change.ts'
 import { autonomyLevelFor } from '../engine/levels.ts'
 import type { RuleId } from '../engine/suggestion.ts'
 import type { SuggestionMark } from '../marks/suggestion-marks.ts'
-import { executedChange, isCutOff, isNoted, unitOf } from '../marks/taken.ts'
+import { executedChange, isCutOff, isNoted, ruleOfMark, unitOf } from '../marks/taken.ts'
+import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { nextCardNumber, note } from './carry-out.ts'
 import { noteFor } from './notes.ts'
-import { levelsNow, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
-import { ruleOfMark } from './waiting.ts'
+import { accountStatus, reloadProposals } from './proposals.ts'
+import { levelsNow, readSlotsAnew, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 export const hasCutOffs = () => [...storedMarksNow().values()].some((mark) => isCutOff(mark))
+
+/** Before a press changes anything: a new change of a rule takes the place of one that was cut off. */
+export async function readNotes(): Promise<ActionResult> {
+  const read = await resultOf(readSlotsAnew('log', 'marks'))
+  if (!read.ok || !hasCutOffs()) return read
+  await reloadProposals()
+  if (accountStatus() === 'ready') await settleCutOffs()
+  if (!hasCutOffs()) return read
+  const error = new Error(SUGGESTIONS_COPY.run.notRead)
+  return { ok: false, why: 'refused', message: error.message, error }
+}
 
 /**
  * Writes down what was made before a window closed, so that it is told and can be taken back. The rest
@@ -37,10 +50,13 @@ async function settle(id: RuleId, mark: SuggestionMark) {
   const ran = executedChange({ ...mark, executed })
   const isWhole = ran !== undefined && ran.steps.length === rule?.change.steps.length
   const by = mark.by ?? 'you'
-  if (rule && ran && !isNoted(storedDoneLogNow().log, id, mark)) {
+  const isNew = executed?.some((unit) => !mark.told?.includes(unit))
+  if (rule && ran && isNew && !isNoted(storedDoneLogNow().log, id, mark)) {
     const subject = { kind: ran.kind === 'budget' ? 'budget' : 'campaign' } as const
     const words = noteFor(by, autonomyLevelFor(levelsNow(), subject))
-    await note({ rule, by, note: words }, ran, !isWhole)
+    const noted = await note({ rule, by, note: words }, ran, !isWhole)
+    // The next look tries again.
+    if (!noted.ok) return
     await noteSteps(stepsOf(ran), { by: mark.by })
   }
   const told = { ...mark, executed, number: nextCardNumber() }
@@ -49,13 +65,10 @@ async function settle(id: RuleId, mark: SuggestionMark) {
   else await saveMark(id, isLeft ? told : undefined)
 }
 
-/** The steps that have run. Of the one that was being sent only the account tells. */
-function unitsMade(mark: SuggestionMark) {
-  const { change, executed = [] } = mark
-  const units = change?.steps.map(({ id }, at) => unitOf(mark, at, id)) ?? []
-  const next = units.findIndex((unit) => !executed.includes(unit))
-  const sent = change && stepsOf(change)[next]
-  const made =
-    sent && stepStanding(sent) === 'done' ? [...executed, ...units.slice(next, next + 1)] : executed
+/** The steps that have run. Of the last one, which was just being sent, only the account tells. */
+function unitsMade({ change, taskIds, executed = [] }: SuggestionMark) {
+  const last = executed.at(-1)
+  const sent = change && stepsOf(change).find(({ id }, at) => unitOf({ taskIds }, at, id) === last)
+  const made = sent && stepStanding(sent) === 'done' ? executed : executed.slice(0, -1)
   return made.length > 0 ? made : undefined
 }

@@ -7,6 +7,7 @@ import { heldTree } from '../../campaigns/entry/meta-tree.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
@@ -16,7 +17,7 @@ import {
   DRAFT_SUBJECT,
   withinAutonomyLimit,
 } from '../engine/levels.ts'
-import { todayIso } from '../marks/days.ts'
+import { sharedNow, todayIso } from '../marks/days.ts'
 import type { DoneBy, DoneLogState, DraftedRecord } from '../marks/done-log.ts'
 import { draftCandidate } from '../marks/draft-candidate.ts'
 import { draftLogEntry } from '../marks/entries.ts'
@@ -45,7 +46,7 @@ let filingSince: number | undefined
 
 /** A claim of which no answer came is free for the window that made it. */
 const isBeingFiled = ({ by, at }: NonNullable<DraftedRecord['claim']>) =>
-  by === THIS_WINDOW ? at === filingSince : Date.now() - at < CLAIM_LASTS_MS
+  by === THIS_WINDOW ? at === filingSince : serverTime() - at < CLAIM_LASTS_MS
 
 /** Whether its task is being filed by a press in this window, which shows so. */
 export const isFiledHere = ({ claim }: DraftedRecord) => claim?.by === THIS_WINDOW
@@ -80,7 +81,7 @@ export function draftNow(log: DoneLogState): DraftOfDay {
     renders: items.filter(({ verdict }) => verdict !== 'failed'),
     // Nothing came of these, so that their products keep their turn.
     drafted: log.drafted.filter((draft) => !draft.claim && failureOf(draft) === undefined),
-    now: new Date(),
+    now: sharedNow(),
   })
   return { candidate, failure }
 }
@@ -165,7 +166,7 @@ async function fileDraft(
   const ticket = started.value
   if (!ticket) return NOTHING
 
-  const now = new Date()
+  const now = sharedNow()
   const record = draftedRecordOf(candidate, ticket, by, now)
   const entry = draftLogEntry(candidate, record, page, { by, note: noteFor(by, level), now })
   const noted = await saveLog((log) => {
@@ -188,7 +189,7 @@ async function claimDay(
   by: DoneBy,
 ): Promise<ActionResult<{ key: string }>> {
   let key: string | undefined
-  const now = new Date()
+  const now = sharedNow()
   const claimed = await saveLog((log) => {
     const { record: held, failure } = draftNow(log)
     key = undefined

@@ -1,6 +1,6 @@
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { autonomyLevelFor, autonomyModeFor, type AutonomySubject } from '../engine/levels.ts'
-import { todayIso, isOnDay } from '../marks/days.ts'
+import { isOnDay, sharedNow, todayIso } from '../marks/days.ts'
 import {
   type DoneBy,
   type DoneLogEntry,
@@ -86,7 +86,7 @@ export function createFlowPicks(flows: Flows) {
     const result = await flows.turnOn(pick.flow.id)
     if (!result.ok) return result
     const note = noteFor(by, autonomyLevelFor(levels, subject))
-    const entry = flowLogEntry(pick, { by, note, now: new Date() })
+    const entry = flowLogEntry(pick, { by, note, now: sharedNow() })
     const filed = await saveLog((state) => ({
       ...state,
       log: [entry, ...state.log],

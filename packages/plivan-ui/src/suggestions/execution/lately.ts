@@ -1,16 +1,20 @@
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { DAY } from '../../lib/times.ts'
+import { stepsOf } from '../engine/change.ts'
 import type { DoneLogEntry } from '../marks/done-log.ts'
 import { storedDoneLogNow } from './slots.ts'
 
 /** What was changed for proposals within a day, whether or not it was taken back. */
 export const changedLately = (isMeant: (entry: DoneLogEntry) => boolean = () => true) =>
   storedDoneLogNow().log.flatMap((entry) =>
-    entry.change && Date.now() - Date.parse(entry.at ?? '') < DAY && isMeant(entry)
-      ? entry.change.steps.map((step) => ({ ...step, by: entry.by }))
+    entry.change && serverTime() - Date.parse(entry.at ?? '') < DAY && isMeant(entry)
+      ? stepsOf(entry.change)
       : [],
   )
 
 export const turnedOnLately = (isMeant?: (entry: DoneLogEntry) => boolean): ReadonlySet<string> =>
   new Set(
-    changedLately(isMeant).flatMap((step) => ('to' in step && step.to === 'active' ? step.id : [])),
+    changedLately(isMeant).flatMap((step) =>
+      step.kind === 'status' && step.to === 'active' ? step.id : [],
+    ),
   )

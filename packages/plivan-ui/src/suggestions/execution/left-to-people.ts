@@ -1,12 +1,13 @@
 import { placeOf } from '../../campaigns/entry/account-steps.ts'
 import { activityNow } from '../../campaigns/entry/activity-log.ts'
-import { heldTree } from '../../campaigns/entry/meta-tree.ts'
+import { heldTree, LONG_RANGE } from '../../campaigns/entry/meta-tree.ts'
 import { groupBy } from '../../lib/group-by.ts'
+import { HOUR } from '../../lib/times.ts'
+import { hoursIntoDay } from '../engine/real-suggestions.ts'
 import { isLiveAd } from '../engine/snapshots.ts'
-import { isOnDay, todayIso } from '../marks/days.ts'
-import { leftAlone } from '../marks/done-log.ts'
+import { sharedNow } from '../marks/days.ts'
 import { standingOf } from '../marks/taken.ts'
-import { runningThen, saveLog, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
+import { runningThen, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
  * The ads, ad sets and campaigns that Autopilot does not touch: somebody paused the ad, turned it on
@@ -18,6 +19,7 @@ export function leftToPeople(): ReadonlySet<string> {
   )
   return new Set([
     ...Object.keys(storedDoneLogNow().skipped),
+    ...runningThen().left,
     ...waiting.flatMap(({ objects = [] }) => objects),
     ...switchedByPeople(),
     ...budgetsOfPeople(),
@@ -26,32 +28,47 @@ export function leftToPeople(): ReadonlySet<string> {
 }
 
 /**
- * Remembers which ads somebody has paused at Meta itself: they have run today, or when Autopilot last
- * looked, are paused by now, and Autopilot has not done it.
+ * Remembers which ads run, and which of them somebody has paused at Meta itself since Autopilot last
+ * looked. `at` is when the account was read: whatever Autopilot changes from then on stands in the log.
  */
-export async function rememberPeople() {
-  const { at, ads: ran } = runningThen()
-  const delivered = heldTree('today')?.ads.filter(({ metrics }) => metrics.spend > 0) ?? []
-  const lately = new Set([...ran, ...delivered.map(({ id }) => id)])
-  const own = new Set(
-    storedDoneLogNow().log.flatMap(({ by, at: then = '', change }) =>
-      by === 'auto' && (then >= at || isOnDay(then, todayIso()))
-        ? (change?.steps ?? []).map(({ id }) => id)
-        : [],
-    ),
-  )
-  const paused = (heldTree()?.ads ?? []).flatMap((ad) =>
-    !isLiveAd(ad) && lately.has(ad.id) && !own.has(ad.id) ? ad.id : [],
-  )
-  const { skipped } = storedDoneLogNow()
-  if (paused.some((id) => !skipped[id])) await saveLog((log) => leftAlone(log, paused))
+export function rememberPeople(at: string) {
+  const [long, short, today] = [heldTree(LONG_RANGE), heldTree(), heldTree('today')]
+  const listed = [long, short].flatMap((tree) => tree?.ads ?? [])
+  const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()]
+  const before = runningThen()
+  const ran = new Set(before.ads)
+  const delivered = today?.ads.filter(({ metrics }) => metrics.spend > 0) ?? []
+  const ranToday = new Set(delivered.map(({ id }) => id))
+  const now = sharedNow()
+  const midnight = new Date(now.getTime() - hoursIntoDay(now, short?.timeZone) * HOUR).toISOString()
+  const switched = lastSwitches()
+
+  const isPausedByPeople = (id: string) => {
+    const own = switched.get(id)
+    if (own && own.at >= before.at) return own.to === 'active'
+    return ran.has(id) || (ranToday.has(id) && !(own && own.at >= midnight))
+  }
+  const bestFirst = ads.toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
+  const idsOf = (isMeant: (ad: (typeof ads)[number]) => boolean) =>
+    bestFirst.filter(isMeant).map(({ id }) => id)
+  return saveRunning({
+    at,
+    ads: idsOf(isLiveAd),
+    left: idsOf((ad) => !isLiveAd(ad) && isPausedByPeople(ad.id)),
+  })
 }
 
-/** For the next time. Never fails. */
-export async function rememberRunning() {
-  const ads = (heldTree()?.ads ?? []).filter(isLiveAd).map(({ id }) => id)
-  await saveRunning({ at: new Date().toISOString(), ads })
-}
+/** How Autopilot has switched each ad last, and when. */
+const lastSwitches = () =>
+  new Map(
+    storedDoneLogNow()
+      .log.toReversed()
+      .flatMap(({ by, at = '', change }) =>
+        by === 'auto' && change?.kind === 'status'
+          ? change.steps.map(({ id, to }) => [id, { to, at }] as const)
+          : [],
+      ),
+  )
 
 const STATUS: Readonly<Record<string, string>> = { on: 'active', off: 'paused' }
 

@@ -1,102 +1,26 @@
-import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { afterEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
-import { installAds } from '../../testing/stand-in-ads.ts'
+import { choicesOf, openLivingShop, some } from '../../testing/living-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
+import { refusedByMeta } from '../../testing/stand-in-meta.ts'
 import '../entry/autonomy.ts'
 import { stepsOf } from '../engine/change.ts'
 import { slotTierFor } from '../engine/slot-tiers.ts'
+import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
 
 /**
  * What every shop may rely on, whatever its ads do. The real rules and the real passes run over small
- * accounts for a fortnight, in which people switch ads at Meta itself and windows close half way.
+ * accounts for a fortnight, in which people change ads at Meta itself, take changes back and close
+ * their windows half way, Meta refuses things, and the server cannot always be reached.
  */
-const SHOPS = 60
+const SHOPS = 24
 const START = Date.parse('2026-11-02T00:00:00Z')
 
 const autonomy = () => getAdapters().autonomy
 afterEach(() => void vi.useRealTimers())
-
-/** Always the same choices for a seed. */
-function choicesOf(seed: number) {
-  let state = seed * 7919 + 1
-  function next() {
-    state = (state * 1_103_515_245 + 12_345) % 2 ** 31
-    return state / 2 ** 31
-  }
-  return {
-    isOften: (share: number) => next() < share,
-    oneOf: <One>(first: One, ...others: One[]) =>
-      [first, ...others][Math.floor(next() * (others.length + 1))] ?? first,
-  }
-}
-type Choices = ReturnType<typeof choicesOf>
-
-const some = (count: number) => Array.from({ length: count }, (_, at) => at)
-
-/** Ads that each sell at a cost of their own, of which no figure tells. */
-function openShop({ isOften, oneOf }: Choices) {
-  const truth = new Map<string, { cost: number; basket: number }>()
-  const shop = installAds(
-    some(oneOf(1, 2)).map((set) => {
-      const [budget, running] = [oneOf(8, 60, 60, 1200), oneOf(2, 5, 10, 10, 12)]
-      const [usual, age] = [oneOf(10, 20, 25), oneOf(0, 65, 150, 600)]
-      const ads = some(running + oneOf(0, 2, 4)).map((at) => {
-        const id = `s${set}a${at}`
-        const on = at < running
-        const cost = isOften(0.7) ? usual : oneOf(6, 15, 60, Infinity)
-        const basket = oneOf(60, 60, 60, 150)
-        truth.set(id, { cost, basket })
-        const spend = on ? age : 600
-        return { id, on, spend, sales: Math.floor(spend / cost), basket }
-      })
-      return { id: `s${set}`, budget, ads }
-    }),
-  )
-  const { ads, adsets } = shop.account
-  const budgetOf = (id: string) => adsets.find((set) => set.id === id.slice(0, 2))?.dailyBudget ?? 0
-  const runningIn = (set: string) =>
-    ads.filter(({ adsetId, status }) => adsetId === set && status === 'active')
-  const none = { spend: 0, impressions: 0, purchases: 0, purchaseValue: 0 }
-  const today = new Map(ads.map(({ id }) => [id, none]))
-
-  return {
-    shop,
-    budgetOf,
-    /** Yesterday joins the days before, and the ads that run have sold until this hour. */
-    live(hour: number) {
-      const isQuiet = isOften(0.3)
-      for (const { id, adsetId, status, metrics } of ads) {
-        const before = today.get(id) ?? none
-        metrics.spend += before.spend
-        metrics.purchases += before.purchases
-        metrics.purchaseValue += before.purchaseValue
-        const { cost, basket } = truth.get(id) ?? { cost: Infinity, basket: 0 }
-        const spend = ((budgetOf(id) / runningIn(adsetId).length) * hour) / 24
-        const purchases = isQuiet ? 0 : Math.round(spend / cost)
-        const sold = { spend, impressions: 100, purchases, purchaseValue: purchases * basket }
-        today.set(id, status === 'active' ? sold : none)
-      }
-    },
-    todaysTree: (): MetaTree => ({
-      ...shop.account,
-      ads: ads.map((ad) => ({ ...ad, metrics: { ...ad.metrics, ...today.get(ad.id) } })),
-    }),
-    runningIn: (set: string) => runningIn(set).length,
-    /** How many ads run that bring back twice their money, as far as the ad set may run them. */
-    earnersIn(set: string) {
-      const earners = runningIn(set).filter(({ id, metrics }) => {
-        const { spend, purchaseValue } = today.get(id) ?? none
-        const back = metrics.purchaseValue + purchaseValue
-        return back > 0 && back >= 2 * (metrics.spend + spend)
-      })
-      return Math.min(earners.length, slotTierFor(budgetOf(set)).maxCreatives ?? Infinity)
-    },
-  }
-}
 
 const SentSchema = z.object({
   id: z.string(),
@@ -104,91 +28,147 @@ const SentSchema = z.object({
   dailyBudget: z.number().optional(),
 })
 const CLOSED = refusal(504, 'UPSTREAM_UNAVAILABLE', 'The window is closed')
+const AWAY = refusal(500, 'INTERNAL', 'Not now')
 
 test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'], now: START })
   resetLocalState()
   const choices = choicesOf(seed)
   const { isOften, oneOf } = choices
-  const level = oneOf('suggest', 'act', 'auto')
-  const account = openShop(choices)
-  const { shop } = account
-  const { ads, adsets } = shop.account
+  const level = oneOf('suggest', 'act', 'auto', 'auto')
+  const account = openLivingShop(choices)
+  const { shop, dollar, budgetOf, runningIn } = account
+  const { ads, adsets, currency } = shop.account
   const first = new Map(ads.map(({ id, status }) => [id, status]))
+
+  /** What people have decided, what was made for proposals, and when each ad changed by itself. */
   const decided = new Set<string>()
+  const made: string[] = []
+  const changedAt = new Map<string, number>()
   const wrong: string[] = []
+  const refused = isOften(0.3) ? oneOf(ads[0], ...ads)?.id : undefined
+  let isTakingBack = false
+  /** How many ads must go on earning in each ad set, at any moment. */
+  let least: readonly number[] = []
+  /** The requests that the server does not answer just now. */
+  let away = (_request: string) => false
   /** After so many changes the window closes: the last one is made, and no answer arrives any more. */
   let changesLeft = Infinity
 
   shop.trick = (request, body) => {
+    // Nothing happens at the same moment as what was before.
+    vi.setSystemTime(Date.now() + 20)
     if (changesLeft < 0) return CLOSED
+    if (away(request)) return AWAY
     if (request.includes('range=today')) return answer(account.todaysTree())
     if (!request.startsWith('POST /api/meta/')) return undefined
     const { id, status, dailyBudget } = SentSchema.parse(body)
-    const budget = account.budgetOf(id)
-    const moved = status === 'active' ? budget : Math.abs(budget - (dailyBudget ?? budget))
-    if (level !== 'suggest' && decided.has(id)) wrong.push(`${id} was decided by a person`)
-    if (level === 'act' && moved > 10) wrong.push(`${id} is beyond the limits`)
-    changesLeft -= 1
-    if (changesLeft >= 0) return undefined
-    shop.asked.push(`${id} ${status ?? dailyBudget}`)
+    if (id === refused) return refusedByMeta('Not this one')
+    if (!isTakingBack) {
+      made.push(`${id} ${status ?? dailyBudget}`)
+      if (level !== 'suggest') checkAlone(id, status, dailyBudget)
+    }
     for (const ad of ads) if (ad.id === id && status) ad.status = status
     for (const set of adsets) if (set.id === id && dailyBudget) set.dailyBudget = dailyBudget
-    return CLOSED
+    const now = earners()
+    if (least.some((count, at) => (now[at] ?? 0) < count)) wrong.push(`${id} earned`)
+    changesLeft -= 1
+    return changesLeft < 0 ? CLOSED : undefined
   }
 
+  function checkAlone(id: string, status: string | undefined, dailyBudget: number | undefined) {
+    const budget = budgetOf(id)
+    const moved = status === 'active' ? budget : Math.abs(budget - (dailyBudget ?? budget))
+    if (decided.has(id)) wrong.push(`${id} was decided by a person`)
+    if (currency === 'XYZ') wrong.push(`${id} is judged in money of no known worth`)
+    if (level === 'act' && moved > 10 * dollar) wrong.push(`${id} is beyond the limits`)
+    if (Date.now() - (changedAt.get(id) ?? 0) < DAY) wrong.push(`${id} has changed twice a day`)
+    changedAt.set(id, Date.now())
+  }
+
+  /** How many ads earn in each ad set, as far as it may run them. */
+  const earners = () =>
+    adsets.map(({ id }) =>
+      Math.min(
+        account.earnersIn(id).length,
+        slotTierFor(budgetOf(id) / dollar).maxCreatives ?? Infinity,
+      ),
+    )
+
   /** Home opens. Where nothing happens by itself, somebody presses whatever it offers. */
-  async function look() {
-    const asked = shop.asked.length
-    const earners = adsets.map(({ id }) => account.earnersIn(id))
-    const running = adsets.map(({ id }) => account.runningIn(id))
-    await autonomy().autoRun()
-    // As the page does when its window comes to the front.
+  async function look(windows = [autonomy()]) {
+    const before = made.length
+    const ran = adsets.map(({ id }) => runningIn(id).length)
+    least = earners()
+    await Promise.all(windows.map((window) => window.autoRun()))
     if (level === 'suggest') await autonomy().reload()
-    const cards = autonomy().getSnapshot().daily
-    for (const { id } of level === 'suggest' ? cards : []) {
+    const cards = level === 'suggest' ? autonomy().getSnapshot().daily : []
+    // What is left of a swap is paused for an ad that runs already.
+    if (cards.some(({ waits }) => waits)) least = []
+    for (const { id } of cards) {
       // oxlint-disable-next-line no-await-in-loop -- one press after another
       if (/^sg-[a-z]+$/.test(id)) await autonomy().approve(id)
     }
+    least = []
     for (const [at, { id }] of adsets.entries()) {
-      if (account.earnersIn(id) < (earners[at] ?? 0)) wrong.push(`${id} has lost what earns`)
-      const { minCreatives, requiredWinners } = slotTierFor(account.budgetOf(id))
-      const most = Math.max(running[at] ?? 0, minCreatives) + requiredWinners
-      const isClosed = changesLeft < 0
-      if (!isClosed && account.runningIn(id) > most) wrong.push(`${id} has got more than it needs`)
+      const { minCreatives, requiredWinners } = slotTierFor(budgetOf(id) / dollar)
+      const most = Math.max(ran[at] ?? 0, minCreatives) + requiredWinners + (refused ? 1 : 0)
+      if (changesLeft >= 0 && runningIn(id).length > most) wrong.push(`${id} has got too many`)
     }
-    expect([wrong, shop.asked.slice(asked)]).toEqual([[], expect.anything()])
-    return shop.asked.slice(asked)
+    const now = made.slice(before)
+    expect([wrong, now]).toEqual([[], expect.anything()])
+    return now
   }
 
-  function pauseAtMeta() {
+  function decideAtMeta() {
     const ad = oneOf(ads[0], ...ads)
-    if (!isOften(0.15) || ad?.status !== 'active') return
-    ad.status = 'paused'
+    const isOwn = ad && changedAt.has(ad.id)
+    if (!ad || !isOften(0.2) || !(ad.status === 'active' || isOwn)) return
+    ad.status = ad.status === 'active' ? 'paused' : 'active'
     decided.add(ad.id)
+  }
+
+  async function takeOneBack() {
+    const open = autonomy()
+      .getSnapshot()
+      .log.filter(({ undone }) => !undone)
+    const entry = oneOf(open[0], ...open)
+    isTakingBack = true
+    await autonomy().undo(entry?.id ?? '')
+    isTakingBack = false
+    for (const { id } of entry?.change?.steps ?? []) decided.add(id)
   }
 
   /* oxlint-disable no-await-in-loop -- one day after another */
   await autonomy().load()
   await autonomy().save({ campaigns: level, budgets: level })
   for (const day of some(14)) {
-    const hour = oneOf(10, 20)
-    vi.setSystemTime(START + day * DAY + hour * HOUR)
+    const hour = oneOf(1, 10, 20)
+    // Never just a day after the last look.
+    vi.setSystemTime(START + day * (DAY + MINUTE) + hour * HOUR)
     // Before the day began, when no figure of today tells of it, or a moment ago.
-    if (day > 0) pauseAtMeta()
+    if (day > 0) decideAtMeta()
     account.live(hour)
-    if (day > 0) pauseAtMeta()
-    if (isOften(0.2)) {
-      changesLeft = oneOf(0, 1, 2)
-      await look()
+    if (day > 0) decideAtMeta()
+    const trouble = oneOf('none', 'none', 'none', 'closed', 'unread', 'unnoted')
+    if (trouble !== 'none') {
+      const route = oneOf('GET /api/state', 'GET /api/meta/campaigns')
+      let writes = oneOf(0, 2, 5)
+      if (trouble === 'closed') changesLeft = oneOf(0, 1, 2)
+      if (trouble === 'unread') away = (request) => request.startsWith(route)
+      if (trouble === 'unnoted') away = (request) => request.startsWith('PUT') && writes-- <= 0
+      const did = await look()
+      if (trouble === 'unread' && did.length > 0) wrong.push(`${did.join()} without a look`)
       changesLeft = Infinity
+      away = () => false
       resetLocalState()
       vi.setSystemTime(Date.now() + 10 * MINUTE)
       await autonomy().load()
     }
-    await look()
+    await look(isOften(0.3) ? [autonomy(), createRealAutonomyAdapter()] : undefined)
     const again = level === 'suggest' ? [] : await look()
-    expect(again).toEqual([])
+    expect([wrong, again]).toEqual([[], []])
+    if (isOften(0.1)) await takeOneBack()
   }
 
   // Whatever was made is told, and can be taken back.
@@ -198,7 +178,8 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
       ? stepsOf(change).map((step) => `${step.id} ${step.kind === 'copy' ? '' : step.to}`)
       : [],
   )
-  expect(told.toSorted()).toEqual(shop.asked.toSorted())
+  expect(told.toSorted()).toEqual(made.toSorted())
+  isTakingBack = true
   for (const { id } of log) await autonomy().undo(id)
   const others = ads.filter(({ id }) => !decided.has(id))
   expect(others.filter(({ id, status }) => status !== first.get(id))).toEqual([])

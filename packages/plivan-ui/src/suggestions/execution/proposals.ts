@@ -1,7 +1,9 @@
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
+import { ENOUGH_ORDERS, ordersOf } from '../../campaigns/entry/dollar-worth.ts'
 import {
   heldTree,
   loadTree,
+  LONG_RANGE,
   reloadTrees,
   treeFor,
   treeReading,
@@ -14,12 +16,13 @@ import type { EngineOptions } from '../engine/card-parts.ts'
 import { realSuggestions } from '../engine/real-suggestions.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { thresholdsFor } from '../engine/thresholds.ts'
+import { sharedNow } from '../marks/days.ts'
 import type { ReceiptContext } from '../marks/receipts.ts'
 import { turnedOnLately } from './lately.ts'
 import { slotSources } from './slots.ts'
 
 /** The days that the rules judge. The first window ends yesterday, so that no day counts twice. */
-const SUGGESTIONS_RANGES = { history: 'last_90d', today: 'today' } as const
+const SUGGESTIONS_RANGES = { history: LONG_RANGE, today: 'today' } as const
 
 const history = createQuerySource(treeFor(SUGGESTIONS_RANGES.history))
 const today = createQuerySource(treeFor(SUGGESTIONS_RANGES.today))
@@ -42,6 +45,7 @@ function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
   return realSuggestions(suggestionsTree(), {
     thresholds,
     today: heldTree(SUGGESTIONS_RANGES.today),
+    now: sharedNow(),
     ...options,
     campaignRoute: (campaignId) => (data ? whereOf(data, { campaignId }).route : ROUTES.campaigns),
   })
@@ -54,10 +58,13 @@ export const proposalsSource = {
 }
 export const currentSuggestions = proposalsSource.getSnapshot
 
-/** By which amounts the ads are judged. They follow from the orders of the days that all pages show. */
+/** By which amounts the ads are judged. They follow from the orders of the month that all pages show. */
 export function thresholdsNow() {
-  const tree = heldTree()
-  return tree && thresholdsFor(tree)
+  const month = heldTree()
+  if (!month) return undefined
+  // Of a shop that sells little, the months before tell more.
+  const hasFew = ordersOf(month).orders < ENOUGH_ORDERS
+  return thresholdsFor((hasFew && suggestionsTree()) || month)
 }
 
 /** What Autopilot may think of: not of what is `spared`, nor twice a day of more ads for an ad set. */

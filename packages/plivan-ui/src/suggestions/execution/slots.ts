@@ -4,9 +4,10 @@ import { type ActionResult, resultOf } from '../../core/actions/action-result.ts
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { toStored } from '../../core/slots/stored-value.ts'
+import { readable } from '../../lib/readable.ts'
 import { type AutonomyLevels, parseLevels } from '../engine/levels.ts'
 import type { RuleId } from '../engine/suggestion.ts'
-import { todayIso } from '../marks/days.ts'
+import { sharedNow, todayIso } from '../marks/days.ts'
 import {
   DONE_LOG_STATE_KEY,
   type DoneLogState,
@@ -41,14 +42,38 @@ export const SLOT_KEYS = {
 export const storedMarksNow = () => parseMarks(valueOf(SLOT_KEYS.marks), todayIso())
 export const storedDoneLogNow = () => parseDoneLog(valueOf(SLOT_KEYS.log), todayIso())
 
-const RunningSchema = z.object({ at: z.string(), ads: z.array(z.string()) })
+const ids = readable(z.string())
+const RunningSchema = z.object({
+  /** When the account was read. */
+  at: z.string().catch(''),
+  ads: ids,
+  /** The ads that people have paused at Meta itself, the latest first. */
+  left: ids,
+})
+type Running = z.infer<typeof RunningSchema>
 
-/** The ads that ran when Autopilot last looked, and when that was. */
-export const runningThen = () =>
-  RunningSchema.safeParse(valueOf(SLOT_KEYS.running)).data ?? { at: '', ads: [] }
+/** Two lists of so many ids fit into a slot. */
+const RUNNING_MAX = 1400
 
-export const saveRunning = (running: z.infer<typeof RunningSchema>) =>
-  resultOf(store.update('org', SLOT_KEYS.running, () => running))
+const runningIn = (value: Json): Running =>
+  RunningSchema.safeParse(value).data ?? { at: '', ads: [], left: [] }
+/** The ads that ran when Autopilot last looked. */
+export const runningThen = () => runningIn(valueOf(SLOT_KEYS.running))
+
+/** Of too many ads the last ones are left out. */
+export const saveRunning = ({ left, ...seen }: Running) =>
+  resultOf(
+    store.update('org', SLOT_KEYS.running, (value) => {
+      const held = runningIn(value)
+      // Another window may have looked later.
+      const { at, ads } = held.at > seen.at ? held : seen
+      return {
+        at,
+        ads: ads.slice(0, RUNNING_MAX),
+        left: [...new Set([...left, ...held.left])].slice(0, RUNNING_MAX),
+      }
+    }),
+  )
 
 const levelsIn = (value: Json) => parseLevels(isStateObject(value) ? value.levels : undefined)
 export const levelsNow = () => levelsIn(valueOf(SLOT_KEYS.levels))
@@ -73,7 +98,7 @@ export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
 const updateMarks = (change: (marks: SuggestionMarks) => SuggestionMarks | undefined) =>
   store.update('org', SLOT_KEYS.marks, (value) => {
     const marks = change(parseMarks(value, todayIso()))
-    return marks && serializeMarks(trimMarks(withoutSpentChanges(marks, new Date())))
+    return marks && serializeMarks(trimMarks(withoutSpentChanges(marks, sharedNow())))
   })
 
 /**

@@ -2,6 +2,7 @@ import { create } from 'zustand'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { derive } from '../../core/adapters/derive.ts'
+import { timeStamp } from '../../core/transport/server-clock.ts'
 import {
   isRealSuggestionId,
   type SuggestionRule,
@@ -12,6 +13,7 @@ import type { SuggestionMark } from '../marks/suggestion-marks.ts'
 import { activeMarks, markFor, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { carryOut, doneWords, nextCardNumber, partlyDone, withMessage } from './carry-out.ts'
+import { readNotes } from './cut-off.ts'
 import { ticketsFor } from './file-tickets.ts'
 import { noteFor } from './notes.ts'
 import {
@@ -100,7 +102,7 @@ export function createRealSuggestionsAdapter() {
   async function accept(id: string): Promise<Taken> {
     const rule = openRule(id)
     if (!rule) return NOTHING
-    const read = await resultOf(readSlotsAnew('log', 'marks'))
+    const read = await readNotes()
     if (!read.ok) return read
     if (!openRule(id)) return NOTHING
 
@@ -140,7 +142,7 @@ export function createRealSuggestionsAdapter() {
         st: 'accepted',
         pending: true,
         number,
-        movedAt: new Date().toISOString(),
+        movedAt: timeStamp(),
         taskId: taskIds[0],
         taskIds: taskIds.length > 0 ? taskIds : undefined,
       }),
@@ -154,7 +156,7 @@ export function createRealSuggestionsAdapter() {
   }
 
   async function undo(id: string): Promise<ActionResult> {
-    const read = await resultOf(readSlotsAnew('log', 'marks'))
+    const read = await readNotes()
     if (!read.ok) return read
     if (!isRealSuggestionId(id)) return NOTHING
     const mark = storedMarksNow().get(id)
@@ -165,9 +167,10 @@ export function createRealSuggestionsAdapter() {
   }
 
   async function putAway(id: string, mark: Pick<SuggestionMark, 'st'> & Partial<SuggestionMark>) {
+    const read = await readNotes()
+    if (!read.ok) return told(read)
     const rule = openRule(id)
-    if (!rule) return NOTHING
-    return told(await saveMark(rule.id, markFor(rule, mark)))
+    return rule ? told(await saveMark(rule.id, markFor(rule, mark))) : NOTHING
   }
 
   return {
@@ -194,7 +197,7 @@ export function createRealSuggestionsAdapter() {
         const error = new Error(COPY.run.alreadyRunning)
         return { ok: false, why: 'refused', message: error.message, error }
       }
-      const read = await resultOf(readSlotsAnew('log', 'marks'))
+      const read = await readNotes()
       if (!read.ok) return read
       const rule = openRule(id)
       if (!rule) return NOTHING

@@ -58,8 +58,11 @@ export async function takeBackMark(id: RuleId): Promise<ActionResult> {
 async function changeBack(change: SuggestionChange | null | undefined): Promise<ActionResult> {
   // A copy stays at Meta.
   if (!change || change.kind === 'copy') return { ok: true }
-  const { steps, refusal } = await changeAccount((tree) =>
-    stepsOf(invertChange(change)).filter((step) => standingOf(step, tree) === 'open'),
+  const { steps, refusal } = await changeAccount(() =>
+    // From its end: what has given its place to another ad runs again before that one goes off.
+    stepsOf(invertChange(change))
+      .toReversed()
+      .filter((step) => standingOf(step) === 'open'),
   )
   await loadProposals()
   if (refusal) return refusal

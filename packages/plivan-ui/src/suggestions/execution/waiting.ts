@@ -1,22 +1,16 @@
-import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
 import { type DailyItem, dailyItemOf } from '../marks/daily-item.ts'
 import type { SuggestionMark } from '../marks/suggestion-marks.ts'
-import { executedChange, standingOf } from '../marks/taken.ts'
+import { executedChange, ruleOfMark, standingOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { carryOut, doneWords, partlyDone } from './carry-out.ts'
+import { readNotes } from './cut-off.ts'
 import { ticketsFor } from './file-tickets.ts'
 import { noteFor } from './notes.ts'
 import { receiptContext } from './proposals.ts'
 import { runAdTicket } from './run-ad-ticket.ts'
-import { readSlotsAnew, saveMark, storedMarksNow } from './slots.ts'
-
-/** The proposal as it was when it was begun, whatever its rule says by now. */
-export const ruleOfMark = (
-  id: RuleId,
-  { view, change }: SuggestionMark,
-): SuggestionRule | undefined =>
-  view && change && { id, view, change, subject: { kind: 'campaign' } }
+import { saveMark, storedMarksNow } from './slots.ts'
 
 /** The card of a change that runs, or waits for somebody to do the rest. */
 export function waitingItem(id: RuleId, mark: SuggestionMark): DailyItem | undefined {
@@ -35,7 +29,7 @@ export function waitingItem(id: RuleId, mark: SuggestionMark): DailyItem | undef
 
 /** Does what is left of a change that waits. */
 export async function runWaiting(id: RuleId): Promise<ActionResult<{ rule: SuggestionRule }>> {
-  const read = await resultOf(readSlotsAnew('log', 'marks'))
+  const read = await readNotes()
   if (!read.ok) return read
   const waiting = storedMarksNow().get(id)
   const rule = waiting && ruleOfMark(id, waiting)

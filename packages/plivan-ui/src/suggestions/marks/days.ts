@@ -1,9 +1,13 @@
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { isoDate } from '../../lib/dates.ts'
 
-/** Days are compared as texts, whose order is that of the dates. They are the operator's. */
-export const todayIso = (now = new Date()) => isoDate(now)
+/** The present moment. Other members compare what is noted of it with their own. */
+export const sharedNow = () => new Date(serverTime())
 
-export const tomorrowIso = (now = new Date()) =>
+/** Days are compared as texts, whose order is that of the dates. They are the operator's. */
+export const todayIso = (now = sharedNow()) => isoDate(now)
+
+export const tomorrowIso = (now = sharedNow()) =>
   isoDate(new Date(now.getFullYear(), now.getMonth(), now.getDate() + 1))
 
 export const isOnDay = (at: string | undefined, day: string) =>

@@ -42,6 +42,8 @@ const MarkSchema = z.object({
   change: may(ChangeSchema),
   /** The steps that have run, by their tickets or else by what they changed. */
   executed: may(someTexts),
+  /** Those of them that the log tells already, because they ran before. */
+  told: may(someTexts),
 })
 
 /** What the shop's members did with the proposal of a rule. */

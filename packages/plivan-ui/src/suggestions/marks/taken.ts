@@ -1,4 +1,4 @@
-import { localTime, serverTime } from '../../core/transport/server-clock.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { changeOfSteps, objectsOf, sameObjects, type SuggestionChange } from '../engine/change.ts'
 import type { RuleId, SuggestionRule } from '../engine/suggestion.ts'
@@ -11,6 +11,13 @@ export const markFor = (
   { change, view }: SuggestionRule,
   fields: Pick<SuggestionMark, 'st'> & Partial<SuggestionMark>,
 ): SuggestionMark => ({ objects: objectsOf(change), view, change, ...fields })
+
+/** The proposal as it was when it was begun, whatever its rule says by now. */
+export const ruleOfMark = (
+  id: RuleId,
+  { view, change }: SuggestionMark,
+): SuggestionRule | undefined =>
+  view && change && { id, view, change, subject: { kind: 'campaign' } }
 
 /** A run says after each step that it goes on. After this time it has been cut off. */
 const RUN_SILENCE_MS = 3 * MINUTE
@@ -31,13 +38,20 @@ export function standingOf(mark: SuggestionMark, now = serverTime()): Standing {
 export const isCutOff = ({ st, number, movedAt = '' }: SuggestionMark, now = serverTime()) =>
   st === 'accepted' && number === undefined && !(now - Date.parse(movedAt) < RUN_SILENCE_MS)
 
-/** Whether the log tells what a mark is about. Its times are those of this computer. */
+/** Whether somebody's change is being made just now. */
+export const isChanging = (marks: SuggestionMarks) =>
+  [...marks.values()].some((mark) => standingOf(mark) === 'running')
+
+/** Whether the log tells what a mark is about. */
 export const isNoted = (
   log: readonly DoneLogEntry[],
   id: string,
-  { movedAt = '' }: Pick<SuggestionMark, 'movedAt'>,
+  { movedAt = '', objects }: Pick<SuggestionMark, 'movedAt' | 'objects'>,
 ) =>
-  log.some(({ rule, at = '' }) => rule === id && Date.parse(at) >= localTime(Date.parse(movedAt)))
+  log.some(
+    (entry) =>
+      entry.rule === id && (entry.at ?? '') >= movedAt && sameObjects(entry.objects, objects),
+  )
 
 /**
  * Whether a mark speaks of what its rule proposes now. What waits does while nothing else is proposed

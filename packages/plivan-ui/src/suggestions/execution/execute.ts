@@ -1,0 +1,22 @@
+import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import { autonomyLevelFor } from '../engine/levels.ts'
+import type { SuggestionRule } from '../engine/suggestion.ts'
+import type { DoneBy } from '../marks/done-log.ts'
+import type { SuggestionMarks } from '../marks/suggestion-marks.ts'
+import { isChanging, takenIds } from '../marks/taken.ts'
+import { carryOut, doneWords, partlyDone } from './carry-out.ts'
+import { noteFor } from './notes.ts'
+import { levelsNow, storedDoneLogNow, storedMarksNow } from './slots.ts'
+
+/** Makes a proposal's change, unless somebody has dealt with it since the notes were read. */
+export async function execute(rule: SuggestionRule, by: DoneBy): Promise<ActionResult> {
+  const isTaken = (marks: SuggestionMarks) =>
+    // Autopilot has not seen what another change just makes of the ads.
+    (by === 'auto' && isChanging(marks)) || takenIds(marks, storedDoneLogNow(), [rule]).has(rule.id)
+  if (isTaken(storedMarksNow())) return NOTHING
+  const note = noteFor(by, autonomyLevelFor(levelsNow(), rule.subject))
+  const outcome = await carryOut({ rule, by, note, isTaken })
+  return outcome.refusal
+    ? partlyDone(outcome, rule)
+    : { ok: true, message: doneWords(outcome, rule) }
+}
