@@ -31,6 +31,8 @@ test.each([
   ['Two videos, actually make them 10 seconds', '2 videos, actually make them 10 seconds'],
   ['Two pictures, no wait, one is enough', '1 pictures is enough'],
   ['A video, no pictures', 'a video, no pictures'],
+  ['2 videos of Cologne No 5', '2 videos of cologne no 5'],
+  ['2 videos of Cologne No. 7, not No. 5', '2 videos of cologne no. 7, not no. 5'],
   ['A picture of the mug, wait, a video', 'a video of the mug'],
   ['orders on Monday, sorry, on Tuesday?', 'orders on tuesday?'],
   ['saying “0” – no, make that “1”', 'saying “1”'],

@@ -95,9 +95,10 @@ const COURTESY = new RegExp(
 const GAP = String.raw`[\s,.;:!?()–—-]+`
 const SORRY =
   "(?:sorry|wait|i mean|i meant|or rather|correction|scratch that|actually|make (?:that|it)|leave it at|let's say)"
-/** "no" alone forbids what follows: "a video, no pictures". */
+/** "no" alone forbids what follows: "a video, no pictures". "Cologne no. 5" has a number, and "20 no 30" another one. */
+const NO = String.raw`no(?!\.? ?\d)(?=[,.!–—-]| ${SORRY})|(?<=[,.;:!?–—-] |\d\S* (?:\p{L}+ )?)no(?= \d)`
 const CORRECTION = new RegExp(
-  String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|no(?=[,.!–—-]| \d| ${SORRY}))(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|of|the|an?))*${GAP})`,
+  String.raw`(?:^|${GAP})(?:(?:oh|ah|uh|um|hm+|well)${GAP})*(?:${SORRY}|${NO})(?:${GAP}(?:no|${SORRY}))*(?:$|(?:${GAP}(?:on|in|to|for|of|the|an?))*${GAP})`,
   'gu',
 )
 const AMOUNT = new RegExp(String.raw`(?<![“\d.,\p{L}])${MONEY_SIGN}?\d[\d.,]*(?<![.,])%?`, 'gu')

@@ -83,7 +83,7 @@ export function openSentence(
     rest: () => rest.replaceAll(GONES, ' it '),
     left: (fillers = FILLERS) =>
       rest
-        .split(/¦+(?:'s\b)?|[^\p{L}\p{N}\p{Sc}%'’& .,/-]+|[.,-]+(?=\s|$)/u)
+        .split(/¦+(?:'s\b)?|[^\p{L}\p{M}\p{N}\p{Sc}%'’&+ .,:/-]+|[.,:-]+(?=\s|$)/u)
         .map((stretch) => withoutEnds(stretch.trim().split(/\s+/).filter(Boolean), fillers))
         .filter(Boolean),
   }
@@ -140,10 +140,17 @@ export const everyPhrase = (phrases: readonly string[]) => new RegExp(anyPhrase(
 export const phraseIn = (phrase: string) =>
   escaped(plainWords(phrase)).replaceAll(/ (?:and|&) /g, ' (?:and|&) ')
 
+/** Japanese, Chinese and Thai words stand side by side. */
+const BLANKLESS = String.raw`[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]`
+const BESIDE_OTHERS = `(?<=${BLANKLESS})|(?=${BLANKLESS})`
+/** Parts of a pattern: here a word or a name may begin or end. */
+export const WORD_START = String.raw`(?:(?<![\p{L}\p{N}])|${BESIDE_OTHERS})`
+export const WORD_END = String.raw`(?:(?![\p{L}\p{N}])|${BESIDE_OTHERS})`
+
 function patternFor(phrases: readonly string[]) {
   const any = phrases
     .toSorted((a, b) => b.length - a.length)
     .map(phraseIn)
     .join('|')
-  return new RegExp(String.raw`(?<![\p{L}\p{N}])(?:${any})(?![\p{L}\p{N}])`, 'u')
+  return new RegExp(`${WORD_START}(?:${any})${WORD_END}`, 'u')
 }

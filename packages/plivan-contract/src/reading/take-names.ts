@@ -1,5 +1,5 @@
 import { plainWords } from '../plain-words.ts'
-import { phraseIn, type Sentence } from './sentence.ts'
+import { phraseIn, type Sentence, WORD_END, WORD_START } from './sentence.ts'
 
 /** What stands before a comma, such as "Fluted vase" of "Fluted vase, always on" */
 const BEGINNING = /^([^,]+),/
@@ -32,9 +32,7 @@ export function takeNames<Named extends { name: string }>(
       const name = phraseIn(calling).replaceAll(' ', ' ?')
       const taken =
         /[\p{L}\p{N}]/u.test(name) &&
-        sentence.take(
-          new RegExp(String.raw`["“„']?(?<![\p{L}\p{N}])${name}(?![\p{L}\p{N}])["”“']?`, 'u'),
-        )
+        sentence.take(new RegExp(`["“„']?${WORD_START}${name}${WORD_END}["”“']?`, 'u'))
       return taken ? [{ named, at: taken.from }] : []
     })
     .toSorted((a, b) => a.at - b.at)

@@ -19,6 +19,7 @@ test.each([
   ['My bag on the beach at sunset', 'beach'],
   ['My bag next to a coffee cup, please', 'coffee cup'],
   ['A video with people in it', 'people'],
+  ['A picture of my dog', 'dog'],
 ])('“%s” wants to see a %s', (request, living) => {
   expect(cannotDraw(request)).toBe(living)
 })

@@ -62,6 +62,11 @@ export function cannotDraw(request: string) {
   return named && wholeOf(named)
 }
 
+const ALONE = new RegExp(`^(?:${LIVING}|${anyOf(PLACES)})$`, 'i')
+
+/** Such as "dog" and "garden", which mean no dog biscuits and no garden balm. */
+export const isPersonOrPlace = (words: string) => ALONE.test(words)
+
 const PARTS_OF_PERSON = new RegExp(
   `^${anyOf('fingers?, wrists?, arms?, shoulders?, necks?, laps?, somebody, someone, me, i')}$`,
 )

@@ -5,13 +5,14 @@ import { withParts } from './read-parts.ts'
 
 /** "Make it three", "I meant the mug": the words name no videos or pictures, so they mean those before. */
 export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
-  const { products, parts, count, isAlike, isFewer, isOneOf } = asked
+  const { products, parts, count, isEach, isAlike, dropped, isOneOf } = asked
   const before = parts.length > 0 ? changedParts(asked, jobs) : jobs
   const [first = USUAL_JOB, ...others] = before
   const [product] = products
   if (product === undefined) {
     if (before.length === 0) return []
-    if (isFewer) return [{ ...first, count: Math.max(1, first.count - 1) }, ...others]
+    if (dropped !== undefined) return [withoutOne(first, dropped), ...others]
+    if (count !== undefined && isEach) return before.map((job) => ({ ...job, count }))
     if (count === undefined || others.length > 0) return before
     return [{ ...first, count }]
   }
@@ -23,6 +24,12 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
   const isSame = products.length === 1 && count === undefined && before.length > 0
   return isSame ? before.map((job) => ({ ...job, product })) : added
 }
+
+/** "Drop the last one" keeps what was said of the others. */
+const withoutOne = ({ each, ...job }: Job, place: number): Job =>
+  job.count === 1
+    ? { ...job, ...(each && { each }) }
+    : { ...job, count: job.count - 1, ...(each && { each: each.toSpliced(place, 1) }) }
 
 /** All of a job's results have these wishes for themselves. */
 export const withAll = (job: Job, wishes: Wishes): Job => ({
@@ -46,7 +53,7 @@ function changedParts(
 
 /** "The video in square" and "make the lamp brighter" say nothing of the other jobs of a plan. */
 export function apartIn(
-  { products, count }: Asked,
+  { products, count, isOnly }: Asked,
   jobs: Job[],
   marks: readonly Mark[],
   wishes: Wishes,
@@ -57,6 +64,7 @@ export function apartIn(
     (products.length === 0 || (job.product !== null && products.includes(job.product)))
   const meant = jobs.filter(isMeant)
   const isApart = meant.length > 0 && meant.length < jobs.length && count === undefined
-  if (!isApart || Object.keys(wishes).length === 0) return []
+  if (!isApart) return []
+  if (Object.keys(wishes).length === 0) return isOnly ? meant : []
   return jobs.map((job) => (meant.includes(job) ? withAll(job, wishes) : job))
 }

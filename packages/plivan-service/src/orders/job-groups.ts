@@ -29,8 +29,15 @@ export const THE = String.raw`\b(?:the|this|that|these|those|my|your|its)(?: (?!
 export const THE_ONE = new RegExp(`${THE}$`)
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|this|that|want|need|make|of))* $/
 
-/** Gathers what is said of videos and pictures, with the products of each. `goesOn` tells that there are some. */
-export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
+/** "In the style of a horror movie", "like a movie poster", "use the photo from our website" */
+const NOT_MADE =
+  /(?:\b(?:style|look|feel) of|(?<!\b(?:would|i|we|also|really) |'d )\blike) (?:an? |the )?(?:[\p{L}'-]+ )?$|\b(?:use|using|take|from) (?:the|my|our|this|these|your) (?:\w+ )?$/u
+/** A new line of a list begins with it: "2. Picture of the mug". */
+const BEGINS_LINE = /[.!?;] $/
+const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/
+
+/** Gathers what is said of videos and pictures, with the products of each. `present` are those that are there. */
+export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>) {
   // "Two more videos" are two.
   const marks = all.filter(({ is }) => is !== 'also' && is !== 'shared')
   const groups: Group[] = []
@@ -47,16 +54,20 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     previous: Mark | undefined,
     counted?: number,
   ) {
-    // "The video" is the one that is there.
-    if (goesOn && THE_ONE.test(said.slice(0, from))) return
+    const [before, behind] = [said.slice(0, from), said.slice(to)]
     const after = previous?.to ?? 0
     const article = ONE.exec(said.slice(after, from))
+    // "The video" and "videos 20 seconds" are those that are there.
+    const isPlain = counted === undefined && !article && waiting.size === 0 && !OF.test(behind)
+    if (present.size > 0 && THE_ONE.test(before)) return
+    if (present.has(media) && isPlain) return
+    if (counted === undefined && marks.some(isOtherMedia(from)) && NOT_MADE.test(before)) return
     const one = counted ?? (article ? 1 : undefined)
     const count = one === undefined || one === 1 ? (versions ?? one) : one
     // Beside a video, "these photos" may be what it is made from, and "footage" what is in it.
     const isBeside = groups.some((group) => group.media === media || media === 'image')
-    if (isBeside && count === undefined && waiting.size === 0 && !LISTED.test(said.slice(0, from)))
-      return
+    const isListed = LISTED.test(before) || (BEGINS_LINE.test(before) && OF.test(behind))
+    if (isBeside && count === undefined && waiting.size === 0 && !isListed) return
     const begins = counted ? previous?.from : article && after + article.index
     const isArticle = counted === undefined
     groups.push({ from: begins ?? from, to, media, count, isArticle, products: [...waiting] })
@@ -89,8 +100,8 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
     const gap = previous ? said.slice(previous.to, mark.from) : ''
     const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
     const group = groups.at(-1)
-    if (counted !== undefined && previous) unused.delete(previous)
     const isThing = isMedia(mark.is) || mark.is === 'product'
+    if (counted !== undefined && previous && mark.is !== 'count') unused.delete(previous)
     if (isThing && previous?.is === 'not' && ARTICLES.test(gap)) {
       refused.push(mark.product ?? mark.is)
       unused.delete(previous)
@@ -106,6 +117,8 @@ export function groupsOf(all: Mark[], said: string, goesOn: boolean) {
   return { groups: withoutSums(groups), refused, versions, unused }
 }
 
+const isOtherMedia = (from: number) => (mark: Mark) => mark.from !== from && isMedia(mark.is)
+
 const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
 
 /** "Two videos: one of the mug and one of the vase" are two, not four. A video and one of the vase are two as well. */
@@ -117,6 +130,26 @@ const withoutSums = (groups: Group[]) =>
   })
 
 const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/
+
+/** "Two videos: the lamp wide, the vase square" says something else of each product. */
+export function groupsByProduct(groups: Group[], marks: readonly Mark[]): Group[] {
+  const [group, another] = groups
+  if (!group || another || group.isTogether) return groups
+  const { count = 1, products } = group
+  if (products.length < 2 || (count !== 1 && count !== products.length)) return groups
+  const named = products
+    .flatMap((product) => marks.findLast((mark) => mark.product === product) ?? [])
+    .toSorted((a, b) => a.from - b.from)
+  return named.map(({ from, to, product = '' }, at) => ({
+    ...group,
+    from: at === 0 ? group.from : from,
+    to,
+    count: 1,
+    isArticle: false,
+    isPart: true,
+    products: [product],
+  }))
+}
 
 const PAUSES = /^.*(?:[,.;:&+]|\b(?:and|plus)\b)/s
 

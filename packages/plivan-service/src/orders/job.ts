@@ -30,6 +30,9 @@ export interface Asked {
   isOpen: boolean
   /** What is there already stays beside it. */
   isAdded: boolean
-  isFewer: boolean
+  /** The place of one that is dropped. The first is 0, and the last -1. */
+  dropped: number | undefined
+  /** "Only the picture" */
+  isOnly: boolean
   isOneOf: boolean
 }

@@ -13,13 +13,13 @@ test.each([
   ['A picture of my bag in Italian leather, for the café', []],
   ['Two videos with a crème brûlée', []],
 ])('“%s”', (request, told) => {
-  expect(limitsIn(request, false)).toEqual(told.map((words) => expect.stringMatching(words)))
+  expect(limitsIn(request)).toEqual(told.map((words) => expect.stringMatching(words)))
 })
 
 test.each(['סדנה.jpg (in the attached photo)', 'שרשרת (slug שרשרת)'])(
   'a product that is called “%s” makes an English request no other',
   (product) => {
     const request = ownWordsIn(`A video for my workshop\n\nProduct: ${product}`)
-    expect(limitsIn(request, false)).toEqual([])
+    expect(limitsIn(request)).toEqual([])
   },
 )

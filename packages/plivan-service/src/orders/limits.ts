@@ -1,5 +1,6 @@
 import { anyOf, endOr, firstNamed, says } from '@plivan/contract/word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
+import { eachWithout, NO } from './without.ts'
 
 const LANGUAGE = anyOf(
   'Spanish, German, French, Italian, Portuguese, Dutch, Swedish, Norwegian, Danish, Finnish, Polish, Czech, Greek, Turkish, Russian, Ukrainian, Hebrew, Arabic, Hindi, Chinese, Japanese, Korean',
@@ -18,7 +19,7 @@ const OTHER_WORDS =
   /\b(?:der|das|und|ein|eine|mit|für|mein|meine|el|una?|con|para|mi|les?|une|avec|pour|mon|ma|uno|per|il)\b/giu
 const ENGLISH_WORDS = says('an?, the, of, my, our, with, for, and, make')
 
-const isOtherLanguage = (text: string) =>
+export const isOtherLanguage = (text: string) =>
   hasOtherLetters(text) || (!ENGLISH_WORDS.test(text) && (text.match(OTHER_WORDS)?.length ?? 0) > 1)
 
 const VOICE = says(
@@ -33,16 +34,17 @@ const IN_COLOUR = new RegExp(
   'i',
 )
 
-/** Before something that shall not be there. */
-export const WITHOUT =
-  "(?:no|without|remove|delete|drop|skip|hide|omit|lose|cut|leave out|take (?:out|away|off)|get rid of|(?:don't|do not|dont|no) (?:want|need|make|like|show|put|add))"
 const NO_PRICE = new RegExp(
-  String.raw`\b${WITHOUT} (?:(?:the|a|any) )?prices?\b(?! (?:tag|list))|\b(?:take|leave) the price (?:out|off|away)\b`,
+  String.raw`${NO} prices?\b(?! (?:tag|list))|\b(?:take|leave) the price (?:out|off|away)\b`,
   'i',
 )
 
+/** Words without quotes, as patterns compare them. */
+const comparable = (asked: string) => eachWithout(withoutQuotes(asked).replaceAll('’', "'"))
+
+export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
+
 const LIMITS = [
-  [NO_PRICE, 'The price stays at the end of a video.'],
   [VOICE, 'Nobody speaks in it. Every line stands on the picture.'],
   [says('gifs?'), 'I cannot make a GIF. You get a video.'],
   [
@@ -54,10 +56,11 @@ const LIMITS = [
 ] as const
 
 /** What a request asks for that no film or picture here can have, with what comes instead. */
-export function limitsIn(asked: string, hasOwnWords: boolean): string[] {
-  const request = withoutQuotes(asked)
+export function limitsIn(asked: string, { hasOwnWords = false, isVideo = true } = {}): string[] {
+  const request = comparable(asked)
   const language = firstNamed(IN_LANGUAGE, request)
   return [
+    ...(isVideo && NO_PRICE.test(request) ? ['The price stays at the end of a video.'] : []),
     ...LIMITS.flatMap(([words, told]) => (words.test(request) ? [told] : [])),
     ...(language && !hasOwnWords
       ? [`I write in English only. ${language} words in quotation marks stand there as they are.`]

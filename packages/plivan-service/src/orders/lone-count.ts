@@ -1,8 +1,9 @@
 import { THE_ONE } from './job-groups.ts'
 import { type Mark, MEDIA } from './job-marks.ts'
+import { SPOKEN } from './product-callings.ts'
 
 const LONE =
-  /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|this|it)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+  /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
 /** "There are four" and "we sell 2" tell of the shop. */
 const TOLD =
@@ -14,19 +15,26 @@ const FOLLOWED = new RegExp(`^ ${MEDIA.source}`, 'u')
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
 const LONE_MAX = 12
 
+/** "Vestergade 12" and "buy 2" count nothing that is made here. */
+const isOfOther = (before: string) => {
+  const word = /([\p{L}\p{M}']+) $/u.exec(before)?.[1]
+  return word !== undefined && !SPOKEN.has(word)
+}
+
 /** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
-export const isLoneCount = (
-  { is, from, to, count = 0 }: Mark,
-  next: Mark | undefined,
-  said: string,
-) =>
-  is === 'count' &&
-  count <= LONE_MAX &&
-  !THE_ONE.test(said.slice(0, from)) &&
-  !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
-    said.slice(0, from),
-  ) &&
-  !TOLD.test(said.slice(0, from)) &&
-  (LONE.test(said.slice(to)) ||
-    (next?.is === 'product' &&
-      (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))
+export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], said: string) => {
+  const { is, from, to, count = 0 } = mark
+  return (
+    is === 'count' &&
+    count <= LONE_MAX &&
+    (previous?.to === from - 1 || !isOfOther(said.slice(0, from))) &&
+    !THE_ONE.test(said.slice(0, from)) &&
+    !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
+      said.slice(0, from),
+    ) &&
+    !TOLD.test(said.slice(0, from)) &&
+    (LONE.test(said.slice(to)) ||
+      (next?.is === 'product' &&
+        (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))
+  )
+}

@@ -1,4 +1,6 @@
 import { type Knowledge, openSentence, type Sentence } from '@plivan/contract/reading/sentence.ts'
+import { withoutLookalikes } from './lookalikes.ts'
+import { eachWithout } from './without.ts'
 
 /** What stands in quotation marks. An apostrophe is none. */
 const QUOTED =
@@ -15,12 +17,19 @@ export interface Request extends Sentence {
   quotes: string[]
 }
 
-export function openRequest(text: string, known: Knowledge = {}): Request {
+interface Known extends Knowledge {
+  /** Writes what stands outside the quotes so that it is read as it was meant. */
+  write?: (words: string) => string
+}
+
+export function openRequest(text: string, { write, ...known }: Known = {}): Request {
   const quotes = quotesIn(text)
   let place = 0
-  const numbered = withoutQuotes(text)
-    // Notes on a picture are a numbered list.
-    .replaceAll(/^\d+\. /gm, '. ')
+  const own = eachWithout(withoutLookalikes(withoutQuotes(text)))
+  const numbered = (write ? write(own) : own)
+    // Each line of a list stands for itself, but for a name below a letter.
+    .replaceAll(/^\s*(?:\d+[.)]|[-*•]) /gm, '')
+    .replaceAll(/[ .;,]*\n\s*(?!\p{L}*\s*$)/gu, '. ')
     .replaceAll('“”', () => `“${place++}”`)
   const kinds = [/“\d+”/g, ...(known.kinds ?? [])]
   return { ...openSentence(numbered, { ...known, kinds }), quotes }

@@ -115,7 +115,6 @@ const SCENES = [
   ['room', /\broom\b/],
   ['gift', /\bgift\b/],
   ['above', /\babove\b/],
-  ['studio', /\bstudio\b/],
 ] as const
 
 const plainTake = (at: number): OrderedTake => ({

@@ -1,5 +1,6 @@
+import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import { apartIn, changedJobs, withAll } from './change-jobs.ts'
-import { groupsOf, withWishes } from './job-groups.ts'
+import { groupsByProduct, groupsOf, withWishes } from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
@@ -7,6 +8,7 @@ import { addingIn, moreOf } from './more-jobs.ts'
 import { omit, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 import { type Part, withParts } from './read-parts.ts'
+import { WITHOUT } from './without.ts'
 
 export interface SaidJobs {
   jobs: Job[]
@@ -28,6 +30,11 @@ interface Known {
   wishesIn: (words: string) => Wishes
 }
 
+/** "Drop the last one", "without the second picture" */
+const DROPPED = new RegExp(
+  String.raw`\b${WITHOUT} (?:the )?(${ORDINAL}) (?:1|video|picture|image)\b`,
+)
+
 /**
  * Takes which and how many videos and pictures a request asks for. What it leaves open is as it was
  * before: in the plan that it changes, or in the round that it follows.
@@ -37,22 +44,27 @@ export function takeJobs(
   { products, parts, earlier, wishes, wishesIn }: Known,
 ): SaidJobs {
   const { said } = request
+  const isOfOne = earlier.isOpen && earlier.jobs.length === 1
+  const [dropped] = (isOfOne && request.take(DROPPED)?.groups) || []
   const marks = takeMarks(request, products)
   const {
     groups: found,
     refused,
     versions,
     unused,
-  } = groupsOf(marks, said, earlier.jobs.length > 0)
-  const lone = marks.filter((mark, at) => isLoneCount(mark, marks[at + 1], said))
+  } = groupsOf(marks, said, new Set(earlier.jobs.map(({ media }) => media)))
+  const lone = marks.filter((mark, at) => isLoneCount(mark, [marks[at - 1], marks[at + 1]], said))
   // "All except the last one" refuses something that nobody here has found.
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
   const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
+  const apart = withWishes(groupsByProduct(found, marks), said, wishesIn)
   const { groups, own } =
     isOfAdded && found.length === 1
       ? { groups: found.map((group) => ({ ...group, wishes })), own: keysOf(wishes) }
-      : withWishes(found, said, wishesIn)
+      : apart.own.length > 0
+        ? apart
+        : { groups: found, own: [] }
   const asked: Asked = {
     groups,
     parts,
@@ -63,10 +75,11 @@ export function takeJobs(
     ],
     count: kinds.has('single') ? 1 : (lone.at(-1)?.count ?? versions),
     isEach: kinds.has('each') && !HOW_EACH.test(said),
-    isAlike: /\bsame\b/.test(said),
+    isAlike: /\bsame\b|\b(?:make|do) (?:them|these|those|all)\b/.test(said),
     isOpen: earlier.isOpen,
     isAdded,
-    isFewer: kinds.has('fewer'),
+    dropped: dropped ? placeOf(dropped) : kinds.has('fewer') ? -1 : undefined,
+    isOnly: /\b(?:only|just)\b/.test(said),
     isOneOf: earlier.isOpen && kinds.has('second'),
   }
   // "Without the picture" leaves the video of a plan.
@@ -74,7 +87,10 @@ export function takeJobs(
     refused.includes(media) || (product !== null && refused.includes(product))
   const kept = earlier.isOpen ? earlier.jobs.filter((job) => !isRefused(job)) : []
   // "Remove the lamp" may mean one on the picture, which nobody here can take away.
-  if (found.length === 0 && (kept.length === 0 || kept.length === earlier.jobs.length))
+  if (
+    found.length + asked.products.length === 0 &&
+    (kept.length === 0 || kept.length === earlier.jobs.length)
+  )
     for (const mark of marks) if (refused.includes(mark.product ?? mark.is)) request.putBack(mark)
   const before = kept.length > 0 ? kept : earlier.jobs
   // What is said of all counts more than what was said of one before.
@@ -95,9 +111,10 @@ export function takeJobs(
       own: isOfAdded ? keysOf(wishes) : [],
     }
   }
-  const apart = earlier.isOpen && groups.length === 0 ? apartIn(asked, present, marks, wishes) : []
-  if (apart.length > 0) {
-    return { jobs: joined(apart), isSaid: true, namesMedia: false, own: keysOf(wishes) }
+  const changed =
+    earlier.isOpen && groups.length === 0 ? apartIn(asked, present, marks, wishes) : []
+  if (changed.length > 0) {
+    return { jobs: joined(changed), isSaid: true, namesMedia: false, own: keysOf(wishes) }
   }
   return {
     jobs: joined(
@@ -109,7 +126,7 @@ export function takeJobs(
       groups.length > 0 ||
       asked.products.length > 0 ||
       asked.count !== undefined ||
-      asked.isFewer ||
+      asked.dropped !== undefined ||
       parts.length > 0 ||
       before.length < earlier.jobs.length,
     // What is said of one or some of finished results is made beside them.
@@ -123,7 +140,7 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const [first] = before
   // "Pictures instead of videos" keeps how many there are.
   const usual = isOpen && !asked.isAdded && before.length === 1 ? first?.count : undefined
-  const jobs = jobsOf(asked, first?.product ?? null, usual)
+  const jobs = jobsOf(asked, before, usual)
   if (asked.isAdded) {
     // "Make two, and add a picture"
     const more = asked.count !== undefined && before.length === 1 ? { count: asked.count } : {}
@@ -147,7 +164,7 @@ const HOW_EACH = /(?:\d ?(?:s|secs?|seconds?)|music|words|“) each\b|\beach (?:
 
 function jobsOf(
   { groups, parts, products, isEach, isAdded, count: lone }: Asked,
-  known: string | null,
+  before: readonly Job[],
   usual = 1,
 ): Job[] {
   return groups.flatMap((group, at) => {
@@ -166,7 +183,9 @@ function jobsOf(
     if (isTogether && named.length > 1) return [{ media, product: null, count: each.length, each }]
     const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]
     const near = [named, ...others.map((group) => group.products), products]
-    const about = near.find((some) => some.length > 0) ?? [known]
+    // "One video is enough" speaks of the video that is there.
+    const known = before.find((job) => job.media === media) ?? before[0]
+    const about = near.find((some) => some.length > 0) ?? [known?.product ?? null]
     return about.map((product, place) => {
       // Three videos for two products make two for the first and one for the second.
       const share = isEach ? each : each.filter((_, nth) => nth % about.length === place)

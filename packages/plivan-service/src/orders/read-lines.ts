@@ -1,6 +1,7 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import type { Request } from './quotes.ts'
+import { WITHOUT } from './without.ts'
 
 export const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
 /** These say that quoted words are meant for the picture. */
@@ -13,18 +14,16 @@ const REFERS =
   /\b(?:called|named|like|follows?|as|about|of|for|from)(?: (?:the|my|our|an?|this|that))?(?: \w+){0,2} “/
 
 const NTH = String.raw`(?:the |a )?(${ORDINAL}|top|upper)`
-const DROP = '(?:remove|delete|drop|get rid of|without|take (?:off|out|away)|no)'
 
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
 const REPLACED = [
   String.raw`\b(?:change|replace|swap|turn|correct) (?:(?:the )?${LINE} )?(?<old>.+?) (?:to|with|by|for|into) “(?<now>\d+)”`,
   String.raw`(?<old>“\d+”) ?(?:(?:should|must|has to|needs to) (?:be|say|read)|to|→|[-=]>) ?“(?<now>\d+)”`,
   String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|rather than|not) (?<old>“\d+”)`,
-  String.raw`(?:\b(?:write|put) )?\binstead of (?<old>“\d+”)[^“]*“(?<now>\d+)”`,
 ].map((pattern) => new RegExp(pattern))
-const REMOVED = new RegExp(String.raw`\b${DROP} (?:(?:the )?${LINE} )?(“\d+”)`)
+const REMOVED = new RegExp(String.raw`\b${WITHOUT} (?:(?:the )?${LINE} )?(“\d+”)`)
 /** "Delete the second one" means a picture. */
-const DROPPED = new RegExp(String.raw`\b${DROP} ${NTH} ${LINE}\b`)
+const DROPPED = new RegExp(String.raw`\b${WITHOUT} ${NTH} ${LINE}\b`)
 const NAMED = new RegExp(
   String.raw`\b${NTH} (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`,
 )
@@ -38,7 +37,7 @@ const WORDS = new RegExp(
 
 /** Whether a request with quotes wants to see them. */
 export const isForPicture = (said: string) =>
-  FOR_PICTURE.test(said.replaceAll(/“\d+”/g, '')) || /(?:\bwith|:) “\d+”/.test(said)
+  FOR_PICTURE.test(said) || /(?:\bwith|:) “\d+”/.test(said)
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
@@ -55,7 +54,6 @@ export function takeLines(request: Request, before: readonly string[]): string[]
   if (before.length === 0 && FORBIDDEN.test(said)) return undefined
   const lines = changedLines(request, quotes, before) ?? quotes
   for (const pattern of [...REPLACED, REMOVED, NAMED, WORDS]) request.takeAll(pattern)
-  request.takeAll(/“\d+”/)
   return lines
 }
 

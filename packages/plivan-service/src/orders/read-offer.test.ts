@@ -15,6 +15,9 @@ test.each([
   ['It should say “Now $10”', {}],
   ["A picture for Mother's Day", { occasion: 'Mother’s Day' }],
   ['Made of 100% wool', {}],
+  ['A mug picture $18', { price: '$18' }],
+  ['$18 instead, please', { price: '$18' }],
+  ['A picture for mothers day', { occasion: 'Mother’s Day' }],
 ])('%s', (request, offer) => {
   expect(readOffer(request)).toEqual(offer)
 })

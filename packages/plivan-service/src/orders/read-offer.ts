@@ -3,6 +3,7 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase } from '@plivan/contract/reading/sentence.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
+import { MEDIA } from './job-marks.ts'
 import { openRequest, type Request } from './quotes.ts'
 
 /** "$1,200.50", whole */
@@ -17,8 +18,8 @@ const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
   String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf("costs?, sells for, now, only, just, at, for, to, is, it's, must be, should be, put, add, write, show, today, this week")}:? (?:now |only |just )?${PRICE}(?: now)?`,
-  // "A picture of the mug, $18"
-  String.raw`(?<=^|[.,;:(–-] ?)${PRICE}(?=\s*(?:$|[,.;!?)]))`,
+  // "A picture of the mug, $18", "Mug pic $18"
+  String.raw`(?<=^|[.,;:(–-] ?|¦ |${MEDIA.source} )${PRICE}(?=\s*(?:$|[,.;!?)]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
 const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/
 
@@ -37,8 +38,19 @@ const OCCASIONS = [
   'Spring sale',
   'Autumn sale',
 ]
+/** How people write them in a hurry. */
+const SPELLED: Readonly<Record<string, string>> = {
+  valentines: 'Valentine’s Day',
+  'valentines day': 'Valentine’s Day',
+  'mothers day': 'Mother’s Day',
+  'fathers day': 'Father’s Day',
+  xmas: 'Christmas',
+}
 /** A Christmas tree is a thing. */
-const OCCASION = new RegExp(`${anyPhrase(OCCASIONS).source}(?! tree)`, 'u')
+const OCCASION = new RegExp(
+  `${anyPhrase([...OCCASIONS, ...Object.keys(SPELLED)]).source}(?! tree)`,
+  'u',
+)
 
 /** What a product costs now, and why. */
 export interface Offer {
@@ -65,7 +77,9 @@ export function takeOffer(request: Request, text: string): Offer {
   const oldPrice = firstOf(OLD_PRICES)
   const price = firstOf(NEW_PRICES)
   return {
-    ...(occasion && { occasion: OCCASIONS.find((each) => plainWords(each) === occasion) }),
+    ...(occasion && {
+      occasion: SPELLED[occasion] ?? OCCASIONS.find((each) => plainWords(each) === occasion),
+    }),
     ...(percent && { saved: `${percent}% off` }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),

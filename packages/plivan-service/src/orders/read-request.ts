@@ -1,8 +1,14 @@
-import { sumsIn, plainMoney } from '@plivan/contract/money.ts'
-import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
-import { JOB_WORDS, MEDIA, takeProducts, thingOf } from './job-marks.ts'
+import { asWritten, plainMoney, sumsIn } from '@plivan/contract/money.ts'
+import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
+import { withOrdinals } from '../reading/ordinals.ts'
+import { REQUEST_FILLERS } from './fillers.ts'
+import { JOB_WORDS, MEDIA } from './job-marks.ts'
 import type { Earlier } from './job.ts'
+import { refusesPrice } from './limits.ts'
+import { withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
+import { thingOf } from './product-callings.ts'
+import { takeProducts } from './product-names.ts'
 import { openRequest } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
@@ -16,22 +22,6 @@ import {
   WISH_WORDS,
 } from './read-wishes.ts'
 
-/** They say no more than that something is wanted, or that it should be good. */
-const REQUEST_FILLERS = wordsOf(`
-  ${[...FILLERS].join(' ')}
-  makes making made create creating film design produce doing order
-  something anything ad ads advert adverts creative creatives content post posts story stories
-  product products shop store business brand company instagram facebook tiktok youtube meta online
-  end ends ending
-  try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
-  showing shows follow follows opening openings words screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
-  look looks looking feel feels feeling format size
-  same all both whole only exactly meant mean called sell sells says costs still more again instead than better enough possible else
-  retry redo fresh new other ones once surprise
-  request yo move replace switch annoying someone somebody wrong 1 prefer should must length go pace speed approved approve approves client feedback otherwise cutdown cut swap boring dull kinda deliverable deliverables
-  it'd that's there's think but about what different put free idea ideas
-  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort bring run everything missing see turn into sounds odd weird below underneath down
-`)
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
   kinds: [MEDIA, ...LOOK_KINDS],
@@ -49,7 +39,7 @@ const BESIDE_THE_POINT = [
   // Reasons
   /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
-  /\bfor (?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
+  /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
   /\b(?:start|begin) with\b|\bversion \d+\b/,
   new RegExp(
     String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|\d{1,2}/\d{1,2}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?\b`,
@@ -67,9 +57,13 @@ const BOTH = [
   },
   {
     wish: 'seconds',
-    pattern: /(?<!\b(?:between|from) )\b\d+ ?(?:s|secs?|seconds?)? and \d+ ?(?:s|secs?|seconds?)\b/,
+    pattern:
+      /(?<!\b(?:between|from) )\b\d+ ?(?:s|secs?|seconds?)? and (?:an? )?\d+ ?(?:s|secs?|seconds?)\b/,
   },
 ] as const
+
+/** "Make it two, one square", "two videos, one square" */
+const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
@@ -108,15 +102,16 @@ export function readRequest(
   }: Asking,
 ): ReadRequest {
   const [{ sign } = { sign: '$' }] = sumsIn(`${products.find(({ price }) => price)?.price}`)
-  const priced = plainMoney(text).replace(
-    PLAIN_PRICE,
-    (_, before: string, sum: string) => before + sign + sum,
-  )
   const known = {
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
   }
-  const whole = openRequest(priced, known)
+  const write = (words: string) =>
+    plainMoney(earlier.jobs.length > 0 ? withOrdinals(words) : words).replace(
+      PLAIN_PRICE,
+      (_, before: string, sum: string) => before + sign + sum,
+    )
+  const whole = openRequest(text, { ...known, write })
   const { quotes } = whole
   const { parts, rest } = cutParts(whole.said, (words) => {
     const part = { ...openSentence(words), quotes }
@@ -130,7 +125,7 @@ export function readRequest(
     earlier.jobs.length !== 1 ||
     earlier.jobs[0]?.count !== 1 ||
     parts.length > 1 ||
-    /\b[2-8](?=,)/.test(rest)
+    MORE_THAN_ONE.test(rest)
   const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
   const offer = takeOffer(request, text)
@@ -152,18 +147,29 @@ export function readRequest(
     own,
     wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
-    unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words)],
+    unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words)].map((words) =>
+      asSaid(words, text),
+    ),
   }
 }
+
+/** What nobody has understood is named as it was written: "10 sek", not "sek10". */
+const asSaid = (words: string, text: string) =>
+  sumsIn(words).reduce(
+    (all, { sign, sum, written }) => all.replace(written, asWritten(sign + sum, text)),
+    withUsualDigits(words),
+  )
 
 /** Reads what a note wants of a result that is there, together with its price. */
 export function readNote(note: string, products: Products, before?: Before) {
   const earlier = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
   const { wishes, offer, unread } = readRequest(note, { products, earlier, before })
   const price = priceWords(offer, '')
-  return { wishes: { ...wishes, ...(price && { price }) }, unread }
+  const lines = before?.lines ?? []
+  const priceless = lines.filter((line) => sumsIn(line).length === 0)
+  const isPriceOff = priceless.length < lines.length && refusesPrice(note)
+  return {
+    wishes: { ...wishes, ...(price && { price }), ...(isPriceOff && { lines: priceless }) },
+    unread,
+  }
 }
-
-/** The product that a few words name. */
-export const productNamed = (text: string, products: Products) =>
-  takeProducts(openRequest(text, { ...KNOWN, named: products }), products)[0]?.product

@@ -42,6 +42,16 @@ test.each([
   ['I love the warm light', {}],
   ['So dark! Can you brighten it up?', { tone: 'light' }],
   ['Please write nothing on it', { lines: [] }],
+  ['A picture of the pot with “Hot”', { lines: ['Hot'] }],
+  ['Half as long', { seconds: 8 }],
+  ['twice the length', { seconds: 30 }],
+  ['20% shorter', { seconds: 12 }],
+  ['15 seconds is too long, 8 is enough', { seconds: 8 }],
+  ['The warm light is wrong', {}],
+  ['Without music and words', { lines: [], music: null }],
+  ['No music, and the text at the top', { music: null, place: 'top' }],
+  ['Don’t put the text at the top', {}],
+  ['It says “Hot”, sorry, “Cold”', { lines: ['Cold'] }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
 })
@@ -59,6 +69,9 @@ test.each([
   ['Only keep “Lights off”', ['Lights off']],
   ['Replace “lit” with “burning”', ['Lights off', 'Wick burning']],
   ['“Wick lit” → “Flame on”', ['Lights off', 'Flame on']],
+  ['“Flame on” instead of “Wick lit”', ['Lights off', 'Flame on']],
+  ['Write instead of “Wick lit” rather “Flame on”', ['Lights off', 'Flame on']],
+  ['Remove the last line', ['Lights off']],
   ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   ['A third line saying “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   // A picture is meant.

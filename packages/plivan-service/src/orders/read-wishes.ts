@@ -3,6 +3,7 @@ import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
 import { takeLines } from './read-lines.ts'
+import { NO } from './without.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
 export type Mood = (typeof MOODS)[number]
@@ -100,7 +101,6 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   middle: { place: 'middle' },
 }
 
-const NO = String.raw`\b(?:no(?: need(?: for| of)?)?|without|not|never|(?:don't|do not|please don't|dont) (?:want|need|use|put|add|show|have|include|play)|take (?:off|out|away)|remove|drop|lose|ditch|get rid of|delete|erase|turn off|mute|skip|leave (?:out|off))(?: (?:any|the|all|a|an|of|in|more))*`
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
 /** Nobody here can make the words or the price themselves bigger. */
@@ -117,7 +117,7 @@ const NO_MUSIC = new RegExp(
   String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out)|${SOUND}\b.*\b(?:take|leave|get) it (?:off|away|out))\b`,
 )
 const NO_WORDS = new RegExp(
-  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b|\b(?:take )?(?:the )?${WORDS}(?: (?:should|must|can|has to|have to|needs? to))?(?: (?:go|be))* (?:off|away|gone|removed)\b|\b(?:write|print|put) nothing\b`,
+  String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b(?! (?:at|in|to) the\b)|\b(?:take )?(?:the )?${WORDS}(?: (?:should|must|can|has to|have to|needs? to))?(?: (?:go|be))* (?:off|away|gone|removed)\b|\b(?:write|print|put) nothing\b`,
 )
 /** What nobody would have put there, and what stays as it is, asks for nothing. */
 const NOTHING = [
@@ -141,8 +141,9 @@ const LENGTH =
 /** "15 seconds is too long, 8 is enough" */
 const OTHER_LENGTH =
   /\b\d+[ -]?(?:s|secs?|seconds?) (?:is|are|was|feels|seems) [^\d.]*\b(\d{1,3})\b(?: ?(?:s|secs?|seconds?)\b)?/
-const SHARES = { half: 0.5, twice: 2, double: 2 }
-const SHARE = /\b(half|twice|double) (?:as long|the length|the time)\b/
+/** "Half as long", "30% longer" */
+const SHARE =
+  /\b(?:(half)|(?:twice|double)) (?:as long|(?:the )?length|the time)\b|\b(\d{1,2})% (?:longer|(shorter))\b/
 /** "Add 5 seconds", "5 seconds longer", "5 more seconds" */
 const difference = (before: string, after: string, between: string) =>
   new RegExp(
@@ -164,7 +165,14 @@ function takeSeconds(sentence: Sentence) {
   return minutes.startsWith('half') ? 30 : 60 * (Number.parseFloat(minutes) || 1)
 }
 
-const isShare = (word = ''): word is keyof typeof SHARES => word in SHARES
+/** How many times as long it is to be. */
+function takeShare(sentence: Sentence) {
+  const share = sentence.take(SHARE)
+  if (!share) return undefined
+  const [half, percent, isShorter] = share.groups
+  if (percent) return 1 + (isShorter ? -1 : 1) * (Number(percent) / 100)
+  return half ? 1 / 2 : 2
+}
 
 /** What a video or picture was before somebody asks for a change. */
 export interface Before {
@@ -181,13 +189,14 @@ export function takeWishes(request: Request, before: Before): Wishes {
   const music = isSilent ? null : takeMusic(request)
   const by = (pattern: RegExp) => Number(request.take(pattern)?.groups.find(Boolean) ?? 0)
   const added = by(LONGER_BY) - by(SHORTER_BY)
-  const [share] = request.take(SHARE)?.groups ?? []
+  const share = takeShare(request)
   const seconds = added
     ? before.seconds + added
-    : isShare(share)
-      ? Math.round(before.seconds * SHARES[share])
+    : share
+      ? Math.round(before.seconds * share)
       : takeSeconds(request)
-  const found = looks.take(request).flatMap((look) => {
+  const looksSaid = looks.take(request)
+  const found = looksSaid.flatMap((look) => {
     const { idea, from, to } = look
     const [before, after] = [request.said.slice(0, from), request.said.slice(to)]
     if (REMARKED.test(before) || FORBIDDEN.test(before) || IS_WRONG.test(after)) return []
@@ -202,7 +211,9 @@ export function takeWishes(request: Request, before: Before): Wishes {
     }
     return (isTurned && OPPOSITES[idea]) || idea
   })
-  request.takeAll(TAKEN_TURN)
+  // "Not Speckle mug" refuses a product.
+  for (const turn of request.takeAll(TAKEN_TURN))
+    if (looksSaid.every(({ from }) => from !== turn.to)) request.putBack(turn)
   if (found.length > 0) request.takeAll(ITS_LOOK)
   if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)
   const length = seconds ?? relativeLength(found, before.seconds)

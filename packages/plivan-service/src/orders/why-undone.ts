@@ -60,7 +60,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }
-  const [limit] = limitsIn(note, false)
+  const [limit] = limitsIn(note, { isVideo: present?.media !== 'image' })
   if (limit) return `${limit} It cost nothing.`
   const { seconds = SECONDS_MIN, lines } = present?.wishes ?? {}
   const { wishes, unread } = readNote(note, products, { seconds, lines })

@@ -7,6 +7,7 @@ import {
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
+import { isOtherLanguage } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
@@ -60,7 +61,8 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (asked.isUnderstood) return undefined
   if (plan) return whyUndone(text, products) ?? WAITS
   if (asked.unclear.length > 0) return `I cannot follow ${inQuotes(asked.unclear)}. ${WHAT_TO_SAY}`
-  return isEmptyTalk(file) ? WHAT_TO_SAY : undefined
+  if (!isEmptyTalk(file)) return undefined
+  return isOtherLanguage(text) ? `I understand English only. ${WHAT_TO_SAY}` : WHAT_TO_SAY
 }
 
 const ORDERS =

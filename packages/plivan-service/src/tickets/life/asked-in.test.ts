@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { readRequest } from '../../orders/read-request.ts'
 import { DEMO_SHOP } from '../../testing/demo-shop.ts'
 import { readRequests } from './asked-in.ts'
 
@@ -60,6 +59,32 @@ test.each<[string, string[]]>([
   ['a 15 sec video of the mug and a 30 sec one', ['1 video speckle-mug', '1 video speckle-mug']],
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
   ['A video of mug number 3', ['1 video speckle-mug']],
+  ['Two mug videos', ['2 video speckle-mug']],
+  ['A video of the mug. Dusk lamp picture', ['1 video speckle-mug', '1 image dusk-lamp']],
+  ['A video of the mug, two of the vase', ['1 video speckle-mug', '2 video fluted-vase']],
+  ['A video of the mug. There are four', ['1 video speckle-mug']],
+  ['A picture of the mug, it is 10 cm x 12 cm', ['1 image speckle-mug']],
+  ['A video of the mug, at Vestergade 12, Aarhus', ['1 video speckle-mug']],
+  [
+    'Two videos, one of the mug and another of the vase',
+    ['1 video speckle-mug', '1 video fluted-vase'],
+  ],
+  [
+    'Two pictures of the mug, the Dusk lamp in two videos',
+    ['2 image speckle-mug', '2 video dusk-lamp'],
+  ],
+  ['Videos of the mug, not Dusk lamp', ['1 video speckle-mug']],
+  ['A video of the mug in the style of a horror movie', ['1 video speckle-mug']],
+  ['Use the photo from our website for the mug video', ['1 video speckle-mug']],
+  [
+    'I would like a video of the mug. I’d also like a picture.',
+    ['1 video speckle-mug', '1 image speckle-mug'],
+  ],
+  ['A 10 second cut of the mug video', ['1 video speckle-mug']],
+  [
+    '1. Video of the Dusk lamp\n2. Picture of the mug\n\nKind regards,\nMette',
+    ['1 video dusk-lamp', '1 image speckle-mug'],
+  ],
   // Which of them is asked.
   ['A video for each of my candles', ['1 video of something']],
   ['One video with both the mug and the vase', ['1 video of something']],
@@ -75,6 +100,7 @@ test.each<[string, string, string[]]>([
   ['4 pictures of the lamp', 'a bit shorter', ['4 image dusk-lamp']],
   ['4 pictures of the lamp', 'show me the numbers', []],
   ['Two videos of the lamp', 'make it three', ['3 video dusk-lamp']],
+  ['Two videos of the lamp', 'Drop one', ['1 video dusk-lamp']],
   ['Two videos of the lamp', 'one more video, please', ['3 video dusk-lamp']],
   ['Two videos of the lamp', 'Pictures instead of videos', ['2 image dusk-lamp']],
   [
@@ -96,6 +122,13 @@ test.each<[string, string, string[]]>([
   ['A video of the lamp', 'brighter too', ['1 video dusk-lamp']],
   ['A video of the lamp', 'add one more line “Only today”', ['1 video dusk-lamp']],
   ['A video of the lamp', 'one thing: make it slower too', ['1 video dusk-lamp']],
+  ['A video of the lamp', 'two of the mug', ['2 video speckle-mug']],
+  ['A video of the lamp', 'Not the lamp, the mug', ['1 video speckle-mug']],
+  [
+    '2 pictures of the mug',
+    'Make them for the lamp too',
+    ['2 image speckle-mug', '2 image dusk-lamp'],
+  ],
   ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
 ])('“%s”, and before it is made “%s”', (request, change, jobs) => {
@@ -112,7 +145,14 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
   expect(jobsOf([request, 'drop the picture'], 2)).toEqual(['1 video dusk-lamp'])
   expect(jobsOf([request, 'remove the picture'], 2)).toEqual(['1 video dusk-lamp'])
   expect(jobsOf([request, 'remove the mug'], 2)).toEqual(['1 video dusk-lamp'])
-  for (const change of ['the video in square', 'Make the lamp square']) {
+  expect(jobsOf([request, 'only the picture'], 2)).toEqual(['1 image speckle-mug'])
+  expect(jobsOf([request, 'two of each'], 2)).toEqual(['2 video dusk-lamp', '2 image speckle-mug'])
+  expect(jobsOf([request, '3 pictures'], 2)).toEqual(['1 video dusk-lamp', '3 image speckle-mug'])
+  for (const change of [
+    'the video of the lamp in square',
+    'Make the lamp square',
+    'video square',
+  ]) {
     const { jobs, wishes } = readRequests({ texts: [request, change], ...shop, open: 2 })
     expect(jobs.map(({ each }) => each)).toEqual([[{ shape: '1:1' }], undefined])
     expect(wishes).toEqual({})
@@ -122,6 +162,27 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
   const { jobs, wishes } = readRequests({ texts, ...shop, open: 2 })
   expect(jobs.map(({ each }) => each)).toEqual([undefined, undefined, [{ shape: '1:1' }]])
   expect(wishes).toEqual({})
+  const all = readRequests({
+    texts: [request, 'Plus a picture of the vase, all square'],
+    ...shop,
+    open: 2,
+  })
+  expect(all.wishes).toEqual({ shape: '1:1' })
+})
+
+test.each([
+  ['A video', 'Make it two, one square', [{ shape: '1:1' }, {}]],
+  ['A video', 'Two videos, one square', [{ shape: '1:1' }, {}]],
+  ['Two videos', 'Second one square', [{}, { shape: '1:1' }]],
+  ['Two videos', 'Number 2 square', [{}, { shape: '1:1' }]],
+  [
+    'Three videos, one square, one wide, one tall',
+    'Drop the first one',
+    [{ shape: '16:9' }, { shape: '9:16' }],
+  ],
+])('%s: after “%s” the other one is as it was', (start, text, each) => {
+  const { jobs } = readRequests({ texts: [`The lamp. ${start}`, text], ...shop, open: 2 })
+  expect(jobs).toMatchObject([{ count: 2, each }])
 })
 
 test.each([
@@ -140,7 +201,7 @@ test.each([
   expect(readRequests({ texts, ...shop, open: 1 }).isNew).toBe(true)
 })
 
-test.each(['Make this one brighter too', 'And brighter', 'to dark'])(
+test.each(['Make this one brighter too', 'And brighter', 'to dark', 'Not here\n2. Brighter'])(
   '“%s” changes the finished video',
   (text) => {
     const texts = ['A video of the lamp', text]
@@ -156,6 +217,7 @@ test.each([
   ['A square and a wide picture of the mug', [{ shape: '1:1' }, { shape: '16:9' }]],
   ['Two pictures of the mug, one bright, one dark', [{ tone: 'light' }, { tone: 'dark' }]],
   ['Two videos of the mug, one with music and one without', [{}, { music: null }]],
+  ['A video of the mug with and without music', [{}, { music: null }]],
   [
     'Three pictures of the mug, the first square, the others upright',
     [{ shape: '1:1' }, { shape: '9:16' }, { shape: '9:16' }],
@@ -178,6 +240,7 @@ test.each([
   ['Three videos of the lamp, but only if they cost less than 500 credits'],
   ['A video or a picture of the lamp'],
   ['Delete my last video'],
+  ['A video of the lamp for under 200 credits'],
 ])('“%s” is understood by nobody, and belongs to no plan', (text) => {
   expect(readRequests({ texts: [text], ...shop, open: 1 }).unclear).not.toEqual([])
   expect(jobsOf([text, 'A picture of the mug'], 2)).toEqual(['1 image speckle-mug'])
@@ -187,8 +250,14 @@ test.each([
   ['A video of the mug, post it on Monday', ['monday']],
   ['A picture of the mug, 20% off until Sunday', ['until sunday']],
   ['A video of the mug, 15 and 30 seconds', ['15 and 30 seconds']],
+  ['A video of the mug, a 30s and a 15s cut', ['30s and a 15s']],
   ['I need a video of the mug by Friday', []],
   ['A video of the mug, needed next week', []],
+  ['A video of the mug, because my sister loves it', []],
+  ['We are open from 9. A video of the mug', []],
+  ['A picture of the mug, buy 2 get 1 free', ['buy 2']],
+  ['A picture of the mug for a wall, 2:3', ['2:3']],
+  ['A picture of the mug, free shipping over 500 kr', ['shipping over 500 kr']],
 ])('the plan for “%s” leaves out %j', (text, unread) => {
   expect(readRequests({ texts: [text], ...shop, open: 1 }).unread).toEqual(unread)
 })
@@ -198,14 +267,18 @@ test('a price without a sign is in the shop’s money', () => {
   expect(offer).toEqual({ price: '$18' })
 })
 
-test('of several jobs each has what is said of it alone', () => {
-  const { jobs, wishes } = readRequests({
-    texts: ['A warm video of the lamp and a square picture of the mug, both saying “Home”'],
-    ...shop,
-    open: 1,
-  })
-  expect(jobs.map((job) => job.each)).toEqual([[{ tone: 'warm' }], [{ shape: '1:1' }]])
-  expect(wishes).toEqual({ lines: ['Home'] })
+test.each([
+  [
+    'A warm video of the lamp and a square picture of the mug, both saying “Home”',
+    [{ tone: 'warm' }, { shape: '1:1' }],
+    { lines: ['Home'] },
+  ],
+  ['mug video 20 sec, lamp video 10 sec', [{ seconds: 20 }, { seconds: 10 }], {}],
+  ['Two videos: the lamp wide, the mug square', [{ shape: '16:9' }, { shape: '1:1' }], {}],
+])('of several jobs in “%s” each has what is said of it alone', (text, each, all) => {
+  const { jobs, wishes } = readRequests({ texts: [text], ...shop, open: 1 })
+  expect(jobs.flatMap((job) => job.each)).toEqual(each)
+  expect(wishes).toEqual(all)
 })
 
 test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark video nights'])(
@@ -222,29 +295,3 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
     expect(wishes).toEqual({})
   },
 )
-
-test.each(['satchel', 'leather satchel', 'leather satchels', 'hand-sewn leather satchel'])(
-  'a shop with one satchel knows it as "%s"',
-  (named) => {
-    const products = [{ slug: 'bag', name: 'Hand-sewn leather satchel' }]
-    const { jobs, unread } = readRequest(`2 videos of my ${named}`, { products })
-    expect({ jobs, unread }).toMatchObject({ jobs: [{ product: 'bag' }], unread: [] })
-  },
-)
-
-test.each([
-  ['A 15 second video for my dog biscuits', 'dog-biscuits'],
-  ['A picture of the leather saddle', 'saddle'],
-  ['A video of my kaffekop', 'kop'],
-  // Several mugs begin alike.
-  ['A video of the speckle mug', null],
-])('“%s” means what the shop has just added as %s', (text, product) => {
-  const products = [
-    { slug: 'dog-biscuits', name: 'Dog biscuits 500 g' },
-    { slug: 'saddle', name: 'Leather saddle deluxe' },
-    { slug: 'kop', name: 'Kaffekop, blå' },
-    { slug: 'm1', name: 'Speckle mug, large' },
-    { slug: 'm2', name: 'Speckle mug, small' },
-  ]
-  expect(readRequest(text, { products }).jobs[0]?.product).toBe(product)
-})

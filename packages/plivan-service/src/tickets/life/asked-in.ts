@@ -3,6 +3,7 @@ import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import { readQuestion } from '../../meta/answers/read-question.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import type { Job } from '../../orders/job.ts'
+import { refusesPrice } from '../../orders/limits.ts'
 import type { Wishes } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
@@ -120,9 +121,14 @@ export function readRequests({
       isBesidePhoto: text === besidePhoto,
     })
     const unclear = read.unread.filter((words) => TURNING.test(words))
+    // A picture has no price of its own, and shows the one that was asked for.
+    const isPriceOff =
+      offer.price !== undefined &&
+      before.jobs.every(({ media }) => media === 'image') &&
+      refusesPrice(text)
     const isUnderstood =
       unclear.length === 0 &&
-      (read.isSaid || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
+      (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
     // What was refused belongs to no plan.
     if (!isUnderstood && (isOpen || unclear.length > 0))
       return { ...before, unclear, isUnderstood, namesMedia: false }
@@ -131,7 +137,11 @@ export function readRequests({
       unclear,
       isUnderstood,
       wishes: { ...wishes, ...read.wishes },
-      offer: { ...offer, ...read.offer },
+      offer: {
+        ...offer,
+        ...(isPriceOff && { price: undefined, oldPrice: undefined }),
+        ...read.offer,
+      },
       seconds: read.wishes.seconds ?? seconds,
       isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
       isMore: read.isMore || (isOpen && before.isMore),

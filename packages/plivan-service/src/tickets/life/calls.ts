@@ -2,7 +2,7 @@ import type { MessageCall } from '@plivan/contract/records/message.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import { photographed } from './photographed.ts'
-import { productIn } from './questions.ts'
+import { productIn } from './which-product.ts'
 
 /** The steps that the thread shows above the planner's words. */
 export function callsBefore(file: TicketFile, shop: Shop): MessageCall[] {

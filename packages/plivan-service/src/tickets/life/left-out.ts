@@ -1,13 +1,15 @@
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
+import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, COUNT_MAX } from './asked-in.ts'
 import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
-import { productIn } from './questions.ts'
+import { productIn } from './which-product.ts'
 
 /**
  * What somebody has asked for and will not get, with what comes instead. The plan says it, and does not
@@ -26,12 +28,13 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const hasPhoto =
     photoOfRequest(file) !== undefined ||
     (productIn(file, shop) === null && photographed(file) !== undefined)
-  const limits = limitsIn(all, Boolean(wishes.lines?.length))
+  const limits = limitsIn(all, { hasOwnWords: Boolean(wishes.lines?.length), isVideo })
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
   const name = nameAsked(file)?.toLowerCase() ?? ''
-  // Nobody can tell a wish from a product that the shop does not list and nobody names.
-  const isTold = name !== '' || productIn(file, shop) !== null
-  const unseen = (isTold ? unread : [])
+  const { product, picture } = latestRequest(file).answers
+  // Until somebody was asked for the product, these words may name it.
+  const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
+  const unseen = [...(isTold ? unread : []), ...unreadIn(picture, shop)]
     .map((words) => words.replace(name, '').trim())
     .filter((words) => words && !/\blogo\b/.test(words) && !isNamedIn(told, words))
   return [
@@ -44,6 +47,14 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
+
+/** What an answer to the question for a photo says beside a product's name. "I have none" says nothing. */
+const unreadIn = (answer: Json | undefined, { products }: Shop) =>
+  typeof answer === 'string' && !NO_PHOTO.test(answer)
+    ? readRequest(answer, { products }).unread
+    : []
+
+const NO_PHOTO = /\b(?:no|none|not|skip|later|tomorrow|without|nope)\b|n['’]t\b/i
 
 /** Whether a sentence already speaks of it. Short words stand in any sentence. */
 const isNamedIn = (told: string[], words: string) =>

@@ -1,6 +1,8 @@
+import type { Json } from '@plivan/contract/records/shared.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
+import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
@@ -15,10 +17,10 @@ export const UNLISTED = 'unlisted'
 const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
 const NO_PRODUCT = anyOf(
-  'my, our, the, an?, this, these, that, it, them, us, me, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, customers?, prices?, costs?, credits?, instagram, facebook, tiktok',
+  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, every, any, none, nothing, no, not, yes, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, customers?, prices?, costs?, credits?, instagram, facebook, tiktok',
 )
 /** Up to four words in any alphabet. */
-const NAME = String.raw`((?!${NO_PRODUCT}\b)\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
+const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
 /** The name ends with the sentence, at a mark, or before one of these words. */
 const END = String.raw`(?=$|[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying')}\b)`
 /**
@@ -38,9 +40,22 @@ function nameIn(request: string) {
   return name && capital(name)
 }
 
+/** What an answer calls a product. "Surprise me" calls none. */
+const nameTold = (answer: Json | undefined) =>
+  typeof answer === 'string' && readRequest(answer, { products: [] }).unread.length > 0
+    ? nameIn(`of ${answer}`)
+    : undefined
+
 /** What the operator's own words call a product, newest first. */
-export const nameAsked = ({ requests, labels }: Pick<TicketFile, 'requests' | 'labels'>) =>
-  requests.map(({ text }) => nameIn(besidesExample(text, labels))).findLast(Boolean)
+export function nameAsked({ requests, labels }: Pick<TicketFile, 'requests' | 'labels'>) {
+  const { name, product, picture } = requests.at(-1)?.answers ?? {}
+  return (
+    (typeof name === 'string' && name ? name : undefined) ??
+    nameTold(product) ??
+    requests.map(({ text }) => nameIn(besidesExample(text, labels))).findLast(Boolean) ??
+    nameTold(picture)
+  )
+}
 
 /** The product on the operator's photo, with the request that it came with. */
 export function photographed(file: TicketFile) {
@@ -87,10 +102,11 @@ export function logoOfRequest(file: TicketFile) {
 export function unlistedProduct(file: TicketFile, shop: Shop): Described | undefined {
   const shown = photographed(file)?.product
   if (shown) return shown
-  const { answers } = latestRequest(file)
-  const name = typeof answers.name === 'string' ? answers.name : nameAsked(file)
+  const name = nameAsked(file)
   // The demo shop has something to show for all that nobody has named.
-  return name && (!shop.isStocked(null) || 'photo' in answers) ? described(name, null) : undefined
+  return name && (!shop.isStocked(null) || 'photo' in latestRequest(file).answers)
+    ? described(name, null)
+    : undefined
 }
 
 const described = (name: string, photo: string | null): Described => ({

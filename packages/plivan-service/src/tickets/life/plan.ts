@@ -12,7 +12,8 @@ import { changedResults, changesAsked, editsOf } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
-import { ideasIn, productIn } from './questions.ts'
+import { ideasIn } from './questions.ts'
+import { productIn } from './which-product.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {

@@ -1,12 +1,11 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
-import type { Json } from '@plivan/contract/records/shared.ts'
 import { followsExample } from '../../orders/example-builds.ts'
-import { productNamed } from '../../orders/read-request.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
 import { nameAsked, photographed, unlistedProduct } from './photographed.ts'
+import { productIn, productsMeant } from './which-product.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
 const SUBJECTS = ['photos', 'product', 'photo', 'idea'] as const
@@ -22,7 +21,8 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const asked = askedIn(file, shop)
   const isAnswered = (subject: Subject) => subject in answers
   if (asked.jobs.length === 0 || file.referenceAsset) return undefined
-  // Somebody who gives orders in words may still mean a thing that nobody here has seen.
+  // Somebody who gives orders in words may still mean a thing that nobody here has seen, or one of several.
+  if (!isAnswered('product') && mustChooseProduct(file, shop)) return 'product'
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
   if (file.autoExecute) return undefined
   if (editedResult(file) !== undefined) return undefined
@@ -38,13 +38,18 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   return undefined
 }
 
+/** "The speckle mug" may be the large or the small one. Orders are not started on a guess. */
+const mustChooseProduct = (file: TicketFile, shop: Shop) =>
+  isProductOpen(file, shop) &&
+  (productsMeant(file, shop).length > 1 ||
+    (file.autoExecute && !nameAsked(file) && askedIn(file, shop).unread.length > 0))
+
 /** Nothing of the shop is meant, and there is no photo either. */
 const mustSeeProduct = (file: TicketFile, shop: Shop) =>
-  !shop.isPast &&
-  productIn(file, shop) === null &&
-  !photographed(file) &&
-  latestRequest(file).answers.product === undefined &&
-  (shop.products.length === 0 || nameAsked(file) !== undefined)
+  isProductOpen(file, shop) && (shop.products.length === 0 || nameAsked(file) !== undefined)
+
+const isProductOpen = (file: TicketFile, shop: Shop) =>
+  !shop.isPast && productIn(file, shop) === null && !photographed(file)
 
 /** The clip of an example ad shows somebody else's product. */
 const knowsProduct = (file: TicketFile) =>
@@ -55,10 +60,12 @@ const knowsProduct = (file: TicketFile) =>
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)
-  if (subject === 'photo') return questionForPhoto(file)
+  if (subject === 'photo') return questionForPhoto(file, shop)
   const { jobs } = askedIn(file, shop)
   if (subject === 'product') {
-    const options = shop.products.slice(0, OPTIONS_MAX).map(({ slug, name, price, imageUrl }) => ({
+    const meant = productsMeant(file, shop)
+    const offered = shop.products.filter(({ slug }) => meant.length === 0 || meant.includes(slug))
+    const options = offered.slice(0, OPTIONS_MAX).map(({ slug, name, price, imageUrl }) => ({
       id: slug,
       label: name,
       description: price,
@@ -104,7 +111,7 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
 }
 
 /** A film shows somebody's own product, or says honestly that it shows none. */
-function questionForPhoto(file: TicketFile): Question {
+function questionForPhoto(file: TicketFile, { products }: Shop): Question {
   const name = nameAsked(file)
   return {
     text: name ? `Do you have a photo of the ${lowerFirst(name)}?` : 'What is it for?',
@@ -116,9 +123,8 @@ function questionForPhoto(file: TicketFile): Question {
         type: 'attach',
         label: 'Photo',
         text: 'Show it to me once',
-        sub: 'One photo is enough. Without one I can only make it of words',
+        sub: `${products.length > 0 ? 'Or write which of your products it is' : 'One photo is enough'}. Without a photo I can only make it of words`,
         accept: 'image',
-        // It may be one of the shop's products, by another name.
         allowFreeText: true,
       }),
       ...(name
@@ -161,21 +167,3 @@ const asOption = ({ title, line, poster }: Idea, at: number): QuestionOption => 
 /** Ideas for the product that the chat is about. */
 export const ideasIn = (file: TicketFile, media: Media, shop: Shop, slug = productIn(file, shop)) =>
   shop.ideas(media, slug, slug === null ? unlistedProduct(file, shop) : undefined)
-
-/** The product that the words name, or an answer, or the composer. */
-export function productIn(file: TicketFile, shop: Shop): string | null {
-  const { answers } = latestRequest(file)
-  const named = askedIn(file, shop).jobs.find(({ product }) => product !== null)
-  return (
-    named?.product ??
-    known(answers.product, shop) ??
-    known(answers.picture, shop) ??
-    file.photoProducts?.at(-1)?.product ??
-    null
-  )
-}
-
-function known(answer: Json | undefined, shop: Shop) {
-  if (typeof answer !== 'string') return undefined
-  return shop.product(answer)?.slug ?? productNamed(answer, shop.products)
-}

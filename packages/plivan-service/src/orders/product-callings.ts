@@ -1,0 +1,127 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import { FILLERS, WORD_END, WORD_START } from '@plivan/contract/reading/sentence.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
+import { REQUEST_FILLERS } from './fillers.ts'
+import { JOB_WORDS } from './job-marks.ts'
+import { WISH_WORDS } from './read-wishes.ts'
+
+export interface Product {
+  slug: string
+  name: string
+}
+
+/**
+ * How much a calling tells. The last words of a name are the thing itself, as in "the mug". Words from
+ * its middle may begin the name of another thing: a "leather saddle" is no "leather saddle bag". A single
+ * first word, such as "soap" of "Soap trio", must be all that is asked for.
+ */
+type Strength = 'name' | 'thing' | 'beginning' | 'word'
+
+/** A product that some words call by a name or by a part of it. */
+export interface Called {
+  slug: string
+  strength: Strength
+  /** "Mugs" for a mug. */
+  isOtherNumber: boolean
+}
+
+/** Which one it is, or how much of it: "Mug, large", "Dog biscuits 500 g", "Cologne No. 5", "Soap trio" */
+const KIND =
+  /(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:\d[\d.,x×]* ?(?:k?g|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|x*[sl]|m|duo|trio|set|kit|bundle))+$/
+
+/** "Mug, large" is "mug large", "0,5l" is "0.5 l", and "salt & pepper" is "salt and pepper". */
+export const namingWords = (plain: string): string[] =>
+  (plain.match(/[\p{L}\p{M}]+|\p{N}+(?:[.,]\p{N}+)*/gu) ?? [])
+    .filter((word) => word !== 'and')
+    .map((word) => word.replaceAll(',', '.'))
+
+function thingWords(name: string) {
+  const plain = plainWords(name)
+  const thing = namingWords(plain.replace(KIND, ''))
+  return thing.length > 0 ? thing : namingWords(plain)
+}
+
+/** "The mug" may mean the Speckle mug. */
+export const thingOf = (name: string) => thingWords(name).at(-1) ?? name
+
+/** They mean something else in most requests, as "light" and "picture" do. */
+export const SPOKEN = new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS])
+
+/** All that people call a product. */
+function callingsOf(name: string): [Strength, string[]][] {
+  const all = namingWords(plainWords(name))
+  const thing = thingWords(name)
+  const [kind, last] = [all.slice(thing.length), thing.slice(-1)]
+  const parts = thing.flatMap((_, from) =>
+    thing.slice(from).map((_, at): [Strength, string[]] => {
+      const words = thing.slice(from, from + at + 1)
+      if (words.length === 1 && SPOKEN.has(words[0] ?? '')) return ['word', words]
+      if (from + words.length === thing.length) return ['thing', words]
+      return [words.length > 1 ? 'beginning' : 'word', words]
+    }),
+  )
+  const ofKind: [Strength, string[]][] = [
+    // "The large speckle mug" and "the large mug"
+    ['name', [...kind, ...thing]],
+    ['thing', [...kind, ...last]],
+    ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
+  ]
+  return [
+    ...(all.length > 1 || !SPOKEN.has(all[0] ?? '') ? [['name', all] as [Strength, string[]]] : []),
+    ...(kind.length > 0 ? ofKind : []),
+    // "The fig diffuser" of fig and cedar
+    ...thing.slice(0, -2).map((word): [Strength, string[]] => ['thing', [word, ...last]]),
+    ...parts.filter(([, words]) => tells(words[0]) && tells(words.at(-1))),
+  ]
+}
+
+const tells = (word = '') =>
+  !FILLERS.has(word) && (word.length > 2 || /[^\p{Script=Latin}]/u.test(word))
+
+/** "Candle" and "candles" are one thing. */
+function inOtherNumber(words: readonly string[]) {
+  const last = words.at(-1) ?? ''
+  const others = /[^s]s$/.test(last)
+    ? [last.slice(0, -1)]
+    : [`${last}s`, ...(/(?:s|x|ch|sh)$/.test(last) ? [`${last}es`] : [])]
+  return others.map((other) => [...words.slice(0, -1), other])
+}
+
+interface Callings {
+  /** By its words with single blanks. */
+  called: ReadonlyMap<string, Called[]>
+  /** Finds any of them. */
+  pattern: RegExp
+}
+
+let newest: { names: string; callings: Callings } | undefined
+
+/** One request after the other looks for the same products. */
+export function callingsIn(products: readonly Product[]) {
+  const names = JSON.stringify(products.map(({ slug, name }) => [slug, name]))
+  if (newest?.names !== names) newest = { names, callings: readNames(products) }
+  return newest.callings
+}
+
+function readNames(products: readonly Product[]): Callings {
+  const called = new Map<string, Called[]>()
+  for (const { slug, name } of products) {
+    for (const [strength, words] of callingsOf(name)) {
+      const others = strength === 'name' ? [] : inOtherNumber(words)
+      for (const form of [words, ...others]) {
+        const key = form.join(' ')
+        const entry = { slug, strength, isOtherNumber: form !== words }
+        called.set(key, [...(called.get(key) ?? []), entry])
+      }
+    }
+  }
+  const any = [...called.keys()]
+    .filter((key) => /\p{L}/u.test(key))
+    .toSorted((a, b) => b.length - a.length)
+    .map((key) => escaped(key).replaceAll(' ', BETWEEN).replaceAll('\\.', '[.,]'))
+    .join('|')
+  return { called, pattern: new RegExp(`${WORD_START}(?:${any || '(?!)'})${WORD_END}`, 'u') }
+}
+
+/** A blank, "500g", "mug, large", "hand-sewn" or "salt & pepper", but nothing that was taken. */
+const BETWEEN = String.raw`(?:[^\p{L}\p{N}“”¦]{1,3}| and |(?<=\p{N})(?=\p{L})|(?<=\p{L})(?=\p{N}))`

@@ -1,0 +1,62 @@
+import { expect, test } from 'vitest'
+import { productsNamed, productWith } from './product-names.ts'
+
+const shopOf = (...names: string[]) => names.map((name) => ({ slug: name, name }))
+
+const DANISH = shopOf('Kaffekop, blå', 'Honningglas 500 g', 'Keramikskål stor')
+const GERMAN = shopOf('Schafwolldecke grau', 'Schafwollsocken', 'Leder-Tasche (klein)')
+const HEBREW = shopOf('ספל גדול', 'קערת עץ זית')
+const JAPANESE = shopOf('抹茶セット', '茶碗 大')
+const AMERICAN = shopOf(
+  'Hand-sewn leather satchel',
+  'Oak & ash board',
+  'Dog biscuits 500 g',
+  'Soap trio',
+)
+const COLOGNES = shopOf('Nordhavn No. 5', 'Nordhavn No. 7')
+const MUGS = shopOf('Speckle mug, large', 'Speckle mug, small')
+const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
+
+test.each([
+  ['2 videos of the kaffekop', DANISH, ['Kaffekop, blå']],
+  ['A picture of the blå kaffekop', DANISH, ['Kaffekop, blå']],
+  ['Honningglas, 500g: a video', DANISH, ['Honningglas 500 g']],
+  ['A video of my keramikskål', DANISH, ['Keramikskål stor']],
+  ['3 pics of the Schafwolldecke for 149 €', GERMAN, ['Schafwolldecke grau']],
+  ['video schafwolldecke bitte', GERMAN, ['Schafwolldecke grau']],
+  ['A reel for the leder tasche', GERMAN, ['Leder-Tasche (klein)']],
+  ['A video for my ספל', HEBREW, ['ספל גדול']],
+  ['抹茶セットの動画', JAPANESE, ['抹茶セット']],
+  ['A video of 茶碗', JAPANESE, ['茶碗 大']],
+  ['A video of the satchel', AMERICAN, ['Hand-sewn leather satchel']],
+  ['Videos of our leather satchels', AMERICAN, ['Hand-sewn leather satchel']],
+  ['A video of the sewn satchel', AMERICAN, ['Hand-sewn leather satchel']],
+  ['A picture of the oak and ash board', AMERICAN, ['Oak & ash board']],
+  ['A video for my dog biscuits', AMERICAN, ['Dog biscuits 500 g']],
+  ['One biscuit on a plate', AMERICAN, ['Dog biscuits 500 g']],
+  ['A post for the soap', AMERICAN, ['Soap trio']],
+  ['Two wine glasses', GLASSES, ['Wine glass']],
+  ['A video of Nordhavn no 7', COLOGNES, ['Nordhavn No. 7']],
+  ['No. 5 in two pictures', COLOGNES, ['Nordhavn No. 5']],
+  ['A video of the large mug', MUGS, ['Speckle mug, large']],
+  ['Speckle mug small, a picture', MUGS, ['Speckle mug, small']],
+  // Which of them is asked.
+  ['A video of the speckle mug', MUGS, ['Speckle mug, large', 'Speckle mug, small']],
+  ['A video of our Nordhavn', COLOGNES, ['Nordhavn No. 5', 'Nordhavn No. 7']],
+  // These are other things.
+  ['A video of my leather saddle', AMERICAN, []],
+  ['A video of my hand-sewn leather wallet', AMERICAN, []],
+  ['A picture of my dog', AMERICAN, []],
+  ['A video with calm music, in warm light', GLASSES, []],
+])('“%s” names %j', (text, products, named) => {
+  expect(productsNamed(text, products)).toEqual(named)
+})
+
+test.each([
+  ['the large one', 'Speckle mug, large'],
+  ['small please', 'Speckle mug, small'],
+  ['the mug', undefined],
+  ['a red one', undefined],
+])('after the question which mug, “%s” means %s', (answer, product) => {
+  expect(productWith(answer, MUGS)).toBe(product)
+})

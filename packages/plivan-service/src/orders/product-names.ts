@@ -1,0 +1,93 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import { isPersonOrPlace } from './cannot-draw.ts'
+import { type Mark, MEDIA } from './job-marks.ts'
+import { type Called, callingsIn, namingWords, type Product, SPOKEN } from './product-callings.ts'
+import { openRequest, type Request } from './quotes.ts'
+import { isForPicture } from './read-lines.ts'
+
+interface Found {
+  marks: Mark[]
+  /** Each holds the products of which some words may mean any. */
+  unsure: string[][]
+}
+
+/** Takes the products that a request names, by their names or by a part that no other name has. */
+export const takeProducts = (request: Request, products: readonly Product[], about?: About) =>
+  findProducts(request, products, about).marks
+
+interface About {
+  /** Only whole names count beside a photo: "my blue mug" is the one on the photo. */
+  isBesidePhoto?: boolean | undefined
+}
+
+function findProducts(request: Request, products: readonly Product[], about: About = {}): Found {
+  const { said } = request
+  const { called, pattern } = callingsIn(products)
+  const found = request.takeAll(pattern).map((taken) => {
+    const all = called.get(namingWords(taken.words).join(' ')) ?? []
+    const whole = all.filter(({ strength }) => strength === 'name')
+    return { taken, whole, all: about.isBesidePhoto ? whole : all }
+  })
+  // "We sell lamps. A video of the Dusk lamp."
+  const isSeveral = ALL_OF.test(said) || found.some(({ whole }) => whole.length > 0)
+  const unsure: string[][] = []
+  const marks = found.flatMap(({ taken, whole, all }): Mark[] => {
+    const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
+    const fits = ({ strength, isOtherNumber }: Called) =>
+      !(isOtherNumber && isSeveral) &&
+      (strength === 'thing' || isAllOfName(after)) &&
+      (strength !== 'word' || (IS_ABOUT.test(before) && !isPersonOrPlace(taken.words)))
+    const named = [
+      ...new Set((whole.length > 0 ? whole : all.filter(fits)).map(({ slug }) => slug)),
+    ]
+    const [product, another] = named
+    if (product !== undefined && another === undefined)
+      return [{ ...taken, is: 'product', product }]
+    request.putBack(taken)
+    unsure.push(named)
+    return []
+  })
+  return { marks: [...marks, ...quotedProducts(request, products)], unsure }
+}
+
+/** "My candles" and "two candles" may be any of them. */
+const ALL_OF =
+  /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
+
+const IS_ABOUT = new RegExp(
+  String.raw`(?:\b(?:(?:of|about)(?: (?:the|my|our|an?|this|that))?|for (?:my|our))|${MEDIA.source}) $`,
+  'u',
+)
+
+/** No word follows that may belong to the name of another thing. */
+function isAllOfName(after: string) {
+  const next = /^[ -]([\p{L}\p{M}']+)/u.exec(after)?.[1]
+  return next === undefined || SPOKEN.has(next)
+}
+
+/** Quotes may hold a name too. */
+function quotedProducts(request: Request, products: readonly Product[]) {
+  if (isForPicture(request.said)) return []
+  return request.quotes.flatMap((quote, at): Mark[] => {
+    const named = products.find(({ name }) => plainWords(name) === plainWords(quote))
+    const taken = named && request.take(new RegExp(`“${at}”`))
+    return taken ? [{ ...taken, is: 'product', product: named.slug }] : []
+  })
+}
+
+/** The product that a few words name, or all of which they may mean any: "the mug" of a large and a small one. */
+export function productsNamed(text: string, products: readonly Product[]) {
+  const { marks, unsure } = findProducts(openRequest(text, { named: products }), products)
+  const [{ product } = {}] = marks
+  return product === undefined ? (unsure.find((some) => some.length > 1) ?? []) : [product]
+}
+
+/** The only one of some products that an answer tells from the others: "the large one". */
+export function productWith(answer: string, products: readonly Product[]) {
+  const names = products.map(({ slug, name }) => ({ slug, own: namingWords(plainWords(name)) }))
+  const told = namingWords(plainWords(answer)).filter((word) =>
+    names.some(({ own }) => own.includes(word)),
+  )
+  const [only, another] = names.filter(({ own }) => told.every((word) => own.includes(word)))
+  return told.length === 0 || another ? undefined : only?.slug
+}

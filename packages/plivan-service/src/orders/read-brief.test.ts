@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { ownWordsIn, readBrief } from './read-brief.ts'
+
+const PICTURES = `Product: Blue bowl (new in the shop)
+Make: 6 images
+Scenes: 2 pictures in a room, 1 picture from close by, 1 gift picture, 1 picture from above, 1 “On a plate”
+Layout: Portrait, 4:5
+Notes:
+A red ribbon`
+
+test('each picture of an order gets the scene that was chosen for it', () => {
+  const { product, order } = readBrief(PICTURES) ?? {}
+  expect(product).toEqual({ name: 'Blue bowl', slug: undefined })
+  expect(order?.takes.map(({ name, scene }) => [name, scene])).toEqual([
+    ['Picture in a room', 'room'],
+    ['Picture in a room 2', 'room'],
+    ['Picture from close by', 'close'],
+    ['Gift picture', 'gift'],
+    ['Picture from above', 'above'],
+    ['“On a plate”', 'studio'],
+  ])
+  expect(ownWordsIn(PICTURES)).toBe('On a plate\nA red ribbon')
+})
+
+test('a video in which a gift is opened comes out of its box', () => {
+  const script = (type: string) =>
+    `${type} · 15 s · Opening: Hm? / Middle: Then this. / Last line: Blue bowl. / Why: Short`
+  const { order } =
+    readBrief(`Product: Blue bowl [blue-bowl]
+Make: 2 videos
+Video 1 · ${script('Gift reaction')}
+Video 2 · ${script('Close-up')}
+Layout: Square, 1:1`) ?? {}
+  const told = { line: 'Hm?', script: 'Hm? Then this. Blue bowl.' }
+  expect(order?.takes).toMatchObject([
+    { ...told, wishes: { isGift: true } },
+    { script: told.script },
+  ])
+  expect(order?.takes[1]).not.toHaveProperty('wishes')
+})
+
+test('why the application has picked a product is no wish of its owner', () => {
+  const picked = 'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos.'
+  expect(ownWordsIn(`In red\n${picked}`).trim()).toBe('In red')
+})

@@ -1,0 +1,36 @@
+import { anyOf } from '@plivan/contract/word-patterns.ts'
+
+/** Before something that shall not be there. Whoever asks to "cut the video to 10 seconds" keeps it. */
+export const WITHOUT = anyOf(
+  [
+    "(?:no|don't|do not|dont) need(?: for| of)?, no, without, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute",
+    'not with, cut(?! of\\b| [^.;!?]*\\b(?:to|by|down|in)\\b), turn off, get rid of, leave (?:out|off), take (?:out|away|off)',
+    "(?:never|don't|do not|dont) (?:want|use|put|add|show|have|include|play)",
+  ].join(', '),
+)
+const ITS = '(?: (?:any|the|all|a|an|of|in|more|my|our|its?))*'
+
+/** Behind these words, something is not wanted. */
+export const NO = String.raw`\b(?:${WITHOUT}|not|never)${ITS}`
+
+const THING = anyOf(
+  '(?:background )?(?:music|sound|song), words, text, captions, subtitles, prices?, people, hands, logo, emojis?',
+)
+/** "No music, and the price at the top" wants a price. */
+const ENDS = String.raw`(?![\p{L}\p{N}]| (?:at|in|on|to|tag|list|that|is|of|should|must|saying)\b|:? ?[“\d\p{Sc}])`
+const LIST = new RegExp(
+  String.raw`\b(${WITHOUT})(${ITS} ${THING})((?:,${ITS} ${THING})*,? (?:and|or|nor)${ITS} ${THING})${ENDS}`,
+  'giu',
+)
+
+const WITH_AND_WITHOUT = new RegExp(String.raw`\bwith(?: (?:and|or|&))+ without (${THING})`, 'giu')
+
+/** "Without music and words" is "without music, without words". */
+export const eachWithout = (text: string) =>
+  text
+    .replace(WITH_AND_WITHOUT, 'one with $1 and one without $1')
+    .replace(
+      LIST,
+      (_, without: string, first: string, others: string) =>
+        without + first + others.replaceAll(/,? (?:and|or|nor)(?= )|,(?= )/gi, `, ${without}`),
+    )

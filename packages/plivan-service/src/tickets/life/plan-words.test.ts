@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { openShopOf } from '../../testing/open-shop.ts'
+
+test('a plan tells the price that was asked for, as it was written, and no other one', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const briefOf = async (request: string) => {
+    const { id } = await create({ request: `${request} that says “Slow evenings”` })
+    await hurry(id)
+    return (await read(id)).plans.at(-1)?.brief ?? ''
+  }
+  expect(await briefOf('A video of the Hearth candle')).toContain('the price, $28.')
+  for (const price of ['149,50 kr', '99 DKK', '49 zł', 'CHF 49']) {
+    const brief = await briefOf(`The price is ${price}. A video of the Hearth candle`)
+    expect(brief).toContain(`the price, ${price}.`)
+    expect(brief).not.toContain('$28')
+  }
+})

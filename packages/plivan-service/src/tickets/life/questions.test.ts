@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { openShopOf } from '../../testing/open-shop.ts'
+
+/** Plays a request and the answers in words to whatever is asked. Undefined skips a question. */
+async function openChats() {
+  const { create, hurry, read, act, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Speckle mug, tiny' }, token)
+  return async (request: string, ...answers: (string | undefined)[]) => {
+    const { id } = await create({ request, autoExecute: true })
+    const asked: (string | undefined)[] = []
+    for (const text of [...answers, undefined]) {
+      await hurry(id)
+      const { messages, ticket } = await read(id)
+      const { id: messageId, question } = messages.at(-1) ?? {}
+      if (ticket.execution.startedAt !== null || !question) break
+      asked.push(question.text)
+      if (asked.length > answers.length) return { asked, made: undefined }
+      const [item] = question.questions ?? []
+      const told = item ? { answers: [{ questionId: item.id, text }] } : { text }
+      await act(id, 'answer', { messageId, ...(text === undefined ? { skip: true } : told) })
+    }
+    const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+    return { asked, made: args?.product_slug ?? args?.shown }
+  }
+}
+
+const WHICH = 'Which product is this for?'
+const PHOTO = 'Do you have a photo of the leather saddle?'
+const SADDLE = { name: 'Leather saddle', photo: null }
+
+test('nothing that the shop has stands for a thing that it does not have', async () => {
+  const play = await openChats()
+  expect(await play('A video of my leather saddle')).toEqual({ asked: [PHOTO], made: undefined })
+  expect(await play('Leather saddle video')).toEqual({ asked: [WHICH], made: undefined })
+  expect(await play('Leather saddle video', 'my leather saddle', 'I have none')).toMatchObject({
+    asked: [WHICH, PHOTO],
+    made: SADDLE,
+  })
+  expect(await play('A video of my leather saddle', undefined)).toMatchObject({ made: SADDLE })
+})
+
+test('words instead of a photo may name a product of the shop', async () => {
+  const play = await openChats()
+  expect(await play('A video of my leather saddle', 'Sorry, the Dusk lamp')).toEqual({
+    asked: [PHOTO],
+    made: 'dusk-lamp',
+  })
+})
+
+test('of two mugs, the one that was meant is asked for', async () => {
+  const play = await openChats()
+  expect(await play('A video of the mug', 'the tiny one')).toEqual({
+    asked: [WHICH],
+    made: 'speckle-mug-tiny',
+  })
+  // Whoever does not mind gets one of them.
+  expect(await play('A video of the mug', undefined)).toMatchObject({
+    made: expect.stringMatching(/^speckle-mug/),
+  })
+})
+
+test('a request in another language hears what to do', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const { id } = await create({ request: 'סרטון לחנות שלי' })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.text).toMatch(/^I understand English only\. Tell me/)
+})
