@@ -29,6 +29,7 @@ test.each([
   ['since Saturday', '2026-12-19', '2026-12-24'],
   ['on the 5th', '2026-12-05', '2026-12-05'],
   ['on the 28th', '2026-11-28', '2026-11-28'],
+  ['on the 31st', '2026-10-31', '2026-10-31'],
   ['the first of December', '2026-12-01', '2026-12-01'],
   ['since the start of the month', '2026-12-01', '2026-12-24'],
   ['this year', '2026-01-01', '2026-12-24'],
@@ -38,19 +39,25 @@ test.each([
   expect(sentence.left().filter((words) => words !== 'sales')).toEqual([])
 })
 
-test.each(['next week', 'tomorrow', 'on Black Friday', 'the marching band'])(
-  '“%s” leaves words that nobody has read',
-  (text) => {
-    const sentence = openSentence(text)
-    takeDays(sentence, TODAY)
-    expect(sentence.left()).not.toEqual([])
-  },
-)
+test.each([
+  'next week',
+  'on February 31',
+  'from June 20 to June 31',
+  'tomorrow',
+  'on Black Friday',
+  'the marching band',
+])('“%s” leaves words that nobody has read', (text) => {
+  const sentence = openSentence(text)
+  takeDays(sentence, TODAY)
+  expect(sentence.left()).not.toEqual([])
+})
 
 test.each([
   ['on 12/24', 'on December 24', undefined],
   ['on 24/12', 'on December 24', undefined],
   ['on 5/5', 'on May 5', undefined],
+  ['on 24.12.', 'on December 24', undefined],
+  ['a return of 2.5 on 5.12', 'a return of 2.5 on December 5', undefined],
   ['on 12/05', 'on 12/05', 'Does 12/05 mean December 5 or May 12?'],
   ['40/50 and 24/12/2024', '40/50 and 24/12/2024', undefined],
 ])('“%s” is “%s”, and the question about it %s', (text, written, question) => {

@@ -75,12 +75,20 @@ const meantBy = (one = '', other = '') => [
   ),
 ]
 
+/** "On 15.9." Elsewhere such a number may be a return, or money. */
+const DOTTED = /(?<=\b(?:on|since) )(\d{1,2})\.(\d{1,2})\b(?![.,]?\d)\.?/gi
+
 /** Writes dates with the month's name when they can mean only one day. */
 export const datesInWords = (text: string) =>
-  text.replace(NUMERIC, (written, one: string, other: string) => {
-    const [day = written, another] = meantBy(one, other)
-    return another ? written : day
-  })
+  text
+    .replace(NUMERIC, (written, one: string, other: string) => {
+      const [day = written, another] = meantBy(one, other)
+      return another ? written : day
+    })
+    .replace(DOTTED, (written, day: string, month: string) => {
+      const name = MONTH_NAMES[Number(month) - 1]
+      return name ? `${name} ${Number(day)}` : written
+    })
 
 /** Asks which day is meant when words hold a date such as "12/05". */
 export function whichDay(words: string) {
@@ -98,10 +106,17 @@ export function takeDays(sentence: Sentence, today: string): DayWindow | undefin
   const calendar = calendarOn(today)
   for (const [pattern, read] of PHRASES) {
     const taken = sentence.take(pattern)
-    if (taken) return read(calendar, ...taken.groups.map((group = '') => group))
+    if (!taken) continue
+    const days = read(calendar, ...taken.groups.map((group = '') => group))
+    if (days.since && days.until) return days
+    sentence.putBack(taken)
+    return undefined
   }
   return undefined
 }
+
+/** Not every month has a day 31. */
+const NO_DAY: DayWindow = { since: '', until: '' }
 
 function calendarOn(today: string) {
   const ago = (days: number) => addDays(today, -days)
@@ -144,8 +159,10 @@ function calendarOn(today: string) {
     const back = place < 0 ? 0 : (Number(today.slice(5, 7)) - 1 - place + 12) % 12
     const [date] = /\d+/.exec(words.replace('first', '1')) ?? []
     if (!date) return month(back)
-    const dayIn = (months: number) => addDays(month(months).since, Number(date) - 1)
-    return one(dayIn(back) > today ? dayIn(place < 0 ? 1 : 12) : dayIn(back))
+    const day = (place < 0 ? [0, 1, 2] : [back, back + 12])
+      .map((months) => addDays(month(months).since, Number(date) - 1))
+      .find((each) => each <= today && Number(each.slice(8)) === Number(date))
+    return day ? one(day) : NO_DAY
   }
 
   return {

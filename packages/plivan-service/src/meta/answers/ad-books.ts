@@ -3,7 +3,7 @@ import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { accountNow } from '../account/account-now.ts'
 import type { AdAccount } from '../account/meta-world.ts'
-import { isDelivering } from '../account/play-account.ts'
+import { HOUR_MS, isDelivering } from '../account/play-account.ts'
 import { clockIn } from '../figures/account-clock.ts'
 import { type DayWindow, rangeOf } from '../figures/window.ts'
 import type { Insights } from './insights-answer.ts'
@@ -11,11 +11,12 @@ import type { Insights } from './insights-answer.ts'
 /** The figures of an ad account, for any days that a question names. */
 export interface AdBooks {
   today: string
-  /** The hours of today that are over. */
-  hour: number
+  /** How much of today the figures know, in hours. */
+  hours: number
   /** What counts where a question names no days. */
   usual: Insights
-  over: (days: DayWindow) => Insights
+  /** All ads in these days, or those of one campaign. */
+  over: (days: DayWindow, campaignId?: string) => Insights
   /** What a campaign may spend a day. */
   budgetOf: (campaign: string) => number | undefined
   /** The ads that run now. */
@@ -36,11 +37,15 @@ interface Opening {
 export function adBooks(opening: Opening): AdBooks {
   const { query, adAccount, organizationId, store, now, read } = opening
   const clock = clockIn(adAccount.timeZone)
+  const today = clock.dayAt(now)
+  const usual = read(query)
+  const known = usual.fetchedAt ? Date.parse(usual.fetchedAt) : now
   return {
-    today: clock.dayAt(now),
-    hour: clock.hourAt(now),
-    usual: read(query),
-    over: (days) => read({ ...query, range: rangeOf(days) }),
+    today,
+    hours: Math.max(known - clock.startOf(today), 0) / HOUR_MS,
+    usual,
+    over: (days, campaign = query.campaign) =>
+      read({ ...query, range: rangeOf(days), ...(campaign && { campaign }) }),
     budgetOf(name) {
       const { campaigns, adSets } = accountNow(store, adAccount)
       const campaign = [...campaigns.values()].find((each) => each.name === name)

@@ -100,7 +100,8 @@ function figuresAnswer({ text, bullets, insights, read }: Told, today: string): 
     text: words,
     card: {
       kind: 'numbers',
-      title,
+      // The answer may be about one ad.
+      title: read.names.length > 0 ? `All ads · ${title}` : title,
       items: [
         {
           label: 'Sales',

@@ -33,6 +33,8 @@ test('an answer says what the chart beside it shows, also when it follows up on 
     answer('And what did it cost?', how),
     answer('And its return?', 'And what did it cost?', cost),
     answer('What did we spend?', how),
+    answer('Which ad earned the most yesterday?'),
+    answer(`What did we spend from ${figures.since.slice(5)} to yesterday?`.replaceAll('-', '/')),
   ])
   expect(answers).toEqual([
     expect.stringContaining(`You spent **${spent}**`),
@@ -40,6 +42,8 @@ test('an answer says what the chart beside it shows, also when it follows up on 
     expect.stringMatching(/^\*\*Gift boxes\*\* cost .+ The chart counts all campaigns from /),
     expect.stringContaining('**Gift boxes** has a return of'),
     expect.not.stringContaining('Gift boxes'),
+    expect.stringMatching(/ The chart counts all campaigns from [^:]+\.$/m),
+    expect.not.stringContaining('The chart'),
   ])
   expect(answers[2]).toContain(cost)
   expect(answers[2]).toContain(`: **${spent}**.`)
@@ -89,6 +93,6 @@ test('the days and the one that stands out are those that were asked for', async
     expect.stringMatching(new RegExp(`${Number(day?.at.slice(-2))}\\*\\* sold for`)),
     expect.stringMatching(/do not tell .*“radio”/),
     expect.stringMatching(/do not tell .*“not”/),
-    expect.stringMatching(/all ads together only. \*\*Gift boxes\*\* cost/),
+    expect.stringMatching(/^Most was sold to these people in \*\*Gift boxes\*\* from/),
   ])
 })

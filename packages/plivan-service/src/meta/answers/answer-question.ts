@@ -4,13 +4,14 @@ import type { InsightsReply } from '@plivan/contract/records/insights.ts'
 import { daysInWords, whichDay } from '../../reading/take-days.ts'
 import { addDays } from '../figures/account-clock.ts'
 import type { AdBooks } from './ad-books.ts'
-import { budgetsIn, losersIn, productsIn, SUBJECTS } from './answer-subjects.ts'
+import { budgetsIn, losersIn, SUBJECTS } from './answer-subjects.ts'
 import { compared } from './compare-days.ts'
 import { losesMoneyIn, moneyIn, type NamedRow, purchasesIn, summaryOf } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
+import { rowsIn } from './named-rows.ts'
 import { type AdQuestion, readQuestion, readQuestions } from './read-question.ts'
-import { standOut } from './stand-out.ts'
+import { rowsOf, standOut } from './stand-out.ts'
 
 interface Question {
   question: string
@@ -46,8 +47,9 @@ const MOST_DAYS = 365
 /** Answers all that was asked, or says what the numbers do not tell. */
 export function answerQuestion(asked: Question, books: AdBooks): Told {
   const { usual, today } = books
-  const all = readQuestions(asked.question, usual, today)
-  if (all.length === 1) return answerRead(readFollowUp(asked, usual, today), books)
+  const names = { campaigns: usual.campaigns, ads: rowsIn(usual), currency: usual.currency }
+  const all = readQuestions(asked.question, names, today)
+  if (all.length === 1) return answerRead(readFollowUp(asked, names, today), books)
   const [first, ...others] = all
   return others.reduce(
     (told, read) => {
@@ -60,7 +62,7 @@ export function answerQuestion(asked: Question, books: AdBooks): Told {
 
 function answerRead(read: AdQuestion, books: AdBooks): Told {
   const { usual, today } = books
-  const { days, unread } = read
+  const { days, against, unread } = read
   const told = (text: string, bullets: string[] = [], insights = usual) => ({
     text,
     bullets,
@@ -71,13 +73,28 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
     const unclear = `The numbers do not tell me about ${inQuotes(unread)}. ${WHAT_THEY_TELL}`
     return told(whichDay(unread.join(' ')) ?? unclear)
   }
-  if (days && days.since < addDays(today, -MOST_DAYS)) {
-    return told(`There are no figures for the time ${daysInWords(days, today)}, only for a year.`)
+  const unknown = [days, against].find((each) => each && each.since < addDays(today, -MOST_DAYS))
+  if (unknown) {
+    return told(
+      `There are no figures for the time ${daysInWords(unknown, today)}, only for a year.`,
+    )
   }
-  const insights = days ? books.over(days) : usual
+  const part = partAsked(read, usual)
+  const insights = days || part ? books.over(days ?? usual, part?.id) : usual
   const { text, bullets } = reply(read, insights, books)
   return told(text, bullets, insights)
 }
+
+/** "Which ad of Gift boxes sells best?" and "Who buys from it?" count that campaign alone. */
+const partAsked = ({ topic, names }: AdQuestion, { campaigns }: Insights) =>
+  names.length === 1 && isAboutParts(topic)
+    ? campaigns.find(({ name }) => name === names[0])
+    : undefined
+
+const isAboutParts = (topic: AdQuestion['topic']) =>
+  topic?.kind === 'people' ||
+  topic?.kind === 'countries' ||
+  (topic?.kind === 'rank' && topic.among !== 'campaigns')
 
 const WHAT_THEY_TELL = 'They tell what your ads cost and sold, day by day and for each campaign.'
 
@@ -87,7 +104,7 @@ const POINTS_BACK =
 /** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
 function readFollowUp(
   { question, priorQuestion, priorAnswer }: Question,
-  names: Insights,
+  names: Parameters<typeof readQuestion>[1],
   today: string,
 ) {
   const own = readQuestion(question, names, today)
@@ -103,17 +120,17 @@ function readFollowUp(
   }
 }
 
-const ONLY_TOGETHER = 'The numbers tell that of all ads together only. '
+const ONLY_CAMPAIGNS = 'The numbers tell that of one whole campaign, or of all ads together. '
 
 function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsReply {
   const { topic, names, against } = read
-  const { currency, campaigns, ads } = insights
-  const when = daysInWords(insights, books.today)
+  const { currency } = insights
+  const part = partAsked(read, insights)
+  const when = `${part ? `in **${part.name}** ` : ''}${daysInWords(insights, books.today)}`
   const money = moneyIn(currency)
   if (topic?.kind === 'budget') return { text: budgetsIn(names, books, money), bullets: [] }
-  const rows = names.flatMap(
-    (name) => [...campaigns, ...ads].find((row) => row.name === name) ?? [],
-  )
+  const named = rowsIn(insights)
+  const rows = names.flatMap((name) => named.find((row) => row.name === name) ?? [])
   if (rows.length < names.length) {
     return { text: `**${names.join('** and **')}** had no ads ${when}.`, bullets: [] }
   }
@@ -125,15 +142,15 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
   if (!topic || topic.kind === 'summary') {
     return { text: summary || `${summaryOf(insights)} That was ${when}.`, bullets: [] }
   }
-  if (topic.kind === 'rank') return standOut(topic, insights, when)
-  if (topic.kind !== 'figure' && summary) {
-    const isSplit = topic.kind === 'people' || topic.kind === 'countries'
-    return { text: `${isSplit ? ONLY_TOGETHER : ''}${summary}`, bullets: [] }
+  // "Is Gift boxes my best campaign?" asks about all campaigns.
+  const isOneOfMany =
+    topic.kind === 'rank' &&
+    topic.among !== 'byDay' &&
+    rowsOf(topic.among, insights, books).some(({ name }) => names.includes(name))
+  if (topic.kind !== 'figure' && summary && !part && !isOneOfMany) {
+    return { text: `${isAboutParts(topic) ? ONLY_CAMPAIGNS : ''}${summary}`, bullets: [] }
   }
-  if (topic.kind === 'products' || topic.kind === 'filmed') {
-    const isOnVideos = topic.kind === 'filmed'
-    return productsIn(insights, books.productsOfAds(), { when, isOnVideos })
-  }
+  if (topic.kind === 'rank') return standOut(topic, insights, { when, books })
   if (topic.kind === 'pause') {
     const { isOnCampaigns } = topic
     return losersIn(insights, { when, isOnCampaigns, running: books.runningAds() })
@@ -164,10 +181,11 @@ const inAll = ({ name, metrics }: NamedRow, currency: string) =>
  * something else, this says so, and how much the chart shows.
  */
 export function noteOnChart({ read, insights }: Told, { usual, today }: AdBooks) {
-  const isSame = insights === usual && read.names.length === 0
-  const figure = read.topic?.kind === 'figure' ? read.topic.figure : undefined
-  if (!figure || isSame || usual.campaignId || read.unread.length > 0) return ''
-  const { of, write } = kindOfFigure(figure)
-  const value = write(of(usual.totals) ?? 0, usual.currency)
-  return ` The chart counts all campaigns ${daysInWords(usual, today)}: **${value}**.`
+  const isSame = insights.since === usual.since && insights.until === usual.until
+  if (isSame && read.names.length === 0) return ''
+  if (usual.campaignId || read.unread.length > 0) return ''
+  const counted = ` The chart counts all campaigns ${daysInWords(usual, today)}`
+  if (read.topic?.kind !== 'figure') return isSame ? '' : `${counted}.`
+  const { of, write } = kindOfFigure(read.topic.figure)
+  return `${counted}: **${write(of(usual.totals) ?? 0, usual.currency)}**.`
 }

@@ -11,10 +11,7 @@ import {
 import type { Insights } from './insights-answer.ts'
 import type { Topic } from './read-question.ts'
 
-type Subject = Exclude<
-  Topic['kind'],
-  'figure' | 'rank' | 'change' | 'summary' | 'budget' | 'pause' | 'products' | 'filmed'
->
+type Subject = Exclude<Topic['kind'], 'figure' | 'rank' | 'change' | 'summary' | 'budget' | 'pause'>
 
 /** Answers about subjects that are no single figure. */
 export const SUBJECTS: Record<
@@ -96,30 +93,6 @@ function mostSold(
   return {
     text: `Most was sold ${where} ${when}.`,
     bullets: sold.map(({ name, metrics }) => `**${name}**: ${money(metrics.purchaseValue)}`),
-  }
-}
-
-/** The products whose ads brought most purchases, or only those with a video. */
-export function productsIn(
-  { ads }: Insights,
-  products: ReadonlyMap<string, string>,
-  { when, isOnVideos }: { when: string; isOnVideos: boolean },
-): InsightsReply {
-  const purchases = new Map<string, number>()
-  for (const { id, media, metrics } of ads) {
-    const product = products.get(id)
-    if (!product || metrics.purchases === 0 || (isOnVideos && media !== 'video')) continue
-    purchases.set(product, (purchases.get(product) ?? 0) + metrics.purchases)
-  }
-  const [first, ...others] = [...purchases].toSorted(([, a], [, b]) => b - a)
-  const shown = isOnVideos ? 'videos' : 'ads'
-  if (!first) {
-    const text = `None of the ${shown} that lead to a product sold anything ${when}.`
-    return { text, bullets: [] }
-  }
-  return {
-    text: `The ${shown} of **${first[0]}** brought **${purchasesIn(first[1])}**, the most of all products ${when}.`,
-    bullets: others.slice(0, 2).map(([name, count]) => `**${name}**: ${purchasesIn(count)}`),
   }
 }
 

@@ -6,6 +6,7 @@ import type { AdBooks } from './ad-books.ts'
 import { moneyIn, type NamedRow } from './figures-in-words.ts'
 import { type Figure, kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
+import { rowsIn } from './named-rows.ts'
 import { mostChanged, reasonOf } from './why-changed.ts'
 
 interface Comparison {
@@ -53,14 +54,14 @@ export function compared(
   }
 }
 
-const rowNamed = (name: string, { campaigns, ads }: Insights) =>
-  [...campaigns, ...ads].find((row) => row.name === name)
+const rowNamed = (name: string, insights: Insights) =>
+  rowsIn(insights).find((row) => row.name === name)
 
 /** Days that are not over are compared with as many days, and as many hours of the last one. */
-function soFar(days: DayWindow, now: DayWindow, { today, hour }: AdBooks): DayWindow {
+function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayWindow {
   if (now.until !== today || days.until === today) return days
   const until = addDays(days.since, daysBetween(now.since, today).length - 1)
-  return until > days.until ? days : { since: days.since, until, untilHour: hour }
+  return until > days.until ? days : { since: days.since, until, untilHour: hours }
 }
 
 const SAME = ', the same'

@@ -58,7 +58,7 @@ export function insightsAnswer({
     nowHour: range === 'today' ? clock.hourAt(now) : null,
     totals: over(span),
     previous: over(
-      until === clock.dayAt(now) ? sameHours(previousSpan, fetchedAt - span.from) : previousSpan,
+      until === clock.dayAt(now) ? sameTime(previousSpan, fetchedAt - span.from) : previousSpan,
     ),
     series: series(pointsOf({ since, until }, clock).filter(({ from }) => from < now)),
     previousSeries: series(pointsOf(previous, clock)),
@@ -86,10 +86,11 @@ function totalOf(books: AccountBooks[], span: Span) {
   return total
 }
 
-/** What is not over is only compared with as many hours, or every morning would look like a fall. */
-const sameHours = ({ from }: Span, elapsed: number): Span => ({
+/** What is not over is only compared with as much time, or every morning would look like a fall. */
+const sameTime = ({ from }: Span, elapsed: number): Span => ({
   from,
-  to: from + elapsed - (elapsed % HOUR_MS),
+  to: from + elapsed,
+  isPart: true,
 })
 
 interface Point extends Span {

@@ -1,47 +1,15 @@
 import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { Insights } from '@plivan/contract/records/insights.ts'
 import { expect, test } from 'vitest'
-import { startTestService, temporaryFolder } from '../../testing/test-service.ts'
-import type { FirstCampaign } from '../account/first-campaigns.ts'
-import { ownAssets } from '../account/meta-world.ts'
-import { addPastCampaign } from '../account/seed-accounts.ts'
-import { usualLink } from '../connection/meta-link.ts'
+import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
+import { campaign, openShop, type OwnShop } from '../testing/own-shop.ts'
 import { judgedFrom, moneyIn } from './figures-in-words.ts'
 
 /** A Thursday. */
 const NOW = Date.parse('2026-12-24T15:10:00Z')
 
-interface Running {
-  budget: number
-  cost: number
-  since?: number
-  pausedSince?: number
-  clicks?: number
-}
-
-const campaign = (name: string, { budget, ...ad }: Running): FirstCampaign => ({
-  name,
-  since: 60,
-  adSets: [
-    {
-      name,
-      dailyBudget: budget,
-      targeting: { countries: ['US'] },
-      ads: [
-        {
-          file: 'videos/speckle-mug-weekdays.mp4',
-          name: `${name}, ad`,
-          since: 60,
-          clicks: 3,
-          ...ad,
-        },
-      ],
-    },
-  ],
-})
-
-const SHOPS: Record<string, { currency: string; campaigns: FirstCampaign[] } | undefined> = {
+const SHOPS: Record<string, OwnShop | undefined> = {
   'the demo shop': undefined,
   'sales fell, in crowns': {
     currency: 'DKK',
@@ -105,9 +73,7 @@ const TOLD: Record<
     const most = Math.max(0, ...byAgeGender.map(({ metrics }) => metrics.purchaseValue))
     return [most > 0 ? moneyIn(currency)(most) : 'sold nothing']
   },
-  bestProduct: ({ month }) => [
-    month.totals.purchases > 0 ? 'the most of all products' : 'None of the videos',
-  ],
+  bestProduct: ({ month }) => [month.totals.purchases > 0 ? '** brought **' : 'None of the videos'],
 }
 
 function changeOf({ totals, previous, currency }: Insights) {
@@ -129,26 +95,10 @@ function bestOf(rows: Insights['ads'] | Insights['campaigns']) {
   ]
 }
 
-async function openShop(shop: (typeof SHOPS)[string]) {
-  const service = await startTestService(temporaryFolder(), undefined, () => NOW)
-  const { store, media } = service.service
-  const organizationId = 'organization-paying'
-  if (shop) {
-    const assets = ownAssets({ organizationId, name: 'Shop', currency: shop.currency })
-    store.commit((change) => {
-      change.put('metaLinks', usualLink(organizationId, new Date(NOW).toISOString(), assets))
-      for (const each of shop.campaigns) {
-        addPastCampaign(media, change, assets.adAccounts[0], each)
-      }
-    })
-  }
-  return metaCalls(service)
-}
-
 const { whySalesFell, ...questions } = NUMBER_QUESTIONS
 
 test.each(Object.entries(SHOPS))('questions about numbers are answered: %s', async (_, shop) => {
-  const { insights, send } = await openShop(shop)
+  const { insights, send } = await openShop(NOW, shop)
   const [today, yesterday, week, month] = await Promise.all([
     insights({ range: 'today', compare: 'week' }),
     insights({ range: 'yesterday', compare: 'week' }),

@@ -32,15 +32,17 @@ test.each([
   ['Which ad has the best click rate?', 'ctr', 'ads', false],
   ['worst campaign by roas', 'roas', 'campaigns', true],
   ['What was our best day?', 'purchaseValue', 'byDay', false],
+  ['Which product sold best?', 'purchases', 'products', false],
+  ['Which product earned the most?', 'purchaseValue', 'products', false],
 ])('“%s” asks which one stands out', (text, figure, among, isLeast) => {
   expect(read(text).topic).toEqual({ kind: 'rank', figure, among, isLeast })
 })
 
 test.each([
   ['Which campaigns lost money?', 'losers'],
+  ['Which ads cost more than they bring in?', 'losers'],
   // Ads that are off cannot be paused.
   ['Which ads that lose money should I stop?', 'pause'],
-  ['Which product sold best?', 'products'],
   ['How old are my customers?', 'people'],
   // What they did cost on each day nobody here tells.
   ['What do my ads cost per day?', 'budget'],
@@ -55,6 +57,10 @@ test.each([
   ['How many orders came from Canada?', 'canada'],
   ['How much did we spend until the 15th?', 'until'],
   ['What is my conversion rate?', 'conversion'],
+  ['Which weekday sells best?', 'weekday'],
+  // Nobody can tell which days are meant.
+  ['Sales compared with September?', 'September'],
+  ['How much did we sell on February 31?', 'february 31'],
   ['How much did we spend per day?', 'How much did we spend per day'],
 ])('“%s” is not answered: nobody has read “%s”', (text, unread) => {
   expect(read(text).unread).toEqual([unread])
@@ -101,4 +107,41 @@ test('a name of usual words is meant only where it is written as a name', () => 
     [],
     ['Sales'],
   ])
+})
+
+test.each([
+  ['How much did we spend in kroner?', []],
+  ['How many kr did Gift boxes cost?', []],
+  ['How much did we spend in euros?', ['euros']],
+  // That is a return.
+  ['How much did we earn per krone?', ['krone']],
+])('in an account that counts in kroner, “%s” leaves %j', (text, unread) => {
+  const names = { ...NAMES, currency: 'DKK' }
+  expect(readQuestion(text, names, '2026-12-24')).toMatchObject({
+    topic: { kind: 'figure' },
+    unread,
+  })
+})
+
+test.each([
+  ['Compare Gift boxes with Discount week', undefined],
+  ['Spend of Gift boxes vs Discount week yesterday', '2026-12-23'],
+])('“%s” asks about both', (text, since) => {
+  const both = { names: ['Gift boxes', 'Discount week'], against: undefined, unread: [] }
+  expect(read(text)).toMatchObject(both)
+  expect(read(text).days?.since).toBe(since)
+})
+
+test.each([
+  ['Did we sell more today than yesterday?', 'purchaseValue 2026-12-24 2026-12-23'],
+  ['Was November better than October?', 'undefined 2026-11-01 2026-10-01'],
+  ['Are we doing better than last month?', 'undefined 2026-12-01 2026-11-01'],
+  ['Sales compared with Friday?', 'purchaseValue 2026-12-24 2026-12-18'],
+  ['Why did we sell less last week?', 'purchaseValue 2026-12-14 undefined'],
+  ['Did we spend more last week than the week before?', 'spend 2026-12-14 undefined'],
+])('“%s” compares days: %s', (text, compared) => {
+  const { topic, days, against, unread } = read(text)
+  const figure = topic && 'figure' in topic ? topic.figure : undefined
+  expect(unread).toEqual([])
+  expect(`${figure} ${days?.since} ${against?.since}`).toBe(compared)
 })

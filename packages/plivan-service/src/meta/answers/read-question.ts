@@ -1,10 +1,18 @@
+import { currenciesOf, MONEY_NAMES } from '@plivan/contract/currencies.ts'
 import { MONEY_SIGN } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
+import {
+  anyPhrase,
+  FILLERS,
+  type Knowledge,
+  knownWords,
+  openSentence,
+  wordsOf,
+} from '@plivan/contract/reading/sentence.ts'
 import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
 import { takeNames, takeNickname } from '@plivan/contract/reading/take-names.ts'
 import { DAY_NAMES, datesInWords, takeDays } from '../../reading/take-days.ts'
-import { addDays } from '../figures/account-clock.ts'
+import { addDays, daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import { type Figure, figureOfIdeas, kindOfFigure } from './figures.ts'
 
@@ -52,16 +60,16 @@ const IDEAS = {
   video: 'after a video, after videos, with a video, with videos, from videos',
   campaigns: 'campaign, campaigns',
   ads: 'ad, ads, adds, adverts, advertising',
-  day: 'day, weekday',
+  day: 'day',
   daily: 'per day, a day, each day, every day, daily',
   /** Nobody here lists a figure for each of them. */
   split: 'per campaign, for each campaign, each campaign, every campaign, per ad, each ad',
   pause: 'pause, stop, turn off, switch off',
-  loss: 'lose money, loses money, losing money, lost money, waste, wastes, wasted, wasting, not pay off',
+  loss: 'lose money, loses money, losing money, lost money, cost more than they bring in, cost more than they brought in, cost more than they earn, cost more than they sell, waste, wastes, wasted, wasting, not pay off',
   who: 'who, age, ages, old, young, women, men, more women, more men',
   where: 'countries, country, where',
   change:
-    'why, going up, going down, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, getting more',
+    'why, going up, going down, change, changed, changes, fall, fell, drop, dropped, rise, rose, grow, grew, go up, go down, went up, went down, down, up, so low, so high, getting more, than the week before, than the day before',
   before: 'since the period before, than before, the period before, the days before',
   summary:
     'doing, did we do, we did, perform, performing, performed, performance, results, numbers, figures, summary, summarise, summarize, overview',
@@ -84,11 +92,19 @@ const THRESHOLD = new RegExp(
   String.raw`\b(?:more|less) than ${MONEY_SIGN}?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+|(?<=\b(?:fall|fell|drop|dropped|rise|rose|grow|grew|go|went|down|up|changed?)\b.*)(?: by)? \d[\d.,]*%`,
   'u',
 )
-const AGAINST = /\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and))\b/i
+/** "More today than yesterday" compares as well. */
+const MORE = '(?:more|less|fewer|better|worse|higher|lower)'
+const AGAINST = new RegExp(
+  String.raw`\b(?:compared? (?:with|to)|versus|vs|(?<=^\W*compare .+)(?:with|to|and)|(?<=\b${MORE}\b.*)than(?! (?:${MONEY_SIGN} ?)?\d))\b`,
+  'i',
+)
+/** "Should I spend more?" asks for advice. */
+const HOW_IT_CHANGED = new RegExp(String.raw`(?<!\b(?:should|could|can|will|would)\b.*)\b${MORE}\b`)
 
 const PER_ONE = /\bper (?:order|purchase|sale|conversion|click|customer|buyer)\b/
 
-export type Level = 'campaigns' | 'ads' | 'byDay'
+/** What can be put in order by a figure. "filmed" are products that a video shows. */
+export type Level = 'campaigns' | 'ads' | 'byDay' | 'products' | 'filmed'
 
 export type Topic =
   | { kind: 'figure'; figure: Figure }
@@ -96,17 +112,7 @@ export type Topic =
   /** What changed, and since when. */
   | { kind: 'change'; figure: Figure | undefined }
   | {
-      /** "filmed" is about products that a video shows. */
-      kind:
-        | 'products'
-        | 'filmed'
-        | 'budget'
-        | 'losers'
-        | 'pause'
-        | 'people'
-        | 'countries'
-        | 'running'
-        | 'summary'
+      kind: 'budget' | 'losers' | 'pause' | 'people' | 'countries' | 'running' | 'summary'
       isOnCampaigns: boolean
     }
 
@@ -127,6 +133,8 @@ export interface AdQuestion {
 interface AdNames {
   campaigns: readonly { name: string }[]
   ads: readonly { name: string }[]
+  /** In which all money is told. */
+  currency?: string
 }
 
 const HOW_TO = /\b(?:how|where) (?:do|can|could|should|would) (?:i|we)\b/i
@@ -158,27 +166,36 @@ export function readQuestions(
 }
 
 /** Reads a question about ads to its last word. */
-export function readQuestion(text: string, { campaigns, ads }: AdNames, today: string): AdQuestion {
-  const [asked = '', other = ''] = datesInWords(text).split(AGAINST)
+export function readQuestion(
+  text: string,
+  { campaigns, ads, currency = '' }: AdNames,
+  today: string,
+): AdQuestion {
   const all = [...campaigns, ...ads].filter(({ name }) => isMeant(name, text))
   const known = { words: KNOWN, named: all, kinds: [DAY_NAMES] }
+  const [asked, other] = sidesOf(datesInWords(text), known, today)
   const sentence = openSentence(asked, known)
   const rest = openSentence(other, known)
   const whole = takeNames(sentence, all)
   const nickname = takeNickname(sentence, campaigns, ' (?:campaign|ads?)')
   const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]
-  const days = takeDays(sentence, today)
-  const against = before(takeDays(rest, today), days)
+  const others = takeDays(rest, today)
+  const days = takeDays(sentence, today) ?? (others && sinceThen(others, today))
+  const against = earlier(others, days)
   sentence.take(THRESHOLD)
   sentence.take(ASIDE)
+  sentence.take(moneyOf(currency))
   const said = new Set([...ideas.take(sentence), ...ideas.take(rest)].map(({ idea }) => idea))
+  if (!other) sentence.takeAll(AGAINST)
+  if (against || (days && said.has('change'))) sentence.take(HOW_IT_CHANGED)
   // "And per click?" asks what one costs.
   if (said.size === 1 && PER_ONE.test(sentence.said)) said.add('cost')
   const topic =
     said.size === 0 && against
       ? { kind: 'change' as const, figure: undefined }
-      : topicOf(said, /\bdo(?:es)?\b/.test(sentence.said))
+      : topicOf(said, /\b(?:do(?:es)?|can|may)\b/.test(sentence.said))
   const left = [sentence, rest].flatMap((each) => each.left(QUESTION_FILLERS))
+  if (against && !days) left.push(other.trim().replace(/\W+$/, ''))
   // Each word is known, and together they ask for nothing that is.
   const isUnclear = !topic && left.length === 0 && [...said].some((idea) => !LEVELS.has(idea))
   return {
@@ -192,13 +209,37 @@ export function readQuestion(text: string, { campaigns, ads }: AdNames, today: s
   }
 }
 
+/** What is asked about, and the days that it is compared with. Of two campaigns, each is told. */
+function sidesOf(text: string, known: Knowledge, today: string): [string, string] {
+  const [asked = '', other = ''] = text.split(AGAINST)
+  const isOnDays = takeDays(openSentence(other, known), today) !== undefined
+  const named = takeNames(openSentence(text, known), known.named ?? [])
+  return isOnDays && named.length < 2 ? [asked, other] : [text, '']
+}
+
+/** "In kroner" and "how many pesos" change nothing where all money is told in them. "Per peso" does. */
+function moneyOf(currency: string) {
+  const names = [...MONEY_NAMES].filter((name) => currenciesOf(name).includes(currency))
+  const any = names.length > 0 ? anyPhrase(names).source : '(?!)'
+  return new RegExp(String.raw`(?<!\b(?:per|each|every) )(?:\b(?:how many|in) )?${any}`, 'u')
+}
+
 /** A campaign called "Sales" is only meant where its name is written like one, and not by "Why did sales fall?" */
 const isMeant = (name: string, text: string) =>
   text.indexOf(name, 1) > 0 ||
   (plainWords(name).match(/\p{L}+/gu) ?? []).some((word) => !KNOWN.has(word))
 
+/** "More than last month" asks about this month, and "more than on Friday" about today. */
+function sinceThen({ since, until }: DayWindow, today: string): DayWindow | undefined {
+  if (since === until) return { since: today, until: today }
+  const now = { since: addDays(until, 1), until: today }
+  const isAsLong =
+    now.since <= today && daysBetween(now.since, today).length <= daysBetween(since, until).length
+  return isAsLong ? now : undefined
+}
+
 /** On a Friday, "yesterday compared with last Thursday" means the Thursday before. */
-const before = (against: DayWindow | undefined, days: DayWindow | undefined) =>
+const earlier = (against: DayWindow | undefined, days: DayWindow | undefined) =>
   against && against.since === days?.since && against.until === days.until
     ? { since: addDays(against.since, -7), until: addDays(against.until, -7) }
     : against
@@ -208,6 +249,7 @@ const LEVELS: ReadonlyMap<Idea, Level> = new Map([
   ['ads', 'ads'],
   ['day', 'byDay'],
 ])
+const BESIDE_RANKS: ReadonlySet<Idea> = new Set(['which', 'summary', 'product', 'video'])
 /** Whether the smallest figure is asked for. What is "best" depends on the figure. */
 const RANKS = { most: false, dear: false, least: true, cheap: true, best: null, worst: null }
 
@@ -220,10 +262,6 @@ const SUBJECTS: readonly (readonly [SubjectKind, readonly Idea[], readonly Idea[
   ['budget', ['budget'], ['daily', 'campaigns']],
   ['summary', ['summary'], ['ads', 'campaigns']],
   ['summary', ['ads'], []],
-  ...(['best', 'most'] as const).flatMap((rank) => [
-    ['products', ['product', rank], ['which', 'sales', 'order']] as const,
-    ['filmed', ['product', 'video', rank], ['which', 'sales', 'order']] as const,
-  ]),
   ...(['order', 'sales', 'customer'] as const).flatMap((sold) => {
     const beside = ['order', 'sales', 'customer', 'most', 'best', 'which', 'ads'] as const
     return [
@@ -260,12 +298,11 @@ function topicOf(said: ReadonlySet<Idea>, isUsual: boolean): Topic | undefined {
 
 /** Which campaign, ad or day stands out in a figure. */
 function rankOf(said: ReadonlySet<Idea>, rank: keyof typeof RANKS): Topic | undefined {
-  const among = [...LEVELS].find(([idea]) => said.has(idea))?.[1]
+  const product = said.has('video') ? 'filmed' : 'products'
+  const among = said.has('product') ? product : [...LEVELS].find(([idea]) => said.has(idea))?.[1]
   const isPrice = rank === 'cheap' || rank === 'dear'
   const measured = new Set<Idea>([
-    ...[...said].filter(
-      (idea) => idea !== 'which' && idea !== 'summary' && idea !== rank && !LEVELS.has(idea),
-    ),
+    ...[...said].filter((idea) => idea !== rank && !LEVELS.has(idea) && !BESIDE_RANKS.has(idea)),
     ...(isPrice ? (['cost'] as const) : []),
   ])
   const usual = among === 'byDay' ? 'purchaseValue' : rank === 'worst' ? 'roas' : 'purchases'

@@ -1,6 +1,7 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
+import type { AdBooks } from './ad-books.ts'
 import { judgedFrom, type NamedRow } from './figures-in-words.ts'
-import { kindOfFigure } from './figures.ts'
+import { kindOfFigure, type Metrics } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 import type { Level, Topic } from './read-question.ts'
 
@@ -10,40 +11,99 @@ const dayNames = new Intl.DateTimeFormat('en-US', {
   day: 'numeric',
   timeZone: 'UTC',
 })
-const rowsOf = (level: Level, insights: Insights): NamedRow[] =>
-  level === 'byDay'
-    ? insights.byDay.map(({ at, metrics }) => ({ name: dayNames.format(new Date(at)), metrics }))
-    : insights[level]
-const LEVEL_WORDS = { campaigns: 'campaigns', ads: 'ads', byDay: 'days' }
 
-/** The campaign, ad or day with the highest or lowest figure, and the next two. */
+const LEVEL_WORDS: Record<Level, readonly [string, string]> = {
+  campaigns: ['campaign', 'campaigns'],
+  ads: ['ad', 'ads'],
+  byDay: ['day', 'days'],
+  products: ['product', 'products'],
+  filmed: ['product', 'products with a video'],
+}
+
+/** Everything that can stand out on a level, with its figures. */
+export function rowsOf(level: Level, insights: Insights, books: AdBooks): NamedRow[] {
+  if (level === 'byDay') {
+    return insights.byDay.map(({ at, metrics }) => ({
+      name: dayNames.format(new Date(at)),
+      metrics,
+    }))
+  }
+  if (level === 'campaigns' || level === 'ads') return insights[level]
+  const ads = insights.ads.filter(({ media }) => level === 'products' || media === 'video')
+  return productsIn(ads, books.productsOfAds())
+}
+
+/** The campaign, ad, day or product with the highest or lowest figure, and the next two. */
 export function standOut(
   { figure, among, isLeast }: Extract<Topic, { kind: 'rank' }>,
   insights: Insights,
-  when: string,
+  { when, books }: { when: string; books: AdBooks },
 ): InsightsReply {
   const { of, write, say } = kindOfFigure(figure)
-  const { currency } = insights
+  const { currency, totals } = insights
   // A single purchase makes a small sum look splendid.
   const from = figure === 'roas' ? judgedFrom(currency) : 0
-  const [first, ...others] = rowsOf(among, insights)
-    .filter(({ metrics }) => metrics.spend > from && of(metrics))
+  const isBegun = insights.until === books.today && insights.since < books.today
+  const isOnFullDays = isLeast && among === 'byDay' && isBegun
+  const counted = isOnFullDays ? { ...insights, byDay: fullDays(insights, books) } : insights
+  const shown = rowsOf(among, counted, books).filter(({ metrics }) => metrics.spend > from)
+  const [first, ...others] = shown
+    // What has sold nothing sold the least.
+    .filter(({ metrics }) => (isLeast && totals.purchases > 0 ? of(metrics) != null : of(metrics)))
     .toSorted(
       (a, b) =>
         ((of(b.metrics) ?? 0) - (of(a.metrics) ?? 0)) * (isLeast ? -1 : 1) ||
         a.metrics.spend - b.metrics.spend,
     )
-  if (!first) {
-    const { spend, purchases } = insights.totals
-    if (spend === 0) return { text: `No ads ran ${when}.`, bullets: [] }
-    const text =
-      purchases === 0 ? `Your ads sold nothing ${when}.` : `None has spent enough ${when} to tell.`
-    return { text, bullets: [] }
-  }
+  if (!first) return { text: noneIn(among, totals, when), bullets: [] }
+
   const valueOf = ({ metrics }: NamedRow) => write(of(metrics) ?? 0, currency)
-  const place = `the ${isLeast ? 'least' : 'most'} of all ${LEVEL_WORDS[among]}`
+  const [one, many] = LEVEL_WORDS[among]
+  const said = say(`**${valueOf(first)}**`, `**${first.name}**`)
+  const place = `, the ${isLeast ? 'least' : 'most'} of all ${isOnFullDays ? 'full ' : ''}${many} ${when}.`
+  const alone = `${among === 'byDay' ? '' : ` ${when}`}. There is no other ${one} to compare it with.`
   return {
-    text: `${say(`**${valueOf(first)}**`, `**${first.name}**`)}, ${place} ${when}.`,
+    text: said + (shown.length > 1 ? place : alone),
     bullets: others.slice(0, 2).map((row) => `**${row.name}**: ${valueOf(row)}`),
   }
+}
+
+/** Today is not over, and would be the worst day every morning. */
+const fullDays = ({ byDay }: Insights, { today }: AdBooks) => byDay.filter(({ at }) => at !== today)
+
+function noneIn(among: Level, { spend, purchases }: Metrics, when: string) {
+  if (among === 'products' || among === 'filmed') {
+    const ads = among === 'filmed' ? 'videos' : 'ads'
+    return `None of the ${ads} that lead to a product sold anything ${when}.`
+  }
+  if (spend === 0) return `No ads ran ${when}.`
+  if (purchases === 0) return `Your ads sold nothing ${when}.`
+  return `None has spent enough ${when} to tell.`
+}
+
+const SUMMED = [
+  'spend',
+  'impressions',
+  'reach',
+  'clicks',
+  'linkClicks',
+  'addToCarts',
+  'purchases',
+  'purchaseValue',
+] as const
+
+/** The figures of the ads that lead to each product. */
+function productsIn(ads: Insights['ads'], products: ReadonlyMap<string, string>): NamedRow[] {
+  const sums = new Map<string, Metrics>()
+  for (const { id, metrics } of ads) {
+    const name = products.get(id)
+    if (!name) continue
+    const before = sums.get(name)
+    const sum = { ...metrics }
+    for (const figure of SUMMED) sum[figure] += before?.[figure] ?? 0
+    sum.roas = sum.spend > 0 ? sum.purchaseValue / sum.spend : null
+    sum.frequency = sum.reach > 0 ? sum.impressions / sum.reach : null
+    sums.set(name, sum)
+  }
+  return [...sums].map(([name, metrics]) => ({ name, metrics }))
 }

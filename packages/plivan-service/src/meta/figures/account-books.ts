@@ -3,7 +3,7 @@ import type { AdAccount } from '../account/meta-world.ts'
 import { HOUR_MS, playAccount } from '../account/play-account.ts'
 import { type AccountClock, addDays } from './account-clock.ts'
 import { addLedgers, inCurrency, ledgerOf, tallyBetween } from './ad-ledger.ts'
-import { addTally, emptyTally, type Tally } from './tally.ts'
+import { addTally, emptyTally, partOf, type Tally } from './tally.ts'
 import type { DayWindow } from './window.ts'
 
 /** The share of purchases that count under an attribution. All others count every purchase. */
@@ -12,15 +12,15 @@ const ATTRIBUTED: Record<string, number> = { click_1d: 0.82, view_1d: 0.14 }
 export interface Span {
   from: number
   to: number
+  /** It ends in the middle of an hour, as today does. */
+  isPart?: boolean
 }
 
-export const spanOf = ({ since, until, untilHour }: DayWindow, clock: AccountClock): Span => ({
-  from: clock.startOf(since),
-  to:
-    untilHour === undefined
-      ? clock.startOf(addDays(until, 1))
-      : clock.startOf(until) + untilHour * HOUR_MS,
-})
+export const spanOf = ({ since, until, untilHour }: DayWindow, clock: AccountClock): Span => {
+  const from = clock.startOf(since)
+  if (untilHour === undefined) return { from, to: clock.startOf(addDays(until, 1)) }
+  return { from, to: clock.startOf(until) + Math.round(untilHour * HOUR_MS), isPart: true }
+}
 
 interface BooksInput {
   adAccount: AdAccount
@@ -60,14 +60,26 @@ export function openBooks(input: BooksInput) {
     ads.map(({ ledger }) => ledger),
     account.hours,
   )
-  const total = ({ from, to }: Span) => tallyBetween(all, rowAt(from), rowAt(to))
+
+  function tallyOver(ledger: Float64Array, { from, to, isPart }: Span) {
+    const first = rowAt(from)
+    if (!isPart) return tallyBetween(ledger, first, rowAt(to))
+    const hours = (to - account.origin) / HOUR_MS
+    const last = Math.floor(hours)
+    if (last < first) return emptyTally()
+    const tally = tallyBetween(ledger, first, last)
+    const next = Math.min(last + 1, account.hours)
+    addTally(tally, partOf(tallyBetween(ledger, last, next), hours - last))
+    return tally
+  }
+  const total = (span: Span) => tallyOver(all, span)
 
   /** The figures of every ad, ad set and campaign, by id. */
-  function byId({ from, to }: Span) {
+  function byId(span: Span) {
     const levels = new Map<string, Tally>()
     for (const { id } of [...campaigns, ...adSets]) levels.set(id, emptyTally())
     for (const { ad, adSet, ledger } of ads) {
-      const tally = tallyBetween(ledger, rowAt(from), rowAt(to))
+      const tally = tallyOver(ledger, span)
       levels.set(ad.id, tally)
       for (const id of [adSet.id, adSet.campaignId]) addTally(levels.get(id), tally)
     }

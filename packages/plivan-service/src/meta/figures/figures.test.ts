@@ -118,10 +118,17 @@ test('a range that holds today is the range before it and today', () => {
   expect(sum(parts)).toEqual(sum(both ? [{ metrics: both.totals }] : []))
 })
 
-test('today is compared with the same hours of yesterday', () => {
-  const { previous, previousSeries, series, nowHour } = readAt(NOON).insights('today')
-  expect([nowHour, series.length, previousSeries.length]).toEqual([12, 13, 24])
-  expect(sum([{ metrics: previous }])).toEqual(sum(previousSeries.slice(0, 12)))
+test.each([
+  ['00:20', 0, 1 / 3],
+  ['12:00', 12, 0],
+  ['12:45', 12, 0.75],
+])('at %s, today is compared with as much of yesterday', (time, hour, share) => {
+  const { previous, previousSeries, nowHour } = readAt(`2026-12-23T${time}:00Z`).insights('today')
+  expect([nowHour, previousSeries.length]).toEqual([hour, 24])
+  const spent = (points: typeof previousSeries) =>
+    points.reduce((all, { metrics }) => all + metrics.spend, 0)
+  const begun = spent(previousSeries.slice(hour, hour + 1))
+  expect(previous.spend).toBeCloseTo(spent(previousSeries.slice(0, hour)) + share * begun, 1)
 })
 
 test('all accounts together are in the currency of the main one, and add up too', () => {

@@ -35,6 +35,19 @@ export function addTally(sum: Tally | undefined, tally: Tally) {
   if (sum) for (const figure of FIGURES) sum[figure] += tally[figure]
 }
 
+/** What a share of an hour has brought. Nobody buys half a thing. */
+export function partOf(hour: Tally, share: number): Tally {
+  const part = emptyTally()
+  for (const figure of FIGURES) part[figure] = Math.floor(hour[figure] * share)
+  const worth = (value: number, bought: number, all: number) =>
+    all > 0 ? Math.round((value * bought) / all) : 0
+  return {
+    ...part,
+    purchaseValue: worth(hour.purchaseValue, part.purchases, hour.purchases),
+    shopSales: worth(hour.shopSales, part.shopOrders, hour.shopOrders),
+  }
+}
+
 export type Metrics = z.input<typeof MetaMetricsSchema>
 
 /** The figures as the contract has them. The shop's own orders are known when it is connected. */

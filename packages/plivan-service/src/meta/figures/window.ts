@@ -4,7 +4,7 @@ import { type AccountClock, addDays, daysBetween } from './account-clock.ts'
 export interface DayWindow {
   since: string
   until: string
-  /** The last day counts only up to this hour. */
+  /** So many hours of the last day count, such as 9.5. */
   untilHour?: number
 }
 
@@ -20,7 +20,7 @@ export const RANGE = /^(?:today|yesterday|last_[1-9]\d{0,2}d(?:_and_today)?)$/
 /** Any days, in the words of a range. Only answers to questions ask for them. */
 export const rangeOf = ({ since, until, untilHour }: DayWindow) =>
   `${since}..${until}${untilHour === undefined ? '' : `T${untilHour}`}`
-const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)(?:T(\d+))?$/
+const BETWEEN = /^(\d{4}-\d\d-\d\d)\.\.(\d{4}-\d\d-\d\d)(?:T([\d.]+))?$/
 
 /**
  * The days that a range covers, and those to compare them with. "last_7d" ends yesterday: whoever

@@ -10,12 +10,13 @@ export const boldParts = (text: string): (string | BoldPart)[] =>
     .map((piece, at) => (at % 2 === 1 ? { b: piece } : piece))
     .filter((part) => part !== '')
 
+/** A name from right to left keeps its words together, and the figure after it in its place. */
 export const BoldRichText = ({ text }: { text: string }) =>
   boldParts(text).map((part, at) =>
     typeof part === 'string' ? (
       part
     ) : (
-      <strong key={at} className="font-semibold text-ink-1">
+      <strong key={at} dir="auto" className="font-semibold text-ink-1">
         {part.b}
       </strong>
     ),

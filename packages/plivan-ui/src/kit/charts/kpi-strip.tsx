@@ -84,14 +84,27 @@ export const KpiStripItem = ({
       </dd>
     ) : (
       <>
-        <dd className={cn('truncate text-20 font-semibold tabular-nums', KEY_FIGURE_SPACING)}>
-          {value}
+        <dd
+          className={cn(
+            '@container truncate text-20 font-semibold tabular-nums',
+            KEY_FIGURE_SPACING,
+          )}
+        >
+          {typeof value === 'string' ? <Whole figure={value} /> : value}
         </dd>
         {change && <Change {...change} />}
         {note && <dd className="truncate text-12 text-ink-3 tabular-nums">{note}</dd>}
       </>
     )}
   </div>
+)
+
+/** How wide the characters of an amount are on average. */
+const CHARACTER_EM = 0.6
+
+/** Sales of millions, as in yen, become smaller where there is no room: a figure that is cut is a wrong one. */
+const Whole = ({ figure }: { figure: string }) => (
+  <span style={{ fontSize: `min(1em, ${100 / (CHARACTER_EM * figure.length)}cqi)` }}>{figure}</span>
 )
 
 /** A line between two figures, unless one of them is chosen or they stand on several lines. */

@@ -150,7 +150,8 @@ function Line({ pick, column, entry, text, isOpen }: LineProps) {
   return (
     <p
       className={cn(
-        'mt-0.5 text-12',
+        // Our own sentence runs from left to right, also when it begins with a name that does not.
+        'mt-0.5 text-12 [unicode-bidi:isolate]',
         pick.waits ? 'text-amber-text' : 'text-ink-3',
         !isOpen && 'line-clamp-3',
       )}

@@ -1,0 +1,10 @@
+import type { NamedRow } from './figures-in-words.ts'
+import type { Insights } from './insights-answer.ts'
+
+/** All that a question can name: campaigns, ads, and the ad sets whose names nothing else has. */
+export function rowsIn({ campaigns, ads }: Pick<Insights, 'campaigns' | 'ads'>): NamedRow[] {
+  const rows = [...campaigns, ...ads]
+  const adSets = campaigns.flatMap(({ adsets }) => adsets)
+  const namesakes = (name: string) => [...rows, ...adSets].filter((row) => row.name === name)
+  return [...rows, ...adSets.filter(({ name }) => namesakes(name).length === 1)]
+}

@@ -1,0 +1,16 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { KpiStrip, KpiStripItem } from './kpi-strip.tsx'
+
+test.each(['¥1,722,544', 'Rp 1,722,544,000', 'kr 0'])('%s is never cut', async (value) => {
+  await render(
+    <KpiStrip style={{ width: 149 }}>
+      <KpiStripItem label="Sales" value={value} />
+    </KpiStrip>,
+  )
+  const shown = page.getByText(value).element()
+  const room = shown.parentElement?.getBoundingClientRect()
+  expect(room?.width).toBeGreaterThan(100)
+  expect(shown.getBoundingClientRect().width).toBeLessThanOrEqual(room?.width ?? 0)
+})
