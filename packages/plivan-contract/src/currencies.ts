@@ -29,7 +29,7 @@ export const MONEY = [
   ['hkd hk$', '', 'HKD'],
   ['huf Ft', 'forint forints', 'HUF'],
   ['idr rp', 'rupiah', 'IDR'],
-  ['₪ ils nis', 'shekel shekels ש״ח ש"ח', 'ILS'],
+  ['₪ ils nis', 'shekel shekels שקל שקלים ש״ח ש"ח', 'ILS'],
   ['₹ inr', '', 'INR'],
   ['isk', '', 'ISK'],
   ['jpy', 'yen 円', 'JPY'],

@@ -153,6 +153,7 @@ test.each([
   [' 39,90 ₪ ', '₪', '39,90'],
   ['￥１，５００', '¥', '1,500'],
   ['1 299', '', '1299'],
+  ['1.299,00 kr.', 'kr', '1.299,00'],
   ['39 kr or so', '', '39 kr or so'],
 ])('a field that holds “%s” holds “%s” and “%s”', (typed, sign, sum) => {
   expect(typedMoney(typed)).toMatchObject({ sign, sum })

@@ -134,6 +134,8 @@ export function typedMoney(text: string): Pick<Money, 'sign' | 'sum'> {
     .normalize('NFKC')
     .replaceAll(/[\u200e\u200f]/g, '')
     .trim()
+    // In Denmark kroner are "kr."
+    .replace(/(?<=\p{L})\.$/u, '')
   const found = sumsIn(typed).find(({ written }) => written === typed)
   return found ?? { sign: '', sum: typed.replaceAll(/(?<=\d)[\s'’](?=\d{3}(?!\d))/g, '') }
 }

@@ -10,6 +10,9 @@ const CAMPAIGNS = [
   'Ceramics, Europe',
   // The word before the comma names no campaign.
   'Friday, late',
+  'ספל קרמיקה 350 מ"ל',
+  'Daily budget test',
+  'Krus “Blåbær” 350 ml',
 ].map((name) => ({ name }))
 const read = (text: string) => readBudgetOrder(text, CAMPAIGNS)
 
@@ -22,6 +25,9 @@ test.each([
   ['cut Gift boxes in half', 'Gift boxes'],
   ['Raise Bath & kitchen to 20', 'Bath and kitchen'],
   ['Set ceramics to $30 a day', 'Ceramics, Europe'],
+  ['Set candles to 300 kr. a day', 'Candles for evenings'],
+  ['Lower the budget of krus by 50 kr', 'Krus “Blåbær” 350 ml'],
+  ['Set ספל קרמיקה to ₪300 a day', 'ספל קרמיקה 350 מ"ל'],
 ])('“%s” is understood to its last word', (text, name) => {
   expect(read(text)).toMatchObject({ campaigns: [{ name }], isWhole: true, unread: [] })
 })
@@ -35,8 +41,9 @@ test.each([
   ['Set Gift boxes to $60 on weekends', 'weekends'],
   ['Set Gift boxes to $50 for now', 'for now'],
   ['Never raise Gift boxes above $50', 'never'],
+  ['Set Lamps to 300 kr. a day', 'lamps'],
 ])('“%s” changes nothing: “%s” is not understood', (text, unread) => {
-  expect(read(text)?.unread).toContain(unread)
+  expect(read(text)).toMatchObject({ isWhole: true, unread: expect.arrayContaining([unread]) })
 })
 
 test.each([
@@ -47,6 +54,11 @@ test.each([
 ])('“%s” orders no budget', (text) => {
   expect(read(text)?.isWhole ?? false).toBe(false)
 })
+
+test.each(['Raise the budget in the evenings to $60', 'Set the daily budget to $60'])(
+  '“%s” names no campaign',
+  (text) => expect(read(text)?.campaigns).toEqual([]),
+)
 
 test('a video that goes into a campaign is no reply about its budget', () => {
   expect(read('Add my newest video to Gift boxes')).toBeUndefined()

@@ -5,9 +5,11 @@ import { FILLERS, knownWords, openSentence, wordsOf } from './sentence.ts'
 import { readerOf } from './take-ideas.ts'
 import { takeNames, takeNickname } from './take-names.ts'
 
+const WAYS =
+  'raise, raising, raised, lowered, increased, reduced, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop'
 const ideas = readerOf({
   budget: 'budget, budgets, daily budget, spend limit',
-  way: 'raise, raising, raised, lowered, increased, reduced, increase, lower, reduce, decrease, cut, bump, boost, double, halve, set, change, take, bring, drop',
+  way: WAYS,
   /** They order another budget only beside an amount. */
   set: 'make, put, turn, give, spend, add, go, use, move it, switch it',
   more: 'more, more money, less, up, down, higher, smaller, a day, in day, per day, each day, every day, daily, half, twice, instead, how about, what about, campaign, campaigns',
@@ -18,6 +20,15 @@ const ORDER_FILLERS = wordsOf(
 /** All words that an order for another budget may hold beside names and amounts. */
 export const BUDGET_WORDS = new Set([...ideas.words, ...ORDER_FILLERS])
 const KNOWN = knownWords(BUDGET_WORDS)
+
+/**
+ * "Set candles to" names "Candles for evenings". "In the evenings to" only tells when, and "set the daily
+ * budget to" names nothing.
+ */
+const CHANGED = {
+  before: String.raw`(?<=(?<!\p{L})(?:${WAYS.replaceAll(', ', '|')}|of) (?:the |my |our )?)(?!(?:${[...BUDGET_WORDS].join('|')})(?!\p{L}))`,
+  after: '(?= (?:to|by) )',
+}
 
 /** All of it: nobody may take "$1.5k" for $1.5. */
 const AMOUNT = new RegExp(
@@ -30,6 +41,8 @@ const CREATIVES = /\b(?:videos?|reels?|clips?|films?|pictures?|photos?|images?)\
 /** It would end some day, or counts something else than days. */
 const OTHER_SPAN =
   /\bfor (?:now|the moment|the time being|today)\b|\b(?:for|in|on) (?:an?|the|this|1) day\b|\b(?:per|an?|each|every) ads?\b|(?<=\d )(?:twice|double|half|this quarter)\b/
+
+const DAILY = /\b(?:an?|per|each|every) day\b/
 
 export interface BudgetOrder<Campaign> {
   campaigns: Campaign[]
@@ -54,7 +67,9 @@ export function readBudgetOrder<Campaign extends { name: string }>(
 ): BudgetOrder<Campaign> | undefined {
   const sentence = openSentence(text, { words: KNOWN, named: all })
   const named = takeNames(sentence, all)
-  const nickname = takeNickname(sentence, all, ' (?:campaign|ads?)')
+  const nickname =
+    takeNickname(sentence, all, ' (?:campaign|ads?)') ??
+    (named.length === 0 ? takeNickname(sentence, all, CHANGED.after, CHANGED.before) : undefined)
   if (isQuestion(named.reduce((rest, { name }) => rest.replace(name, 'it'), text))) return undefined
   const wanted = orderIn(sentence.rest())
   const span = sentence.take(OTHER_SPAN)?.words
@@ -65,10 +80,13 @@ export function readBudgetOrder<Campaign extends { name: string }>(
   if (!isOfBudget && CREATIVES.test(sentence.rest())) return undefined
   const isOrder = isOfBudget || amounts.length > 0
   if (!isOrder && campaigns.length === 0) return undefined
+  const signs = amounts.flatMap(({ groups: [sign] }) => sign || [])
+  // "Set Lamps to $50 a day" can only mean a campaign, even if there is none of that name.
+  const isDaily = said.has('way') && signs.length > 0 && DAILY.test(sentence.said)
   return {
     campaigns,
-    signs: amounts.flatMap(({ groups: [sign] }) => sign || []),
-    isWhole: isOrder && (campaigns.length > 0 || said.has('budget')),
+    signs,
+    isWhole: isOrder && (campaigns.length > 0 || said.has('budget') || isDaily),
     saysHow: said.size > 0,
     ask: budgetAskIn(wanted),
     likely: likelyAsk(wanted),

@@ -43,26 +43,30 @@ export function takeNames<Named extends { name: string }>(
 const OWN_LETTERS_MIN = 4
 
 /**
- * Takes the only one that some words of its name can mean, as in "the candles campaign". `after` is a
- * pattern for what must follow them.
+ * Takes the only one that some words of its name can mean, as in "the candles campaign". `after` and
+ * `before` are patterns for what must stand around them.
  */
 export function takeNickname<Named extends { name: string }>(
   sentence: Sentence,
   all: readonly Named[],
   after = '',
+  before = String.raw`(?<![\p{L}\p{N}])`,
 ): Named | undefined {
   const words = all.map(({ name }) => ownWords(name))
-  return all.find((_, at) => {
-    const own = (words[at] ?? []).filter(
-      (word) => words.filter((others) => others.includes(word)).length === 1,
-    )
-    const any = `(?:${own.join('|')})s?`
-    const pattern = String.raw`(?<![\p{L}\p{N}])${any}(?: ${any})*${after}(?![\p{L}\p{N}])`
+  return all.find(({ name }, at) => {
+    const isOwn = (word: string) => words.filter((others) => others.includes(word)).length === 1
+    const own = (words[at] ?? []).filter(isOwn)
+    const any = `(?:${lettersOf(name).map(stemOf).join('|')})s?`
+    const pattern = String.raw`${before}(?:${any} )*(?:${own.join('|')})s?(?: ${any})*${after}(?![\p{L}\p{N}])`
     return own.length > 0 && sentence.take(new RegExp(pattern, 'u'))
   })
 }
 
+const lettersOf = (name: string) => plainWords(name).match(/\p{L}+/gu) ?? []
+
+const stemOf = (word: string) => word.replace(/s$/, '')
+
 const ownWords = (name: string) =>
-  (plainWords(name).match(/\p{L}+/gu) ?? [])
+  lettersOf(name)
     .filter((word) => word.length >= OWN_LETTERS_MIN)
-    .map((word) => word.replace(/s$/, ''))
+    .map(stemOf)

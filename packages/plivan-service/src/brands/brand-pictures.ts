@@ -1,3 +1,4 @@
+import { readableHost } from '@plivan/contract/host-name.ts'
 import { MEDIA_ORIGIN } from '@plivan/contract/media-host.ts'
 import type { MediaFiles } from '../media/media-files.ts'
 import type { App } from '../module.ts'
@@ -28,7 +29,8 @@ export function brandPictures(app: App) {
 }
 
 /** What a website would call itself. */
-export const nameOf = (host: string) => {
+export const nameOf = (address: string) => {
+  const host = readableHost(address)
   const name = /([^.]+)(\.(co|com|net|org))?\.[^.]+$/.exec(host)?.[1] ?? host
   return name.charAt(0).toUpperCase() + name.slice(1).replaceAll('-', ' ')
 }

@@ -12,15 +12,15 @@ test('a website is read within seconds, unless its name asks for a failure', asy
     BrandsSchema.parse(await (await get('/api/brands', token)).json()).brands
   const statuses = async () => (await brands()).map(({ analysisStatus }) => analysisStatus)
 
-  await post('/api/brands', { link: 'https://mugs.example' }, token)
+  await post('/api/brands', { link: 'https://lerværk.example' }, token)
   await post('/api/brands', { link: 'https://offline.example', name: 'Away' }, token)
   expect(await statuses()).toEqual(['pending', 'pending'])
   await control('time', { minutes: 1 })
   await expect.poll(statuses).toEqual(['ready', 'failed'])
 
-  const [mugs, away] = await brands()
-  expect(mugs).toMatchObject({ name: 'Mugs', analysedLink: 'https://mugs.example' })
-  const picture = await get(new URL(mugs?.logoUrl ?? '').pathname)
+  const [ware, away] = await brands()
+  expect(ware).toMatchObject({ name: 'Lerværk', analysedLink: 'https://lerværk.example' })
+  const picture = await get(new URL(ware?.logoUrl ?? '').pathname)
   expect(picture.headers.get('content-type')).toBe('image/svg+xml')
   expect(away).toMatchObject({ logoUrl: null, analysisError: expect.stringContaining('offline') })
 })

@@ -1,3 +1,4 @@
+import { readableHost } from '@plivan/contract/host-name.ts'
 import type { StoredBrand } from './brands-module.ts'
 
 export const QUEUED_MS = 500
@@ -11,7 +12,7 @@ type Found = Pick<StoredBrand, 'analysisStatus' | 'analysisError'> &
  * nothing to show, so that both failures can be seen. The brand then keeps the pictures that it has.
  */
 export function readWebsite(link: string, picture: (name: 'logo' | 'page') => string): Found {
-  const { hostname } = new URL(link)
+  const hostname = readableHost(new URL(link).hostname)
   if (hostname.includes('offline')) {
     return {
       analysisStatus: 'failed',

@@ -1,3 +1,4 @@
+import { readableHost } from '@plivan/contract/host-name.ts'
 import type { ProductPage } from '@plivan/contract/records/product.ts'
 import { refuse } from '../http/refuse.ts'
 import type { MediaEntry } from '../media/media-files.ts'
@@ -19,7 +20,7 @@ export function readProductPage(url: string, catalogue: readonly MediaEntry[]): 
   if (hostname.includes('offline')) {
     return refuse(
       'UPSTREAM_REJECTED',
-      `${hostname} does not answer. Look whether the page opens in a browser.`,
+      `${readableHost(hostname)} does not answer. Look whether the page opens in a browser.`,
     )
   }
   const segment = pathname

@@ -16,5 +16,6 @@ test.each([
 
 test('a brand shows its host and a whole first character', () => {
   expect(brandHost('https://WWW.shop.fern.example/a?b')).toBe('shop.fern.example')
+  expect(brandHost('https://xn--lervrk-sua.dk')).toBe('lerværk.dk')
   expect(['fern', '🌿 Fern', '  '].map(brandInitial)).toEqual(['F', '🌿', '·'])
 })

@@ -53,8 +53,10 @@ test('a new product begins in the currency of most others', () => {
 })
 
 test('pieces are counted in whole numbers', () => {
-  expect(['0', '1,200', '1.5', 'many', '1000001'].map(stockCount)).toEqual([
+  expect(['0', '1,200', '1.200', '1 200', '1.5', 'many', '1000001'].map(stockCount)).toEqual([
     0,
+    1200,
+    1200,
     1200,
     null,
     null,

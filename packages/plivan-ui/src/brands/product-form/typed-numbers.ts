@@ -25,8 +25,9 @@ export function minorUnits(typed: string, currency: string) {
 
 /** A typed number of pieces, or null when it cannot be read. */
 export function stockCount(typed: string) {
-  const digits = /^(?:\d+|\d{1,3}(?:,\d{3})+)$/.exec(typed.trim())?.[0]
-  const count = Number(digits?.replaceAll(',', ''))
+  // Nobody has a part of a piece, so that "1.200" is as clear as "1,200".
+  const digits = /^(?:\d+|\d{1,3}(?:([,.'’\s])\d{3})(?:\1\d{3})*)$/.exec(typed.trim())?.[0]
+  const count = Number(digits?.replaceAll(/\D/g, ''))
   return count <= PRODUCT_STOCK_MAX ? count : null
 }
 

@@ -16,6 +16,11 @@ test.each([
   expect(a && b && compareUrls(a, b)).toBe(difference)
 })
 
+test('a browser’s way to write a site leads to the same place', () => {
+  const [a, b] = ['https://lerværk.dk/krus', 'https://xn--lervrk-sua.dk/krus'].map(normalizeUrl)
+  expect(a && b && compareUrls(a, b)).toBe('same')
+})
+
 test.each([
   'mailto:a@fern.example',
   'https://ada@fern.example',

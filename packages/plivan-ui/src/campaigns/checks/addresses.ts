@@ -1,3 +1,5 @@
+import { readableHost } from '@plivan/contract/host-name.ts'
+
 /** Web addresses as people write them into ads: with or without a scheme, and with tracking. */
 
 export interface AddressParts {
@@ -18,7 +20,7 @@ export function partsOf(raw: string): AddressParts | null {
   const [, authority = '', path = '', query = '', hash = ''] =
     /^([^/?#]*)([^?#]*)(\?[^#]*)?(#.*)?$/s.exec(rest) ?? []
   const host = /^([^:@]+?)\.?(?::\d{1,5})?$/.exec(authority.toLowerCase())?.[1] ?? ''
-  return HOST_RE.test(host) ? { host, path, query, hash } : null
+  return HOST_RE.test(host) ? { host: readableHost(host), path, query, hash } : null
 }
 
 /** Parameters that say where a visitor came from, not where the address leads. */

@@ -238,6 +238,15 @@ test('a creative goes to the ad set that fits best, and stands on its list once'
   expect(stored().pending).toMatchObject([{ adsetId: 'a', creativeId: 'film' }])
 })
 
+test('the first ad of a company leads to the website of its only brand', async () => {
+  const brand = { id: 'ware', name: 'Lerværk', link: 'https://lerværk.dk', analysisStatus: 'ready' }
+  const times = { createdAt: '2026-12-25T08:00:00Z', updatedAt: '2026-12-25T08:00:00Z' }
+  meta.trick = (request) =>
+    request === 'GET /api/brands' ? answer({ brands: [{ ...brand, ...times }] }) : undefined
+  await queueCreative({ creative: libraryItemOf('film'), adsetId: 'a' })
+  expect(stored().pending).toMatchObject([{ link: brand.link }])
+})
+
 test('a new product has a group, which says what a purchase may cost', async () => {
   const bowl = { slug: 'bowl', name: 'Blue bowl', link: null, industry: 'pets' }
   await addProductGroup(bowl, 38)

@@ -15,7 +15,7 @@ export const FIRST_RUN_COPY = {
       photo: 'Your photo',
       product: 'Hearth candle',
       plan: 'One video, 15 seconds',
-      cost: '240 credits',
+      cost: '225 credits',
       approve: 'Approve',
       asked:
         'A video for the Hearth candle. Open on the flame, say one line about the scent, and end on the autumn price.',

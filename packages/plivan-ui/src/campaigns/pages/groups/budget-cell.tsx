@@ -1,8 +1,9 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { create } from 'zustand'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { AmountCell } from '../../../kit/tables/amount-cell.tsx'
 import { usdShort } from '../../../lib/figures.ts'
+import { dropHeld } from '../../../work/answers/held-changes.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
@@ -13,12 +14,21 @@ import type { CampaignView } from '../../state/campaigns-data.ts'
 const useSaving = create<Readonly<Record<string, number | undefined>>>(() => ({}))
 onSignOut(() => useSaving.setState({}, true))
 
+interface BudgetCellProps {
+  campaign: Pick<CampaignView, 'id' | 'name' | 'budget'>
+  currency: string
+}
+
 /** What a campaign may spend a day, changed in its place. */
-export function BudgetCell({ campaign, currency }: { campaign: CampaignView; currency: string }) {
+export function BudgetCell({ campaign, currency }: BudgetCellProps) {
   const { id, name, budget } = campaign
   const saving = useSaving((amounts) => amounts[id])
   const setSaving = (amount?: number) => useSaving.setState({ [id]: amount })
   const [refusal, setRefusal] = useState<string>()
+  const what = (amount: number) => OPERATIONS_COPY.budget.what(name, usdShort(amount, currency))
+  // Whoever may approve a budget may also have set it without being asked. Then nothing waits for it.
+  const present = what(budget)
+  useEffect(() => dropHeld({ what: present }), [present])
   // One budget for the campaign's whole life has no daily amount.
   if (budget === 0) return COPY.none
 
@@ -32,7 +42,7 @@ export function BudgetCell({ campaign, currency }: { campaign: CampaignView; cur
     const isRefused = !result.ok && result.why !== 'nothing' && result.why !== 'held'
     setRefusal(isRefused ? result.message : undefined)
     showResult(result, 'campaign_budget', {
-      what: OPERATIONS_COPY.budget.what(name, usdShort(amount, currency)),
+      what: what(amount),
       again: change,
     })
   }

@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { shopWebsite } from '../../../account/entry/shop-website.ts'
+import { useBrandsStore } from '../../../brands/entry/brands-store.ts'
 import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { otherProductAt, productNamed } from '../../checks/product-pages.ts'
 import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
@@ -21,10 +22,17 @@ export async function firstWords(
   const page = productNamed(products, productId || product)?.link
   if (!words.link) {
     // The first ad of a new shop has no other ad to learn its address from.
-    const link = page || (await shopWebsite())
+    const link = page || (await shopWebsite()) || (await brandWebsite())
     return { ...words, link, text: textWithLink(words.text, link) }
   }
   return page && otherProductAt(words.link, page, products)
     ? { ...words, link: page, text: textWithLink(words.text, page) }
     : words
+}
+
+/** Companies name no website in the start steps. Of several brands, nobody knows which one is meant. */
+async function brandWebsite() {
+  await useBrandsStore.getState().load()
+  const [brand, ...others] = useBrandsStore.getState().brands
+  return others.length === 0 ? (brand?.link ?? '') : ''
 }
