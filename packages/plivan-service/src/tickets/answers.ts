@@ -99,6 +99,7 @@ const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   source: undefined,
   paid: undefined,
   passedOn: undefined,
+  startedOver: undefined,
   isGift: undefined,
   requests: undefined,
   plans: undefined,

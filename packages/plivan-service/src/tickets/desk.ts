@@ -13,7 +13,7 @@ import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
-import { type Input, live } from './life/live.ts'
+import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
@@ -135,6 +135,16 @@ export function openDesk(
     happen(id, { do: 'run' })
   }
 
+  /** Makes a finished result once more, for what has just been paid. */
+  function startOver(id: string, variantId: string, credits: number, input: Input) {
+    happen(id, input)
+    const file = get(id)
+    const version = file.variants.find((variant) => variant.id === variantId)?.version ?? 1
+    const others = (file.startedOver ?? []).filter((each) => each.variantId !== variantId)
+    const startedOver = [...others, { variantId, version, credits }]
+    files.keep({ file: { ...file, startedOver }, news: [] })
+  }
+
   /** Sends the input to all working jobs, or to the chat itself when it has none. */
   function toWorking(id: string, input: { do: 'pause' } | { do: 'close round' }) {
     const working = jobsOf(get(id)).filter(isInFlight)
@@ -163,7 +173,12 @@ export function openDesk(
     ...files,
     happen,
     run,
-    expectCredits: purse.expectCredits,
+
+    /** Changes a finished video for its price, as the words ask. */
+    changeDelivered(id: string, credits: number, asked: ChangeDelivered) {
+      purse.expectCredits(id, credits)
+      startOver(id, asked.variantId, credits, { do: 'change delivered', ...asked })
+    },
 
     /** Does the next thing that a ticket does by itself. */
     goOn(id: string) {
@@ -256,7 +271,8 @@ export function openDesk(
           files.keepWithJobs(remake(parent, found, files.at(), { after, shop, credits }))
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
-          happen(id, { do: 'retry', variantIds: result ? [result.id] : [] })
+          if (!result) return notNow('There is nothing of this video to make again.')
+          startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
         }
       }
     },
@@ -279,6 +295,7 @@ const newRun = (file: TicketFile): TicketFile => ({
   variants: [],
   execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts },
   paid: 0,
+  startedOver: [],
 })
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */

@@ -9,8 +9,18 @@ export function unusedOf(run: TicketFile) {
   if (execution.status === 'failed') return Math.min(paid, execution.creditsHeld ?? 0)
   const work = workOfRun(run)
   if (!work) return 0
-  const left = work.count - begunIn(run).size
-  return Math.min(paid, priceOf([{ ...work, count: Math.max(0, left) }]))
+  const left = Math.max(0, work.count - begunIn(run).size)
+  return Math.min(paid, priceOf([{ ...work, count: left }]) + unusedAgain(run))
+}
+
+/** What was paid for new versions of finished results that are not there yet. */
+function unusedAgain({ variants, startedOver = [] }: TicketFile) {
+  const awaited = startedOver.filter(({ variantId, version }) =>
+    variants.some(
+      (each) => each.id === variantId && each.version === version && each.status === 'rendering',
+    ),
+  )
+  return awaited.reduce((sum, { credits }) => sum + credits, 0)
 }
 
 /** What it holds for the result at one place, which another job makes now. */

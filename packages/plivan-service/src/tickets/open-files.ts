@@ -69,7 +69,9 @@ export function openFiles(
     keepAlone(turn)
     const parent = parentOf(turn.file)
     if (!parent?.jobs.some(({ remoteId }) => remoteId === turn.file.remoteId)) return
-    const summed = rollUp(parent, jobsOf(parent), at)
+    // A verdict that ends a job comes before the end, and the chat tells everything by its time.
+    const endedAt = turn.file.execution.finishedAt ?? at
+    const summed = rollUp(parent, jobsOf(parent), endedAt)
     if (summed.news.length > 0) keepAlone(summed)
   }
 

@@ -181,6 +181,33 @@ test('a video that another job makes again takes only its own credits along', as
   expect(before - balance()).toBe(225)
 })
 
+test.each([
+  ['delivered/change', 'stopped at once', 0],
+  ['delivered/change', 'made', 165],
+  ['make-again', 'stopped at once', 0],
+  ['make-again', 'made', 225],
+])('“%s” of a finished video that is %s costs %i credits', async (action, end, cost) => {
+  const { put, read, act, hurry, service } = await openShopOf()
+  const id = await put('results', { request: 'Two videos of the Dusk lamp' })
+  const [first, second] = waiting(await read(id))
+  await act(id, 'variants/skip', { variantIds: [first] })
+  await act(id, 'variants/approve', { variantIds: [second] })
+  const balance = () => creditsOf(service.store, ORGANIZATION).balance
+  const before = balance()
+  const change = { variantId: second, message: 'Slower', credits: 165 }
+  await act(id, action, action === 'make-again' ? { videos: [1] } : change)
+  if (end === 'made') await hurry(id)
+  await act(id, 'pause')
+  await act(id, 'messages', { text: `A picture of the Speckle mug. ${PLENTY}` })
+  await hurry(id)
+  expect(before - balance()).toBe(cost)
+  await act(id, 'plan/approve')
+  // Nothing of the earlier run is made any more.
+  const kept = JSON.stringify((await act(id, 'execute')).results)
+  expect(kept).toContain(`"id":"${second}"`)
+  expect(kept).not.toContain('"rendering"')
+})
+
 test('no label makes a chat free', async () => {
   const { create, act, hurry, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance

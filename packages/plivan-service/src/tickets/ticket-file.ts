@@ -17,6 +17,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   paid?: number
   /** The places of its results that later jobs make instead, with what was paid for them. */
   passedOn?: number[]
+  /** The latest paid go at results that were finished before. Each is paid for on its own. */
+  startedOver?: { variantId: string; version: number; credits: number }[]
   /** The service makes what its first request asks for as a gift. */
   isGift?: true
   requests: TicketRequest[]

@@ -101,7 +101,10 @@ test('several products run as jobs, whose videos can be made again one by one', 
     await act(job?.id ?? '', 'variants/approve', { variantIds: waiting(await read(job?.id ?? '')) })
   }
   await hurry(job?.id ?? '')
-  const videos = (await read(id)).ticket.execution.videos
+  const { videos, finishedAt } = (await read(id)).ticket.execution
+  const judged = (await read(job?.id ?? '')).ticket.variants.at(-1)?.reviewedAt
+  // The thread tells by the time that a verdict came before the end.
+  expect(Date.parse(finishedAt ?? '')).toBeGreaterThan(Date.parse(judged ?? ''))
   expect(videos?.map(({ state }) => state)).toEqual(['not_made', 'made', 'made', 'made'])
   // One video of the first job has a job of its own now, so the first job is not run again.
   expect(await refusal(id, 'execute')).toBe('CONFLICT')
@@ -184,8 +187,8 @@ test('a failed result can be made again or skipped', async () => {
   expect(waiting(await read(id))).toHaveLength(2)
 })
 
-test('a video that was left out before it was filmed is paid for', async () => {
-  const { put, read, act, hurry, service } = await openShopOf()
+test('a video that was left out before it was filmed is paid for, and leaves the others alone', async () => {
+  const { put, read, act, hurry, library, service } = await openShopOf()
   const id = await put('frames', { request: 'Two videos of the Dusk lamp' })
   const [first, second] = waiting(await read(id))
   await act(id, 'variants/skip', { variantIds: [second] })
@@ -197,8 +200,26 @@ test('a video that was left out before it was filmed is paid for', async () => {
   expect(videos?.[1]).toMatchObject({ state: 'not_made', creditsAgain: 0 })
   const balance = () => creditsOf(service.store, 'organization-paying').balance
   const before = balance()
+  const { items: made } = await library(`ticket=remote-${id}`)
   await act(id, 'make-again', { videos: [2] })
   expect(balance()).toBe(before)
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  expect(waiting(await read(id))).toHaveLength(1)
+  expect((await library(`ticket=remote-${id}`)).items).toEqual(expect.arrayContaining(made))
+})
+
+test('a late press on “Try again” plans nothing that is planned or made already', async () => {
+  const { put, read, act } = await openShopOf()
+  const stuck = await put('planning-failed')
+  expect((await act(stuck, 'analysis/retry')).requests[0]?.analysisState).toBe('pending')
+  for (const state of ['plan', 'done']) {
+    const id = await put(state)
+    const { ticket, requests, plans } = await read(id)
+    const after = await act(id, 'analysis/retry')
+    expect(after).toMatchObject({ requests, plans, ticket: { execution: ticket.execution } })
+  }
 })
 
 test('a chat’s fields can be set to values that no story leads to', async () => {

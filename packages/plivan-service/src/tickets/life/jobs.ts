@@ -18,7 +18,7 @@ interface NewJobs {
   shop: Shop
 }
 
-/** Makes a ticket for each job of a plan that has several. The chat lists them. */
+/** Makes a ticket for each job of a plan that has several. The chat, with its new run, lists them. */
 export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: NewJobs) {
   const plan = parent.plans.at(-1)
   const making = plan ? stepsThatMake(plan) : []
@@ -29,9 +29,8 @@ export function splitIntoJobs(parent: TicketFile, at: string, { after, shop }: N
   })
   // The pages find the job's step in the plan by this label.
   const jobs = turns.map(({ file }, place) => entryOf(file, making[place]?.label))
-  const { attempts } = parent.execution
-  const execution = { ...IDLE_EXECUTION, attempts: attempts + 1, startedAt: at }
-  return { parent: { ...parent, jobs, variants: [], execution, paid: 0 }, turns }
+  const begun = withRun(parent, { attempts: parent.execution.attempts + 1, startedAt: at })
+  return { parent: { ...begun, jobs }, turns }
 }
 
 /** Makes a new job that repeats one video of another job, and pays for it with `credits`. */

@@ -26,8 +26,9 @@ function left(run: TicketFile, shop: Shop): TicketFile {
 
 /** A result that was being changed goes back to the version that counts. */
 function lastMade(variant: Variant): Variant | undefined {
-  const { url, step, saved, history } = variant
-  if (url) return variant
+  const { url, step, saved, history, status } = variant
+  const verdict = saved ? 'approved' : 'declined'
+  if (url) return status === 'rendering' ? { ...variant, status: verdict } : variant
   const made = history.filter((entry) => entry.step === step && entry.url)
   const last = made.find(({ version }) => version === saved?.version) ?? made.at(-1)
   if (!last) return undefined
@@ -36,7 +37,7 @@ function lastMade(variant: Variant): Variant | undefined {
     version: last.version,
     concept: last.concept,
     url: last.url,
-    status: saved ? 'approved' : 'declined',
+    status: verdict,
     history: history.slice(0, history.indexOf(last)),
   }
 }

@@ -163,8 +163,8 @@ test('a new request replaces a plan that waits for approval', () => {
   const stopped = live(file, { do: 'stop planning' }, at(4), shop).file
   expect(freshPlan(stopped)).toMatchObject({ id: file.plans[0]?.id, status: 'proposed' })
 
-  for (const input of [goOn, goOn, { do: 'plan again' } as const, goOn, goOn]) {
-    file = live(file, input, at(4), shop).file
-  }
-  expect(file.plans.map(({ status }) => status)).toEqual(['superseded', 'superseded', 'proposed'])
+  for (const input of [goOn, goOn]) file = live(file, input, at(4), shop).file
+  expect(file.plans.map(({ status }) => status)).toEqual(['superseded', 'proposed'])
+  // This press is late: the plan is there.
+  expect(live(file, { do: 'plan again' }, at(5), shop).file).toEqual(file)
 })

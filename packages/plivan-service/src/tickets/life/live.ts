@@ -27,6 +27,13 @@ import { queueRun, retry, startRun, workOn } from './running.ts'
 import { withTally } from './tally.ts'
 import { notNow, type Turn, turn } from './turn.ts'
 
+export interface ChangeDelivered {
+  variantId: string
+  message: string
+  /** The length that the video has. */
+  seconds: number
+}
+
 /** What can happen to a chat or to one of its jobs. */
 export type Input =
   /** The service does its next piece of work by itself. */
@@ -42,7 +49,7 @@ export type Input =
   | { do: 'review'; review: Review }
   /** Ends the round with what was approved, so that a new one can begin. */
   | { do: 'close round' }
-  | { do: 'change delivered'; variantId: string; message: string; seconds: number }
+  | ({ do: 'change delivered' } & ChangeDelivered)
   /** Gives a video the file with or without its music. */
   | { do: 'switch music'; variantId: string; on: boolean; url: string }
   /** Makes failed or skipped results again. */

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Answer, Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
+import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -211,8 +212,13 @@ export function stopPlanning(file: TicketFile, at: string): Turn {
   return turn(withKeptPlan(withMessage(ready, at, { role: 'agent', text })), news)
 }
 
-export const planAgain = (file: TicketFile, at: string): Turn =>
-  turn(
-    withRequest(file, at, { analysisState: 'pending', analysisError: null, analysisWait: null }),
-    movedOn,
-  )
+/** Reads a request again that has ended without a plan. Somebody else may have pressed that before. */
+export function planAgain(file: TicketFile, at: string): Turn {
+  const request = latestRequest(file)
+  const isStuck = NO_PLAN.includes(request.analysisState) || planningAtMetaLimit(request)
+  if (!isStuck) return turn(file)
+  const pending = { analysisState: 'pending', analysisError: null, analysisWait: null } as const
+  return turn(withRequest(file, at, pending), movedOn)
+}
+
+const NO_PLAN: AnalysisState[] = ['failed', 'uncertain', 'cancelled']

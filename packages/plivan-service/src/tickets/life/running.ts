@@ -81,13 +81,10 @@ const report = (file: TicketFile) => turn(file, progressNews(file))
 
 function enterStage(file: TicketFile, at: string, stage: Stage, shop: Shop): Turn {
   const work = workOfRun(file)
-  const begun =
-    stage.makes && work
-      ? {
-          ...file,
-          variants: [...file.variants, ...beginResults(file, at, stage.makes, work, shop)],
-        }
-      : file
+  const results = stage.makes && work ? beginResults(file, at, stage.makes, work, shop) : []
+  // A run that makes up for a left-out result comes here again, and the others are there already.
+  const missing = results.filter(({ id }) => file.variants.every((variant) => variant.id !== id))
+  const begun = { ...file, variants: [...file.variants, ...missing] }
   const progress = stage.makes ? countLine(begun, stage) : (stage.lines?.[0] ?? stage.label)
   return report(withRun(begun, { step: stage.key, progress }))
 }

@@ -93,9 +93,7 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
           const details = { cause: 'price_moved', credits: price, needed: price }
           refuse('CONFLICT', `This costs ${price} credits now.`, details)
         }
-        desk.expectCredits(file.id, price)
-        const words = message.trim()
-        desk.happen(file.id, { do: 'change delivered', variantId, message: words, seconds })
+        desk.changeDelivered(file.id, price, { variantId, message: message.trim(), seconds })
       }),
   }
 }

@@ -1,0 +1,146 @@
+import { expect, test } from 'vitest'
+import { creditHistory, creditsOf } from '../billing/credits.ts'
+import { openShopOf } from '../testing/open-shop.ts'
+import { isFinal } from './life/finishing.ts'
+import { priceOfPlan } from './price.ts'
+import { freshPlan, isInFlight, isPlanning, type TicketFile } from './ticket-file.ts'
+
+const ORGANIZATION = 'organization-paying'
+/** Says so much that the planner asks nothing back. */
+const PLENTY = 'Quiet and slow. '.repeat(12)
+const REQUESTS = [
+  'Two videos of the Hearth candle',
+  'Two videos of the Hearth candle and the Speckle mug',
+  'A picture of the Dusk lamp',
+  'Two pictures of the Hearth candle, and a video of it',
+  'One more',
+  'How did my ads do last week?',
+]
+const ANY = ['work', 'run', 'judge', 'make again', 'change', 'write', 'plan again', 'stop'] as const
+const STORIES = 15
+const MOVES = 40
+
+test('whatever happens in a chat, its prices are kept and nothing finished is lost', async () => {
+  const shop = await openShopOf()
+  await shop.control('billing/credits', { balance: 1_000_000 })
+  const broken: string[] = []
+  for (let seed = 1; seed <= STORIES; seed += 1) broken.push(...(await playStory(shop, seed)))
+  expect(broken).toEqual([])
+}, 180_000)
+
+/** Plays a story until a promise is broken. Gives what was wrong, and how it came about. */
+async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: number) {
+  const { store } = shop.service
+  const chance = chances(seed)
+  const pick = <Item>(list: readonly Item[]) => list[Math.floor(chance() * list.length)]
+  const asked = () => `${pick(REQUESTS)}. ${PLENTY}`
+  const { id } = await shop.create({ request: asked() })
+  const told = [`Story ${seed}`]
+
+  const runs = () => {
+    const files = store.all('tickets')
+    const chat = files.find((file) => file.id === id)
+    const jobs = files.filter((file) => chat?.jobs.some((job) => job.remoteId === file.remoteId))
+    return chat ? [chat, ...jobs] : []
+  }
+  /** Gives the price if the call was not refused. */
+  async function call(action: string, body: object = {}, price = 0, run = id) {
+    const { error } = await shop.post(`/api/tickets/${run}/${action}`, body, shop.token)
+    return error ? 0 : price
+  }
+
+  /** Each gives what it must cost, or nothing when it may give credits back. */
+  const moves = {
+    async work() {
+      const ticket = pick(runs())?.id
+      await shop.control('tickets/hurry', { ticket, moves: 1 + Math.floor(chance() * 6) })
+    },
+    async run(chat: TicketFile) {
+      const plan = freshPlan(chat)
+      await call('plan/approve')
+      return call('execute', {}, plan && priceOfPlan(plan))
+    },
+    async judge() {
+      const run = pick(runs().filter(({ execution }) => execution.status === 'waiting_review'))
+      const open = run?.variants.filter(({ status }) => status === 'pending') ?? []
+      const variantIds = open.flatMap((variant) => (chance() < 0.7 ? variant.id : []))
+      const verdict = pick(['approve', 'approve', 'decline', 'skip'])
+      return call(`variants/${verdict}`, { variantIds, message: 'Brighter' }, 0, run?.id)
+    },
+    async 'make again'({ execution }: TicketFile) {
+      const missing = (execution.videos ?? []).filter(({ state }) => state === 'not_made')
+      const price = missing.reduce((sum, { creditsAgain }) => sum + (creditsAgain ?? 0), 0)
+      return call('make-again', { videos: missing.map(({ index }) => index) }, price)
+    },
+    async change() {
+      const words = { text: 'Slower', delivered: true }
+      const read = await shop.post(`/api/tickets/${id}/round/read`, words, shop.token)
+      const { credits } = read.delivered ?? {}
+      return call('delivered/change', { ...read.delivered, message: 'Slower' }, credits)
+    },
+    write: () => call('messages', { text: asked() }),
+    'plan again': () => call('analysis/retry'),
+    async stop() {
+      await call('pause')
+    },
+  }
+
+  /** What usually comes next, so that stories get somewhere. */
+  function usual(chat: TicketFile): (typeof ANY)[number] {
+    if (isPlanning(chat)) return 'work'
+    if (freshPlan(chat)) return 'run'
+    if (chat.execution.status === 'waiting_review') return 'judge'
+    return isInFlight(chat) ? 'work' : (pick(['write', 'change', 'make again'] as const) ?? 'write')
+  }
+
+  const approved = new Set<string>()
+  const balance = () => creditsOf(store, ORGANIZATION).balance
+
+  function brokenPromises() {
+    const results = runs().flatMap(({ variants }) => variants.filter(isFinal))
+    for (const { id: result, status, history } of results) {
+      if (status === 'approved') approved.add(result)
+      // A change that is paid for shows its new version until somebody has judged it.
+      else if (history.length > 0) approved.delete(result)
+    }
+    const ids = results.map((result) => result.id)
+    const kept = JSON.stringify(runs()[0]?.results)
+    const rows = store.all('libraryItems').filter(({ verdict }) => verdict === 'approved')
+    const entries = creditHistory(store, ORGANIZATION)
+    const promises = {
+      'the history adds up': balance() === entries.reduce((sum, { amount }) => sum + amount, 0),
+      'each result is there once': new Set(ids).size === ids.length,
+      'no earlier result is still being made': !kept.includes('"status":"rendering"'),
+      'the chat keeps what was approved': [...approved].every(
+        (result) => ids.includes(result) || kept.includes(`"id":"${result}"`),
+      ),
+      'the Library keeps what was approved': [...approved].every((result) =>
+        rows.some(({ variantId }) => variantId === result),
+      ),
+    }
+    return Object.entries(promises).flatMap(([promise, isKept]) => (isKept ? [] : promise))
+  }
+
+  for (let made = 0; made < MOVES; made += 1) {
+    const [chat] = runs()
+    if (!chat) return [...told, 'the chat is gone']
+    const move = (chance() < 0.3 && pick(ANY)) || usual(chat)
+    told.push(move)
+    const before = balance()
+    const price = await moves[move](chat)
+    const cost = before - balance()
+    const broken = brokenPromises()
+    if (price !== undefined && price !== cost) broken.push(`it costs ${price}, not ${cost}`)
+    if (broken.length > 0) return [told.join(', '), ...broken]
+  }
+  return []
+}
+
+/** The same numbers from 0 to 1 for the same seed. */
+function chances(seed: number) {
+  let state = seed * 7919
+  return () => {
+    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
+    return state / 2 ** 32
+  }
+}
