@@ -7,6 +7,7 @@ export const SUGGESTIONS_COPY = {
   receipt: {
     budget: (lower: boolean, name: string) =>
       `${lower ? 'Lower' : 'Raise'} the daily budget of ${name}`,
+    part: (title: string, made: number, all: number) => `${title} · ${made} of ${all}`,
     dailyBudget: 'Daily budget',
     aDay: (money: string) => `${money} a day`,
     spendAWeek: 'Spend a week',

@@ -26,6 +26,9 @@ export function openLivingShop({ isOften, oneOf }: Choices) {
   const currency = oneOf('USD', 'USD', 'USD', 'DKK', 'JPY', 'XYZ')
   const dollar = dollarWorth({ currency }) ?? 1
   const truth = new Map<string, { cost: number; basket: number }>()
+  // One campaign then holds the budget of all ad sets.
+  const isShared = isOften(0.3)
+  let together = 0
   const shop = installAds(
     some(oneOf(1, 2)).map((set) => {
       const [budget, running] = [oneOf(8, 60, 60, 1200), oneOf(2, 5, 10, 10, 12)]
@@ -39,18 +42,26 @@ export function openLivingShop({ isOften, oneOf }: Choices) {
         const spend = dollar * (on ? age : 600)
         return { id, on, spend, sales: Math.floor(spend / cost), basket }
       })
+      together += budget * dollar
       // The second one may rest with its campaign.
-      return { id: `s${set}`, budget: budget * dollar, campaign: `c${set}`, ads }
+      return isShared
+        ? { id: `s${set}`, budget: null, campaign: 'c0', ads }
+        : { id: `s${set}`, budget: budget * dollar, campaign: `c${set}`, ads }
     }),
   )
   const { ads, adsets, campaigns } = shop.account
   Object.assign(shop.account, { currency, timeZone: oneOf('UTC', 'Asia/Tokyo', 'America/Denver') })
-  const [, second] = campaigns
+  const [first, second] = campaigns
+  if (first && isShared) first.dailyBudget = together
   if (second && isOften(0.2)) second.status = 'paused'
   const isResting = (campaignId: string) =>
     campaigns.some(({ id, status }) => id === campaignId && status === 'paused')
   const today = new Map(ads.map(({ id }) => [id, NONE]))
-  const budgetOf = (id: string) => adsets.find((set) => set.id === id.slice(0, 2))?.dailyBudget ?? 0
+  /** What an ad set, that of an ad, or a campaign runs on a day. */
+  const budgetOf = (id: string) => {
+    const held = [...adsets, ...campaigns].find((one) => one.id === id.slice(0, 2))?.dailyBudget
+    return held ?? (first?.dailyBudget ?? 0) / adsets.length
+  }
   const runningIn = (set: string) =>
     ads.filter(({ adsetId, status }) => adsetId === set && status === 'active')
 

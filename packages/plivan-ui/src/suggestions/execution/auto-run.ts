@@ -60,7 +60,7 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
     const isRead = accountStatus() === 'ready'
     if (isRead && !isOver()) await settleCutOffs()
     if (!mayAct || isOver()) return 0
-    if (isRead && (await rememberPeople(at)).ok) await changeAds(isOver, did)
+    if (isRead) await changeAds(at, isOver, did)
     if (!isOver() && accountStatus() === 'ready') await draft(isOver, did)
     if (!isOver()) await turnFlowOn(isOver, did)
     return count
@@ -74,19 +74,24 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
     return read.ok
   }
 
-  /** Makes each proposal of what the ones before have left. No ad changes twice a day. */
-  async function changeAds(isOver: () => boolean, did: Did) {
+  /**
+   * Makes each proposal of what the ones before have left. No ad changes twice a day. `readAt` is when
+   * the account was read, in which people may change something between any two proposals.
+   */
+  async function changeAds(readAt: string, isOver: () => boolean, did: Did) {
     const tried = new Set<string>()
+    let at = readAt
     /* oxlint-disable no-await-in-loop -- the next one judges by what this one leaves */
     while (suggestionsTreeReady() && (await readAnew()) && !isOver()) {
+      // Whoever is changing something goes on with the rest, or it is looked at again soon.
+      if (isChanging(storedMarksNow()) || !(await rememberPeople(at)).ok) return
       const people = leftToPeople()
       const spared = new Set([...people, ...tried, ...changedLately().map(({ id }) => id)])
       const rule = suggestionsAlone(spared).find(mayRunAlone)
       if (!rule) return
+      at = timeStamp()
       const result = await execute(rule, 'auto')
       did(result, rule.view.title)
-      // Whoever is changing something goes on with the rest, or it is looked at again soon.
-      if (isChanging(storedMarksNow())) return
       // What Meta refuses is left to people, and does not keep the others from their turn.
       const left = result.ok ? [] : [...leftToPeople()].filter((id) => !people.has(id))
       for (const id of left.length > 0 ? left : objectsOf(rule.change)) tried.add(id)

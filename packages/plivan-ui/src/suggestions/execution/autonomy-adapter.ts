@@ -131,7 +131,8 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   /** Does a pick after the operator's yes. */
   async function approve(id: string): Promise<ActionResult> {
     const before = newestEntry(id)
-    const result = await carryOutPick(id)
+    // A colleague may be changing it, or what was made could not be written down yet.
+    const result = await carryOutPick(id).finally(watchOthers)
     const entry = newestEntry(id)
     // Its undo never reaches what the same pick has changed on another day.
     return result.ok && entry && entry !== before ? { ...result, undo: () => undo(entry) } : result
@@ -177,7 +178,6 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     } finally {
       // What was changed is done, and what was not is free again.
       setStarted(id, false)
-      watchOthers()
     }
   }
 

@@ -3,7 +3,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { DAY } from '../../lib/times.ts'
+import { DAY, MINUTE } from '../../lib/times.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
 import { cardOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
@@ -104,6 +104,46 @@ test('a change that stops half way waits, and the next press does only the rest'
   expect(shop.asked).toEqual(['b paused'])
   expect(board()).toEqual({ todo: [TURN_ON], doing: [], done: [PAUSE] })
   expect(autonomy().getSnapshot().log).toHaveLength(1)
+})
+
+test('what a closed window has made stands under "Done", and says how much that was', async () => {
+  await autonomy().setLevel('campaigns', 'auto')
+  const closed = refusal(504, 'UPSTREAM_UNAVAILABLE', 'The window is closed')
+  shop.trick = () => (shop.asked.length > 0 ? closed : undefined)
+  await autonomy().autoRun()
+  expect(shop.asked).toEqual(['a paused'])
+
+  shop.trick = () => undefined
+  resetLocalState()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 5 * MINUTE })
+  try {
+    await autonomy().load()
+    await autonomy().autoRun()
+    expect(board().done).toEqual([TURN_ON, 'Pause “The b”: it loses money', `${PAUSE} · 1 of 2`])
+    const first = autonomy().getSnapshot().log.at(-1)
+    expect(first?.receipt.rows).toEqual([['The a', 'Live', 'Paused']])
+    await autonomy().undo(first?.id ?? '')
+    expect(shop.statusOf('a')).toBe('active')
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('a change that could not be written down is told within minutes', async () => {
+  shop.trick = (request) =>
+    request.startsWith('PUT') && request.includes('done-log') ? refusal(500, 'INTERNAL') : undefined
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'] })
+  try {
+    await autonomy().approve('sg-leak')
+    expect(board()).toMatchObject({ doing: [PAUSE], done: [] })
+    shop.trick = () => undefined
+    await vi.waitFor(async () => {
+      await vi.advanceTimersByTimeAsync(MINUTE)
+      expect(board()).toMatchObject({ doing: [], done: [PAUSE] })
+    })
+  } finally {
+    vi.useRealTimers()
+  }
 })
 
 test('a press that changes nothing leaves the card where it was', async () => {
@@ -325,6 +365,18 @@ describe('Autopilot leaves to people', () => {
     await campaigns.switchAds([{ adId: 'off', on: false }])
     expect(await autopilot()).toEqual(['b paused'])
     expect(await autopilot()).toEqual([])
+  })
+
+  test('an ad that somebody pauses at Meta while it changes others', async () => {
+    const best = { id: 'best', spend: 200, sales: 20 }
+    shop.account = adAccountOf([{ id: 's', budget: 20, ads: [...LOSERS, SELLER, best] }])
+    shop.trick = (request) => {
+      if (request !== 'POST /api/meta/status') return undefined
+      for (const ad of shop.account.ads) if (ad.id === 'best') ad.status = 'paused'
+      return undefined
+    }
+    expect(await autopilot()).toEqual(['a paused', 'b paused', 'off active'])
+    expect(shop.statusOf('best')).toBe('paused')
   })
 
   test('only the ad whose change Meta refuses, which people can still put off', async () => {

@@ -10,7 +10,7 @@ import type { SuggestionRule } from '../engine/suggestion.ts'
 import { sharedNow } from '../marks/days.ts'
 import { type DoneBy, type DoneLogEntry, leftAlone } from '../marks/done-log.ts'
 import { logEntryFor } from '../marks/entries.ts'
-import { receiptFor } from '../marks/receipts.ts'
+import { receiptOfMade } from '../marks/receipts.ts'
 import type { SuggestionMark, SuggestionMarks } from '../marks/suggestion-marks.ts'
 import { markFor } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
@@ -147,7 +147,7 @@ export async function note(
   ran: SuggestionChange,
   isPartial: boolean,
 ) {
-  const receipt = receiptFor(rule, receiptContext())
+  const receipt = receiptOfMade(rule, ran, receiptContext())
   const done = { by, note: words, receipt, now: sharedNow() }
   const entry = { ...logEntryFor(rule, done, ran), ...(isPartial && { partial: true as const }) }
   const isPartOfIt = ({ rule: id, partial, undone, objects, change }: DoneLogEntry) =>

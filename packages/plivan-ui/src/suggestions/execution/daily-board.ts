@@ -50,17 +50,24 @@ function visible(log: DoneLogState, flow: FlowPick | undefined) {
 export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   const { items, own, draft } = visible(log, flow)
   const today = todayIso()
-  const entries = log.log.filter(
-    ({ at, undone, partial, rule }) =>
-      !undone && !partial && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
+  const ofToday = log.log.filter(
+    ({ at, undone, rule }) => !undone && isOnDay(at, today) && rule !== DRAFT_PICK_ID,
   )
-  const doing = [...activeMarks(storedMarksNow(), currentSuggestions())].flatMap(([id, mark]) =>
-    ['running', 'waiting'].includes(standingOf(mark)) &&
-    !isNoted(entries, id, mark) &&
-    !log.later[id]
-      ? (waitingItem(id, mark) ?? [])
-      : [],
+  const whole = ofToday.filter(({ partial }) => !partial)
+  const active = [...activeMarks(storedMarksNow(), currentSuggestions())].filter(
+    ([id, mark]) =>
+      ['running', 'waiting'].includes(standingOf(mark)) &&
+      !isNoted(whole, id, mark) &&
+      !log.later[id],
   )
+  const doing = active.flatMap(([id, mark]) => waitingItem(id, mark) ?? [])
+  /** Whether the card of the rest tells of this part too. */
+  const isOnCard = ({ rule, change }: DoneLogEntry) =>
+    active.some(
+      ([id, { objects }]) =>
+        id === rule && change?.steps.every((step) => objects?.includes(step.id)),
+    )
+  const entries = ofToday.filter((entry) => !entry.partial || !isOnCard(entry))
   const { record } = draft
   // What another window is just filing shows there.
   const isShown = record && !record.undone && (!record.claim || isFiledHere(record))

@@ -38,7 +38,7 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   const level = oneOf('suggest', 'act', 'auto', 'auto')
   const account = openLivingShop(choices)
   const { shop, dollar, budgetOf, runningIn } = account
-  const { ads, adsets, currency } = shop.account
+  const { ads, adsets, campaigns, currency } = shop.account
   const first = new Map(ads.map(({ id, status }) => [id, status]))
 
   /** What people have decided, what was made for proposals, and when each ad changed by itself. */
@@ -69,7 +69,8 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
       if (level !== 'suggest') checkAlone(id, status, dailyBudget)
     }
     for (const ad of ads) if (ad.id === id && status) ad.status = status
-    for (const set of adsets) if (set.id === id && dailyBudget) set.dailyBudget = dailyBudget
+    for (const holder of [...adsets, ...campaigns])
+      if (holder.id === id && dailyBudget) holder.dailyBudget = dailyBudget
     const now = earners()
     if (least.some((count, at) => (now[at] ?? 0) < count)) wrong.push(`${id} earned`)
     changesLeft -= 1

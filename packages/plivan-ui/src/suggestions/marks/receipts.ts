@@ -41,6 +41,17 @@ export function receiptFor(rule: SuggestionRule, context: ReceiptContext = {}): 
       }
 }
 
+/** What was changed for a proposal. Where that is only a part of it, the title says so. */
+export function receiptOfMade(
+  rule: SuggestionRule,
+  made: SuggestionChange,
+  context?: ReceiptContext,
+): Receipt {
+  const receipt = receiptFor({ ...rule, change: made }, context)
+  const [count, all] = [made.steps.length, rule.change.steps.length]
+  return count < all ? { ...receipt, title: COPY.part(rule.view.title, count, all) } : receipt
+}
+
 const switchWord = (status: 'active' | 'paused') => (status === 'active' ? COPY.live : COPY.paused)
 
 function budgetReceipt(
