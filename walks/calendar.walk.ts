@@ -34,12 +34,12 @@ test('a campaign read that fails is told, and the lines that are there stay', as
     route: 'GET /api/meta/campaigns',
     kind: 'refuse',
     code: 'INTERNAL',
-    times: 1,
   })
   await open(page, '/calendar')
   await expect(page.getByText('Couldn’t read the campaigns')).toBeVisible()
-  await page.getByRole('main').getByRole('button', { name: 'Try again' }).click()
-  await expect(page.getByRole('button', { name: /Meta ads/ }).first()).toBeVisible()
+  await application.control('fault/clear')
+  const ads = page.getByRole('button', { name: /Meta ads/ }).first()
+  await expect(ads).toBeVisible({ timeout: 30_000 })
   await expect(page.getByText('Couldn’t read the campaigns')).toHaveCount(0)
 })
 

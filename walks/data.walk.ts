@@ -72,17 +72,17 @@ test('a shop connects its two ad accounts, and the numbers are those of Campaign
   }
 })
 
-test('numbers that do not load are asked for again, and answers are kept on the board', async ({
+test('numbers that do not load come by themselves, and answers are kept on the board', async ({
   page,
   application,
 }) => {
-  await application.control('fault', { route: 'GET /api/meta/insights', kind: 'refuse', times: 1 })
+  await application.control('fault', { route: 'GET /api/meta/insights', kind: 'refuse' })
   await signIn(page)
   await open(page, '/data')
   await expect(page.getByText('Couldn’t load the ad numbers')).toBeVisible()
   await expect(page.getByRole('alert')).toContainText('was told to refuse this')
-  await page.getByRole('button', { name: 'Try again' }).click()
-  await expect(page.getByRole('heading', { name: 'Key metrics' })).toBeVisible()
+  await application.control('fault/clear')
+  await expect(page.getByRole('heading', { name: 'Key metrics' })).toBeVisible({ timeout: 30_000 })
 
   const field = page.getByLabel('Ask AI about your data')
   await field.fill('How did Gift boxes do?')

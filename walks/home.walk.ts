@@ -82,15 +82,15 @@ test('examples that cannot be read say why, and the rest of Home goes on', async
   page,
   application,
 }) => {
-  const fault = { route: 'GET /api/inspiration', kind: 'refuse', code: 'INTERNAL', times: 1 }
+  const fault = { route: 'GET /api/inspiration', kind: 'refuse', code: 'INTERNAL' }
   await application.control('fault', fault)
   await signIn(page)
   const reason = page.getByRole('alert').filter({ hasText: 'The demo service was told' })
   await expect(reason).toBeVisible()
   await expect(slides(page).getByRole('heading')).toBeVisible()
   await expect(numbers(page)).toContainText('in sales')
-  await reason.getByRole('button', { name: 'Try again' }).click()
-  await expect(tile(page, 'Hat day')).toBeVisible()
+  await application.control('fault/clear')
+  await expect(tile(page, 'Hat day')).toBeVisible({ timeout: 30_000 })
 })
 
 test('tiles keep their column while a window gets narrower, and all columns end at one height', async ({

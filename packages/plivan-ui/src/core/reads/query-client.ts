@@ -31,15 +31,12 @@ import type { ReadState } from './store-read.ts'
 export const queryClient = new QueryClient({
   queryCache: new QueryCache({
     onSuccess: (_data, query) => refreshes.get(query)?.landed(),
-    onError(error, query) {
-      // Without data the page says what failed, and offers to try again.
-      if (query.state.data !== undefined) refreshOf(query).missed(error)
-    },
+    onError: (error, query) => refreshOf(query).missed(error),
   }),
   defaultOptions: {
     queries: {
       staleTime: MINUTE,
-      // The page says what failed and offers to try again.
+      // The page says at once what failed, and `refreshes` reads it again.
       retry: false,
       // The server may be on this machine, where no network is needed.
       networkMode: 'always',
@@ -56,23 +53,44 @@ focusManager.setEventListener((onFocus) => {
 // From now on old data is read again when the window gets the focus.
 queryClient.mount()
 
-const readFailed = (filters: { queryKey?: QueryKey; exact?: boolean } = {}) =>
-  queryClient.refetchQueries({
-    ...filters,
-    type: 'active',
-    predicate: ({ state }) => state.status === 'error',
-  })
-onServerBack(() => void readFailed())
-
-/** Of data that pages go on showing though they could not be read again. */
-const refreshes = new WeakMap<AnyQuery, Refresh>()
+/** Of what could not be read. */
+const refreshes = new WeakMap<object, Refresh>()
 
 function refreshOf(query: AnyQuery) {
-  const { queryKey } = query
-  const refresh = refreshes.get(query) ?? createRefresh(() => readFailed({ queryKey, exact: true }))
+  const refresh = refreshes.get(query) ?? createRefresh(() => readQuietly(query))
   refreshes.set(query, refresh)
   return refresh
 }
+
+/**
+ * Reads again what a page shows. It does so beside the query, whose own read would put an empty page
+ * in place of the failure and of the button to try again.
+ */
+async function readQuietly(query: AnyQuery) {
+  const { queryKey, meta, options, state } = query
+  const { queryFn } = options
+  if (state.status !== 'error' || !query.isActive() || typeof queryFn !== 'function') return
+  const { signal } = new AbortController()
+  let settle: () => void
+  try {
+    const data = await queryFn({ client: queryClient, queryKey, meta, signal })
+    settle = () => {
+      query.setData(data)
+      refreshOf(query).landed()
+    }
+  } catch (error) {
+    settle = () => {
+      query.setState({ error })
+      refreshOf(query).missed(error)
+    }
+  }
+  // Meanwhile somebody may have pressed the button, changed what was read, or signed out.
+  if (query.state === state) settle()
+}
+
+onServerBack(() => {
+  for (const query of queryClient.getQueryCache().getAll()) refreshes.get(query)?.hurry()
+})
 
 onSignOut(() => {
   // Removed queries would leave their data on the pages that still show them.

@@ -97,3 +97,48 @@ test('so is what a query shows, for as long as a page shows it', async () => {
   expect(read).toHaveBeenCalledTimes(5)
   queryClient.clear()
 })
+
+test('what could not be read at all is read again too, and says until then what failed', async () => {
+  const store = createStore<ReadState & { balance: number }>(() => ({ ...UNREAD, balance: 0 }))
+  const answers = [failure, failure, { balance: 5 }]
+  const read = vi.fn<() => Promise<{ balance: number }>>(async () => {
+    const answer = answers.shift()
+    if (!answer || answer instanceof Error) throw answer ?? failure
+    return answer
+  })
+  const credits = createStoreRead(store, read)
+  const shown: string[] = []
+  store.subscribe(({ status }) => shown.push(status))
+  const plan = { queryKey: ['balance'], queryFn: read }
+  const source = createQuerySource(plan)
+
+  await credits.load()
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(store.getState()).toMatchObject({ status: 'ready', balance: 5 })
+  expect(shown).toEqual(['loading', 'error', 'error', 'ready'])
+
+  answers.push(failure, failure, { balance: 3 })
+  const close = source.subscribe(() => shown.push(source.getState()?.status ?? ''))
+  shown.length = 0
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(source.getState()?.data).toEqual({ balance: 3 })
+  expect(shown.slice(shown.indexOf('error'))).not.toContain('pending')
+  close()
+  queryClient.clear()
+})
+
+test('whoever presses while it is read again sees that something happens', async () => {
+  const store = createStore<ReadState>(() => UNREAD)
+  const read = vi
+    .fn<() => Promise<object>>()
+    .mockRejectedValueOnce(failure)
+    .mockReturnValueOnce(new Promise(() => {}))
+  const { load } = createStoreRead(store, read)
+  await load()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(read).toHaveBeenCalledTimes(2)
+  expect(store.getState().status).toBe('error')
+  void load()
+  expect(store.getState().status).toBe('loading')
+  expect(read).toHaveBeenCalledTimes(2)
+})

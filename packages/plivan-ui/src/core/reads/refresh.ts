@@ -47,25 +47,23 @@ export function createRefresh(read: () => Promise<unknown>) {
     plan()
   }
 
-  function landed() {
-    failingSince = undefined
-  }
-
   return {
     /** It may have changed. */
     ask: () => want(REFRESH_DEBOUNCE_MS),
     /**
      * It could not be read. The next try comes after as long as it has been failing. What the server
-     * refuses is left until it changes.
+     * refuses is left until it changes, or until the server has been away.
      */
     missed(error: unknown) {
-      if (isRefusal(error)) return landed()
       const now = performance.now()
       failingSince ??= now
+      if (isRefusal(error)) return
       const least = isRateLimited(error) ? STREAM_BACKOFF_MAX_MS : STREAM_BACKOFF_MIN_MS
       want(Math.min(Math.max(now - failingSince, least), STREAM_BACKOFF_MAX_MS))
     },
-    landed,
+    landed() {
+      failingSince = undefined
+    },
     /** The server is back, so that what is missing need not wait any longer. */
     hurry() {
       if (failingSince === undefined) return

@@ -85,6 +85,8 @@ test('a failed read is repeated when the server is back', async () => {
   requests[0]?.reject(new Error('Away'))
   await first
   emitServerBack()
+  await expect.poll(() => requests.length).toBe(2)
+  expect(store.getState()).toMatchObject({ status: 'error', error: 'Away' })
   answer(1, 'a')
   await expect.poll(() => store.getState().books).toEqual(['a'])
 })

@@ -37,12 +37,17 @@ export function createStoreRead<State extends ReadState>(
 ) {
   const newWrites = () => createShownWrites({ get: store.getState, set: store.setState })
   let writes = newWrites()
-  const land = (change: Partial<State> | Partial<ReadState>) =>
+  /** Nobody waits for the running read, so that pages go on saying what failed before. */
+  let isQuiet = false
+
+  function land(change: Partial<State> | Partial<ReadState>) {
+    isQuiet = false
     writes.confirm((state) => ({ ...state, ...change }))
+  }
 
   const shared = createSharedRead(async (signal) => {
     const isHeld = store.getState().status === 'ready'
-    if (!isHeld) land({ status: 'loading' })
+    if (!isHeld && !isQuiet) land({ status: 'loading' })
     try {
       const answer = await withSignal(request(signal), signal)
       if (signal.aborted) return
@@ -51,17 +56,30 @@ export function createStoreRead<State extends ReadState>(
     } catch (error) {
       if (signal.aborted) return
       land({ status: isHeld ? 'ready' : 'error', ...failureOf(error) })
-      // Without data the page says what failed, and offers to try again.
-      if (isHeld) again.missed(error)
+      again.missed(error)
     }
   })
-  /** Pages show what is held, so that nobody would notice that it is old. */
-  const again = createRefresh(shared.join)
+  const again = createRefresh(() => {
+    isQuiet = true
+    return shared.join()
+  })
+
+  /** Somebody waits from now on. */
+  function wait() {
+    if (isQuiet && store.getState().status === 'error') land({ status: 'loading' })
+  }
 
   /** Reads the data unless it is loaded. `force` reads it again, for instance after a change. */
   async function load({ force = false } = {}) {
+    wait()
     if (force) await shared.askAfterwards()
     else if (store.getState().status !== 'ready') await shared.join()
+  }
+
+  /** Reads the data again, or joins the running request. */
+  function refresh() {
+    wait()
+    return shared.join()
   }
 
   /**
@@ -105,17 +123,15 @@ export function createStoreRead<State extends ReadState>(
     writes = newWrites()
     again.stop()
     shared.stop()
+    isQuiet = false
     store.setState(store.getInitialState())
   }
   onSignOut(reset)
-  onServerBack(() => {
-    if (store.getState().error !== null) void shared.join()
-  })
+  onServerBack(() => again.hurry())
 
   return {
     load,
-    /** Reads the data again, or joins the running request. */
-    refresh: shared.join,
+    refresh,
     change,
     write,
     reset,

@@ -1,5 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -121,7 +121,9 @@ test('a ticket that refuses an action because it has changed is read again', asy
   await expect.poll(() => state().snapshots.a?.ticket.revision).toBe(2)
 })
 
-test('callers that need the same ticket share a request, and can repeat a failed one', async () => {
+test('callers that need the same ticket share a request, and leave a failed one to its repeats', async () => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
   const requests: string[] = []
   const answers = [refusal(500, 'INTERNAL'), answer(snapshotOf('a'))]
   installServer((request) => {
@@ -132,6 +134,8 @@ test('callers that need the same ticket share a request, and can repeat a failed
   await Promise.all([read(), read()])
   expect(requests).toHaveLength(1)
   await read()
+  expect(requests).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(1000)
   await read()
   expect(requests).toHaveLength(2)
   expect(state().snapshots.a).toBeDefined()

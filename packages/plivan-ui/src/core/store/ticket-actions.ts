@@ -12,6 +12,7 @@ export function createTicketActions(
   { getState, setState }: PlivanStore,
   refreshes: Refreshes,
 ): TicketActions {
+  /** Also those that failed: `refreshes` repeats them. */
   const firstReads = new Map<string, Promise<unknown>>()
   let reads = 0
   /** By ticket, which of the reads was the last to bring an answer. */
@@ -66,7 +67,6 @@ export function createTicketActions(
       const read = firstReads.get(id) ?? loadTicket(id).catch(() => null)
       firstReads.set(id, read)
       await read
-      if (firstReads.get(id) === read) firstReads.delete(id)
     },
 
     setSnapshot(snapshot) {
@@ -109,6 +109,7 @@ export function createTicketActions(
 
     removeTicket(id) {
       refreshes.forget(id)
+      firstReads.delete(id)
       setState(({ tickets, snapshots, unread }) => ({
         tickets: without(tickets, id),
         snapshots: without(snapshots, id),

@@ -32,7 +32,6 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
   const [installing, setInstalling] = useState(false)
   const when = SHOW_WHEN[signupForm.show]
   const url = siteUrl(site)
-  const isReading = signup?.status === 'idle' || signup?.status === 'loading'
   const count = signup ? signup.status === 'ready' && signup.signups30d : sample?.signups
 
   /** A sample shop has no website, and must not change that of the real one. */
@@ -48,7 +47,8 @@ export function SignupCard({ site, onEdit }: SignupCardProps) {
         </div>
         <Switch
           checked={signupOn}
-          disabled={isReading}
+          // A press must turn around what the server has, which is not known yet.
+          disabled={signup !== undefined && signup.status !== 'ready'}
           aria-label={COPY.title}
           title={signupOn ? COPY.turnOff : COPY.turnOn}
           onCheckedChange={() => void toggle()}

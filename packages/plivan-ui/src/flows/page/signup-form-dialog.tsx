@@ -32,7 +32,10 @@ interface SignupFormDialogProps {
 export function SignupFormDialog({ open, onClose }: SignupFormDialogProps) {
   const { formStatus } = useRetargeting()
   // A sample shop has its form from the start.
-  const ready = formStatus === undefined || formStatus === 'ready'
+  const isRead = formStatus === undefined || formStatus === 'ready'
+  // It is read again whenever somebody comes back to the window, which must not take what is typed.
+  const [ready, setReady] = useState(isRead)
+  if (isRead && !ready) setReady(true)
   return (
     <TitledDialog
       open={open}
@@ -44,7 +47,7 @@ export function SignupFormDialog({ open, onClose }: SignupFormDialogProps) {
       // A press beside it would lose what has been changed.
       onInteractOutside={(event) => event.preventDefault()}
     >
-      {/* Begins anew when the stored form arrives. */}
+      {/* Begins anew once the stored form has arrived. */}
       <SignupFormFields key={String(ready)} ready={ready} onClose={onClose} />
     </TitledDialog>
   )

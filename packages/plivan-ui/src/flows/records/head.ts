@@ -8,6 +8,7 @@ import {
   senderRecording,
 } from '../entry/snapshot.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
+import { isAdsFlow, type PageFlow } from './page-flow.ts'
 
 const COPY = RETARGETING_COPY.head
 
@@ -24,6 +25,9 @@ export function retargetingHead(data: RetargetingSnapshot) {
   const currency = resultsCurrency(data)
   const recording = senderRecording(data)
   const read = data.results?.known ? data.results.total : undefined
+  // What could not be read is no zero. Some servers say it at the flows themselves.
+  const isUnread = isMissing(data) && totals.recovered === 0
+  const isUncounted = data.flows.some((flow) => isFlowLive(data, flow) && lacksSends(flow))
   const recovered = Math.round(read?.recovered ?? totals.recovered)
   const amount = moneyText(recovered, currency)
   const messages = totals.emails + totals.sms
@@ -31,25 +35,32 @@ export function retargetingHead(data: RetargetingSnapshot) {
   const cells: HeadCell[] = [
     {
       label: COPY.recovered,
-      value: dashUnless(amount, !recording),
+      value: dashUnless(amount, !recording && !isUnread),
       note: recording ? COPY.recorded : changeNote(data),
       green: !recording && !isLessThanBefore(data),
     },
     {
       label: COPY.back,
-      value: dashUnless(num(read?.back ?? totals.back), !recording),
-      note: recording ? COPY.undelivered : COPY.reached(read?.reached ?? totals.reached),
+      value: dashUnless(num(read?.back ?? totals.back), !recording && !isUnread),
+      note: recording
+        ? COPY.undelivered
+        : isUnread
+          ? ''
+          : COPY.reached(read?.reached ?? totals.reached),
       green: false,
     },
     {
       label: COPY.messages,
-      value: num(messages),
-      note: COPY.sent(totals.emails, totals.sms),
+      value: dashUnless(num(messages), !isUncounted),
+      note: isUncounted ? '' : COPY.sent(totals.emails, totals.sms),
       green: false,
     },
     {
       label: COPY.perMessage,
-      value: money2(messages > 0 ? recovered / messages : 0, currency),
+      value: dashUnless(
+        money2(messages > 0 ? recovered / messages : 0, currency),
+        !isUnread && !isUncounted,
+      ),
       note: COPY.newsletter,
       green: false,
     },
@@ -61,12 +72,22 @@ export function retargetingHead(data: RetargetingSnapshot) {
     /** Says what counts as brought back. */
     rule: data.results?.rule ?? '',
     summary: {
-      recovered: recording ? '' : COPY.recoveredIn(amount),
+      recovered: recording || isUnread ? '' : COPY.recoveredIn(amount),
       waitingAmount: totals.waiting > 0 ? moneyText(totals.waiting, currency) : null,
       waiting: totals.waiting > 0 ? COPY.aMonthMore : allOn ? COPY.allOn : '',
     },
   }
 }
+
+/** Whether it is unknown what came of the messages, because it is being read or could not be. */
+const isMissing = ({ flowsStatus = 'ready', results }: RetargetingSnapshot) =>
+  flowsStatus !== 'ready' || (results !== undefined && results.status !== 'ready')
+
+/** Whether a flow that writes to people says nowhere how many messages it has sent. */
+const lacksSends = (flow: PageFlow) =>
+  !isAdsFlow(flow) &&
+  !flow.sends &&
+  flow.steps.every((step) => !('stats' in step) || step.stats === '')
 
 /** A fall must not look like good news. */
 const isLessThanBefore = ({ results }: RetargetingSnapshot) =>

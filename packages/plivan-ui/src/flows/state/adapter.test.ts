@@ -12,6 +12,7 @@ import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { retargeting } from '../entry/retargeting.ts'
 import { isFlowLive } from '../entry/snapshot.ts'
+import { retargetingHead } from '../records/head.ts'
 import { testSendToast } from './test-send.ts'
 
 type Flow = { id: string; status?: string; ads?: object | null | undefined }
@@ -271,6 +272,27 @@ test('where an ad was deleted at Meta, turning on runs the next one, or makes on
   there = []
   expect(await retargeting().turnOn('f')).toMatchObject({ ok: true })
   expect(flow('f')).toMatchObject({ live: true, ads: { adId: 'new' } })
+})
+
+test('figures that could not be read are no zeros, and come by themselves', async () => {
+  flows = [{ id: 'f', ...FLOW, status: 'live' }]
+  let isOut = true
+  const total = { orders: 2, recovered: 80, back: 2, reached: 9 }
+  instead = (request) => {
+    if (!request.startsWith('GET /api/flows/')) return undefined
+    if (isOut) return refusal(500, 'INTERNAL')
+    if (request.startsWith('GET /api/flows/results')) {
+      return answer({ total, previous: total, flows: [], rule: '', since: '' })
+    }
+    return request === 'GET /api/flows/f/sends'
+      ? answer({ emails: 4, sms: 0, sends: 4, delivered: 4, steps: [] })
+      : answer({ items: [] })
+  }
+  const shown = () => retargetingHead(retargeting().getSnapshot()).cells.map(({ value }) => value)
+  await retargeting().load()
+  expect(shown()).toEqual(['-', '-', '-', '-'])
+  isOut = false
+  await expect.poll(shown, { timeout: 4000 }).toEqual(['$80', '2', '4', '$20.00'])
 })
 
 test('events are listed page by page, also those that nobody has counted', async () => {

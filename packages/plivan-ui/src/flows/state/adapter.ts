@@ -4,9 +4,11 @@ import { useAudiencesStore } from '../../campaigns/entry/audiences.ts'
 import { refusalOf } from '../../core/actions/action-result.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { createRefresh } from '../../core/reads/refresh.ts'
 import { createSharedRead } from '../../core/reads/shared-read.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
+import { onServerBack } from '../../core/transport/server-news.ts'
 import { loadConnections } from '../../settings/entry/connections.ts'
 import { loadStorefront, setFormEnabled } from '../../settings/entry/storefront.ts'
 import { flowResultsOver } from '../entry/flow-results.ts'
@@ -36,7 +38,13 @@ const triggersOf = (flows: readonly StoredFlow[]) => [
 const reading = createSharedRead(async () => {
   await read(true)
 })
-onSignOut(() => reading.stop())
+/** Reads what is missing until it is there. The stores of the flows and of the form do so themselves. */
+const again = createRefresh(() => read(false))
+onServerBack(() => again.hurry())
+onSignOut(() => {
+  reading.stop()
+  again.stop()
+})
 
 async function read(force: boolean) {
   const slots = getStateStore()
@@ -51,15 +59,18 @@ async function read(force: boolean) {
   // What the flows did is asked for once they are known.
   const { flows } = useFlowsStore.getState()
   const writing = flows.filter((flow) => !isAdsFlow(flow))
-  await Promise.all([
-    syncAdsInsights(force),
+  const [, ...failures] = await Promise.all([
     // What ads can use, once somebody has looked at it.
     force && useAudiencesStore.getState().status !== 'idle' && loadAdsSources(true),
+    syncAdsInsights(force),
     ...triggersOf(flows).map((trigger) => loadPanelPeopleCount(trigger, force)),
     ...writing.map(({ id }) => readFlowData(flowSends(id), force)),
     readFlowData(recentSends, force),
     readFlowData(flowResultsOver(RESULTS_RANGE), force),
   ])
+  const missing = failures.flat().filter((failure) => failure !== null)
+  if (missing.length === 0) again.landed()
+  for (const failure of missing) again.missed(failure)
   return retargetingSnapshot.getSnapshot()
 }
 

@@ -52,16 +52,17 @@ export async function loadAdsSources(force = false) {
   ])
 }
 
-/** Reads the figures of the campaigns in which flows run ads. Never fails. */
+/** Reads the figures of the campaigns in which flows run ads. Returns what kept it from reading. */
 export async function syncAdsInsights(force = false) {
   const ids = useFlowsStore
     .getState()
     .flows.flatMap((flow) =>
       isAdsFlow(flow) && flow.ads?.adsetId ? (flow.ads.campaignId ?? []) : [],
     )
-  if (ids.length === 0) return
-  await Promise.all([
+  if (ids.length === 0) return []
+  const [failures] = await Promise.all([
+    Promise.all(Array.from(new Set(ids), (id) => readFlowData(flowInsights(id), force))),
     loadTree(),
-    ...Array.from(new Set(ids), (id) => readFlowData(flowInsights(id), force)),
   ])
+  return failures
 }

@@ -50,17 +50,17 @@ queryClient.getQueryCache().subscribe(({ type, query }) => {
 /** Tells when any of these reads has changed. */
 export const flowReads = { getState: () => version, subscribe: changes.subscribe }
 
-/** Reads unless the answer is fresh, or in any case. Never fails. */
-export const readFlowData = <Data, Key extends QueryKey>(
+/**
+ * Reads unless the answer is fresh, or in any case. Never fails: it returns what kept it from reading,
+ * or null.
+ */
+export async function readFlowData<Data, Key extends QueryKey>(
   query: { queryKey: Key; queryFn?: QueryFunction<Data, Key> },
   force: boolean,
-) =>
-  force
-    ? readAnew(query)
-    : queryClient.fetchQuery(query).then(
-        () => {},
-        () => {},
-      )
+): Promise<unknown> {
+  await (force ? readAnew(query) : queryClient.prefetchQuery(query))
+  return queryClient.getQueryState(query.queryKey)?.error ?? null
+}
 
 export const flowReadState = ({ queryKey }: { queryKey: QueryKey }) =>
   readStateOf(queryClient.getQueryState(queryKey))

@@ -10,7 +10,8 @@ test.each(['¥1,722,544', 'Rp 1,722,544,000', 'kr 0'])('%s is never cut', async 
     </KpiStrip>,
   )
   const shown = page.getByText(value).element()
-  const room = shown.parentElement?.getBoundingClientRect()
-  expect(room?.width).toBeGreaterThan(100)
-  expect(shown.getBoundingClientRect().width).toBeLessThanOrEqual(room?.width ?? 0)
+  const room = shown.parentElement?.getBoundingClientRect().width ?? 0
+  expect(room).toBeGreaterThan(100)
+  // Until its font has come, the figure stands there in a wider one.
+  await expect.poll(() => shown.getBoundingClientRect().width).toBeLessThanOrEqual(room)
 })

@@ -56,8 +56,9 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   let changesLeft = Infinity
 
   shop.trick = (request, body) => {
-    // Nothing happens at the same moment as what was before.
-    vi.setSystemTime(Date.now() + 20)
+    // Nothing happens at the same moment as what was before. A read that comes after the test must not
+    // set the clock of others.
+    if (vi.isFakeTimers()) vi.setSystemTime(Date.now() + 20)
     if (changesLeft < 0) return CLOSED
     if (away(request)) return AWAY
     if (request.includes('range=today')) return answer(account.todaysTree())
