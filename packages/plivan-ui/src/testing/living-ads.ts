@@ -1,21 +1,7 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { dollarWorth } from '../campaigns/entry/dollar-worth.ts'
+import type { Choices } from './choices.ts'
 import { installAds } from './stand-in-ads.ts'
-
-/** Always the same choices for a seed. */
-export function choicesOf(seed: number) {
-  let state = seed * 7919 + 1
-  function next() {
-    state = (state * 1_103_515_245 + 12_345) % 2 ** 31
-    return state / 2 ** 31
-  }
-  return {
-    isOften: (share: number) => next() < share,
-    oneOf: <One>(first: One, ...others: One[]) =>
-      [first, ...others][Math.floor(next() * (others.length + 1))] ?? first,
-  }
-}
-type Choices = ReturnType<typeof choicesOf>
 
 export const some = (count: number) => Array.from({ length: count }, (_, at) => at)
 

@@ -1,4 +1,5 @@
 import type { InsightsReply } from '@plivan/contract/records/insights.ts'
+import { AD_FIGURES } from '../figures/tally.ts'
 import type { AdBooks } from './ad-books.ts'
 import { judgedFrom, type NamedRow } from './figures-in-words.ts'
 import { kindOfFigure, type Metrics } from './figures.ts'
@@ -81,17 +82,6 @@ function noneIn(among: Level, { spend, purchases }: Metrics, when: string) {
   return `None has spent enough ${when} to tell.`
 }
 
-const SUMMED = [
-  'spend',
-  'impressions',
-  'reach',
-  'clicks',
-  'linkClicks',
-  'addToCarts',
-  'purchases',
-  'purchaseValue',
-] as const
-
 /** The figures of the ads that lead to each product. */
 function productsIn(ads: Insights['ads'], products: ReadonlyMap<string, string>): NamedRow[] {
   const sums = new Map<string, Metrics>()
@@ -100,7 +90,7 @@ function productsIn(ads: Insights['ads'], products: ReadonlyMap<string, string>)
     if (!name) continue
     const before = sums.get(name)
     const sum = { ...metrics }
-    for (const figure of SUMMED) sum[figure] += before?.[figure] ?? 0
+    for (const figure of AD_FIGURES) sum[figure] += before?.[figure] ?? 0
     sum.roas = sum.spend > 0 ? sum.purchaseValue / sum.spend : null
     sum.frequency = sum.reach > 0 ? sum.impressions / sum.reach : null
     sums.set(name, sum)

@@ -1,3 +1,4 @@
+import { readableHost } from '@plivan/contract/host-name.ts'
 import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
 
 /** Promises that Meta allows in no ad. */
@@ -18,7 +19,7 @@ export function reasonToRefuse(
     const [name, ending] = domainOf(site)
     return domainOf(host)[0] === name && domainOf(host)[1] !== ending
   })
-  return isMistyped ? `Meta could not open ${host}` : undefined
+  return isMistyped ? `Meta could not open ${readableHost(host)}` : undefined
 }
 
 /** Why Meta's review keeps an ad from running. It looks at ads when they are turned on. */

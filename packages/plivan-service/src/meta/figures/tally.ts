@@ -1,8 +1,8 @@
 import type { MetaMetricsSchema } from '@plivan/contract/records/meta-tree.ts'
 import type { z } from 'zod'
 
-/** Whole numbers that can be added up. Money is in cents. */
-export const FIGURES = [
+/** What an ad itself comes to, in numbers that can be added up. */
+export const AD_FIGURES = [
   'spend',
   'impressions',
   'reach',
@@ -11,9 +11,10 @@ export const FIGURES = [
   'addToCarts',
   'purchases',
   'purchaseValue',
-  'shopOrders',
-  'shopSales',
 ] as const
+
+/** Whole numbers. Money is in cents. */
+export const FIGURES = [...AD_FIGURES, 'shopOrders', 'shopSales'] as const
 
 export type Figure = (typeof FIGURES)[number]
 export type Tally = Record<Figure, number>

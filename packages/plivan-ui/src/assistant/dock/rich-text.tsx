@@ -6,7 +6,8 @@ export const RichText = ({ line }: { line: RichParts }) =>
     if (typeof part === 'string') return part
     if ('b' in part) {
       return (
-        <b key={at} className="font-semibold">
+        // A name from right to left keeps its words together, and what follows stands behind it.
+        <b key={at} dir="auto" className="font-semibold">
           {part.b}
         </b>
       )

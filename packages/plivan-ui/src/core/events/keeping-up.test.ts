@@ -1,5 +1,6 @@
 import type { RelayMessage } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { type Choices, choicesOf } from '../../testing/choices.ts'
 import { cardOf, eventOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { usePlivan } from '../store/plivan-store.ts'
@@ -17,18 +18,8 @@ const MENDED_MS = 30 * SECOND
 
 const state = usePlivan.getState
 
-/** Always the same choices for a seed. */
-function choicesOf(seed: number) {
-  let last = seed * 7919 + 1
-  const next = () => (last = (last * 1_103_515_245 + 12_345) % 2 ** 31) / 2 ** 31
-  return {
-    upTo: (limit: number) => Math.floor(next() * limit),
-    isOften: (share: number) => next() < share,
-  }
-}
-
 /** A server that fails, answers late with what was true earlier, and loses its stream. */
-function troubledServer({ upTo, isOften }: ReturnType<typeof choicesOf>) {
+function troubledServer({ upTo, isOften }: Choices) {
   const tickets = new Map<string, { revision: number; unread: number }>()
   const log: { id: number; data: string }[] = []
   let made = 0

@@ -41,7 +41,8 @@ function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) 
   const active = all.filter(({ status }) => status !== 'paused')
   const updated = fetchedAt !== null && COPY.updated(clockTime(fetchedAt))
   return {
-    meta: COPY.active(active.length, all.length),
+    // Before they are read, nobody knows how many there are.
+    meta: data ? COPY.active(active.length, all.length) : '',
     campaigns: data ? homeCampaignRows(data) : [],
     campaignsMeta: [COPY.last30, updated].filter(Boolean).join(' · '),
   }

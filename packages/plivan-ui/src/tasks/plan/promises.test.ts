@@ -6,6 +6,7 @@ import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { choicesOf } from '../../testing/choices.ts'
 import { installDemoService } from '../../testing/demo-service.ts'
 import { taskStatus } from '../../work/reading/task-status.ts'
 import { earlierRounds } from '../../work/results/earlier-rounds.ts'
@@ -33,20 +34,6 @@ const ASKS = [
 const PLENTY = 'Quiet and slow. '.repeat(12)
 
 const balanceNow = async () => (await api.credits()).balance ?? 0
-
-/** Always the same choices for a seed. */
-function choicesOf(seed: number) {
-  let state = seed * 7919 + 1
-  function next() {
-    state = (state * 1_103_515_245 + 12_345) % 2 ** 31
-    return state / 2 ** 31
-  }
-  return {
-    isOften: (share: number) => next() < share,
-    oneOf: <One>(first: One, ...others: One[]) =>
-      [first, ...others][Math.floor(next() * (others.length + 1))] ?? first,
-  }
-}
 
 const idOf = (remoteId: string) => remoteId.replace('remote-', '')
 
