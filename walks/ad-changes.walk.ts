@@ -113,6 +113,7 @@ test('an ad that is paused as the window closes is paused at Meta', async ({
   await page.getByRole('button', { name: 'Select' }).click()
   await page.getByRole('main').getByRole('checkbox').first().click()
   await page.getByRole('button', { name: 'Upload to a campaign' }).click()
+  await page.getByRole('button', { name: 'Use it as it is' }).click()
   await page.getByRole('radio', { name: /Gift buyers/ }).click()
   await page.getByRole('button', { name: /^Add 1/ }).click()
   await page.getByRole('button', { name: 'Publish all' }).click()

@@ -13,9 +13,10 @@ export interface Product {
 /**
  * How much a calling tells. The last words of a name are the thing itself, as in "the mug". Words from
  * its middle may begin the name of another thing: a "leather saddle" is no "leather saddle bag". A single
- * first word, such as "soap" of "Soap trio", must be all that is asked for.
+ * first word must be all that is asked for. "Soap" of "Soap trio" is what the trio is made of, and much is
+ * said of soap: only what is made of it, about it or for it means the trio.
  */
-type Strength = 'name' | 'thing' | 'beginning' | 'word'
+type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word'
 
 /** A product that some words call by a name or by a part of it. */
 export interface Called {
@@ -28,6 +29,8 @@ export interface Called {
 /** Which one it is, or how much of it: "Mug, large", "Dog biscuits 500 g", "Cologne No. 5", "Soap trio" */
 const KIND =
   /(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:\d[\d.,x×]* ?(?:k?g|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|x*[sl]|m|duo|trio|set|kit|bundle))+$/
+
+const IS_SET = /\b(?:duo|trio|set|kit|bundle)$/
 
 /** "Mug, large" is "mug large", "0,5l" is "0.5 l", and "salt & pepper" is "salt and pepper". */
 export const namingWords = (plain: string): string[] =>
@@ -56,7 +59,9 @@ function callingsOf(name: string): [Strength, string[]][] {
     thing.slice(from).map((_, at): [Strength, string[]] => {
       const words = thing.slice(from, from + at + 1)
       if (words.length === 1 && SPOKEN.has(words[0] ?? '')) return ['word', words]
-      if (from + words.length === thing.length) return ['thing', words]
+      if (from + words.length === thing.length) {
+        return [words.length === 1 && IS_SET.test(all.join(' ')) ? 'material' : 'thing', words]
+      }
       return [words.length > 1 ? 'beginning' : 'word', words]
     }),
   )

@@ -35,7 +35,8 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
     const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
     const fits = ({ strength, isOtherNumber }: Called) =>
       !(isOtherNumber && isSeveral) &&
-      (strength === 'thing' || isAllOfName(after)) &&
+      (strength === 'thing' || strength === 'material' || isAllOfName(after)) &&
+      (strength !== 'material' || IS_MADE_FOR.test(before)) &&
       (strength !== 'word' || (IS_ABOUT.test(before) && !isPersonOrPlace(taken.words)))
     const named = [
       ...new Set((whole.length > 0 ? whole : all.filter(fits)).map(({ slug }) => slug)),
@@ -54,6 +55,10 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
 const ALL_OF =
   /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
 
+const IS_MADE_FOR = new RegExp(
+  String.raw`(?:\b(?:of|about|for)(?: (?:the|my|our|an?|this|that))?|${MEDIA.source}) $`,
+  'u',
+)
 const IS_ABOUT = new RegExp(
   String.raw`(?:\b(?:(?:of|about)(?: (?:the|my|our|an?|this|that))?|for (?:my|our))|${MEDIA.source}) $`,
   'u',

@@ -11,6 +11,7 @@ const jobsOf = (texts: string[], open = 1) =>
 
 test.each<[string, string[]]>([
   ['Three 15-second videos for the Hearth candle', ['3 video hearth-candle']],
+  ['Two pictures of the Hand Wash. Guests look at the soap.', ['2 image rosemary-hand-wash']],
   ['A 30 second reel of a mug and a vase', ['1 video speckle-mug', '1 video fluted-vase']],
   ['2 square pictures and one video', ['2 image of something', '1 video of something']],
   [
