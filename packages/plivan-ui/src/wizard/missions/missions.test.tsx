@@ -116,8 +116,9 @@ test('the week stays while the question why fails, and is asked again', async ()
   await press('Ask why')
   await expect.element(page.getByText('Too many questions')).toBeVisible()
   await expect.element(page.getByText('$105', { exact: true }).first()).toBeVisible()
+  // The button asks at once. Whoever waits gets the answer too.
+  await expect.element(page.getByRole('button', { name: 'Try again' })).toBeVisible()
   isBusy = false
-  await press('Try again')
   await expect.element(page.getByText('Rain')).toBeVisible()
 })
 
