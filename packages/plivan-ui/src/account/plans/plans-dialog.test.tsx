@@ -40,7 +40,6 @@ test('each opening of the dialog is reported as one view', async () => {
   useUiStore.getState().openPlans('sale_button')
   await button('Try again').click()
   refuse.clear()
-  await button('Try again').click()
   await expect.element(button('Start with Plivan')).toBeVisible()
   useUiStore.getState().openPlansDone({ plan: 'Plivan', credits: 5850 })
   await expect.element(button('Make my first ad')).toBeVisible()

@@ -66,8 +66,8 @@ test('what Meta does not answer can be read again, and later failures leave the 
   tree = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
   await renderAt('/campaigns', <CampaignsPage />)
   await expect.element(page.getByText('Couldn’t load your campaigns')).toBeVisible()
-  tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
   await page.getByRole('button', { name: 'Try again' }).click()
+  tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
   await expect.element(campaign).toBeVisible()
   await expect.element(page.getByText('€1,234').first()).toBeVisible()
 

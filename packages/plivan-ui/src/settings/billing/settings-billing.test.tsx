@@ -93,7 +93,6 @@ test('a failed read can be repeated, and shows only what the account may do', as
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.element(page.getByText('Off today')).toBeVisible()
   refuse.clear()
-  await page.getByRole('button', { name: 'Try again' }).click()
   await expect.element(page.getByRole('link', { name: 'Invoices' })).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Change plan' })).not.toBeInTheDocument()
 })

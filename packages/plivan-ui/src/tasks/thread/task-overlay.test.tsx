@@ -177,9 +177,9 @@ test('what was being written in a chat that is deleted meanwhile begins a new on
 test('a chat that cannot be read can be read again', async () => {
   await openSheet(undefined, refusal(500, 'INTERNAL', 'The server stumbled'))
   await expect.element(page.getByText('The server stumbled')).toBeVisible()
+  await page.getByRole('button', { name: 'Try again' }).click()
   installServer((request) =>
     request.includes('/api/tickets/a') ? answer(asking(SINGLE)) : refusal(404, 'NOT_FOUND'),
   )
-  await page.getByRole('button', { name: 'Try again' }).click()
   await expect.element(page.getByText('Which light?')).toBeVisible()
 })

@@ -103,13 +103,12 @@ test('a missing payment is checked again on request', async () => {
     .toEqual({ plan: 'Plivan', credits: 5850 })
 })
 
-test('plans that cannot be read are read again on request', async () => {
+test('plans that cannot be read are read again', async () => {
   const { refuse } = openShop({})
   refuse.add('GET /api/billing')
   await renderAt('/', <PlanStep />)
   await expect.element(page.getByText('Off today')).toBeVisible()
   refuse.clear()
-  await button('Try again').click()
   await expect.element(button('Start with Plivan')).toBeVisible()
 })
 
