@@ -20,6 +20,8 @@ export interface Account extends SessionUser {
   suspended: boolean
   organizationId: string
   ownsOrganization: boolean
+  /** The organisation that has removed this person, who cannot come back without being added. */
+  removedFrom?: string
   /** What somebody who is no plain member may do. A manager approves as an admin does. */
   role?: 'admin' | 'manager'
   /** What the person does there, such as "Photos". */

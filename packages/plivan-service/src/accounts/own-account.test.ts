@@ -103,6 +103,40 @@ test('a company is managed on its page, and may be larger than the list', async 
   expect(await team()).toMatchObject({ total: 40, members: { length: 25 } })
 })
 
+/** A company from which Jonas can be removed. */
+async function companyOfJonas() {
+  const { service, get } = await ownAccount('account-company')
+  const { manageUrl } = readAs(TeamSchema, await get('/api/team'))
+  const change = (form: Record<string, string>) =>
+    fetch(manageUrl ?? '', { method: 'POST', body: new URLSearchParams(form) })
+  return { service, get, change, remove: () => change({ act: 'remove', member: 'account-jonas' }) }
+}
+const JONAS = { name: 'Jonas', email: 'jonas@fernandember.example' }
+
+test.each(['deletes the account', 'is removed'])(
+  'the owner finds the chats of a member who %s',
+  async (way) => {
+    const { service, get, remove } = await companyOfJonas()
+    const token = service.signInAs('account-jonas')
+    const { id: projectId } = await service.post('/api/projects', { name: 'Gifts' }, token)
+    const wish = { request: 'Two videos of the Stone teapot', projectId }
+    const { id } = await service.post('/api/tickets', wish, token)
+    if (way === 'is removed') await remove()
+    else await service.post('/api/account', JONAS, token, 'DELETE')
+    expect(await get(`/api/projects/${projectId}`)).toMatchObject({ tickets: [{ id }] })
+  },
+)
+
+test('whoever was removed comes back only when somebody adds them again', async () => {
+  const { service, change, remove } = await companyOfJonas()
+  await remove()
+  const token = service.signInAs('account-jonas')
+  const join = () => service.post('/api/account/company/join', {}, token)
+  expect((await join()).error.code).toBe('FORBIDDEN')
+  await change({ act: 'add', ...JONAS })
+  expect(await join()).toMatchObject({ organizationId: 'organization-company' })
+})
+
 test('small raises of a budget pass, and a manager lets a large one through', async () => {
   const { service, get, send } = await ownAccount('account-priya')
   const owner = service.signInAs('account-company')
@@ -147,9 +181,14 @@ test('a run follows the rules for its product, and says so', async () => {
   expect(JSON.stringify(plan?.planSteps)).toContain('"lines":[]')
 
   await save('Stone teapot', '')
+  // The rules go on under the product's new name.
+  const { slug } = await shop.post('/api/products', { name: 'Blue bowl' }, shop.token)
+  await save('blue bowl', 'No faces.')
+  await shop.post(`/api/products/${slug}`, { name: 'Sea bowl' }, shop.token, 'PATCH')
   const { rules } = readAs(RulesSchema, await (await shop.get('/api/rules', shop.token)).json())
   expect(rules.map(({ product, updatedBy }) => [product, updatedBy])).toEqual([
     [null, 'Mara Lind'],
     ['Hearth candle', 'Mara Lind'],
+    ['Sea bowl', 'Mara Lind'],
   ])
 })

@@ -6,6 +6,7 @@ import { type Account, hasThisPassword, membersOf, withPassword } from './accoun
 import { addressKey, addressKind } from './address.ts'
 import { confirmEmailChange, startEmailChange } from './change-email.ts'
 import { passwordProblem } from './email-sign-in.ts'
+import { passOnWork } from './pass-on-work.ts'
 
 const EmailSchema = z.object({ email: z.string() })
 const CodeSchema = z.object({ challenge: z.string(), code: z.string() })
@@ -71,9 +72,12 @@ export function ownAccountRoutes(service: Service): ServiceModule['routes'] {
 /** All sessions of the account end with it. What it made stays with its colleagues. */
 function deleteAccount({ store }: Service, account: Account) {
   const others = membersOf(store, account.organizationId).filter(({ id }) => id !== account.id)
-  const [heir] = others
+  const heir =
+    others.find(({ ownsOrganization }) => ownsOrganization) ??
+    others.find(({ suspended }) => !suspended)
   store.commit((change) => {
     change.remove('accounts', account.id)
+    if (heir) passOnWork(store, change, account, heir.id)
     for (const { id, accountId } of store.all('sessions')) {
       if (accountId === account.id) change.remove('sessions', id)
     }

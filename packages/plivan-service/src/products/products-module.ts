@@ -8,6 +8,7 @@ import {
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
+import { renameRules } from '../settings/standing-rules.ts'
 import { answerAboutMaking } from './answer-about-making.ts'
 import { packOf } from './pack.ts'
 import { readingTime, readProductPage } from './read-page.ts'
@@ -103,7 +104,12 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
           ...(sizes !== undefined && { sizes: sizes ?? [] }),
           ...pictureIn(product.organizationId, { imageAssetId }),
         }
-        return productAnswer(store.commit((change) => change.put('products', changed)))
+        return productAnswer(
+          store.commit((change) => {
+            if (changed.name !== product.name) renameRules(store, change, product, changed.name)
+            return change.put('products', changed)
+          }),
+        )
       },
       'DELETE /api/products/:slug'(call) {
         const { id } = find(call)

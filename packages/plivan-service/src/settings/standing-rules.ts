@@ -1,7 +1,7 @@
 import { MARKETING_RULE_MAX, type Rule } from '@plivan/contract/records/account.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
-import type { Store } from '../store/store.ts'
+import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
 /** What an organisation wants of every ad, or of those for one product. */
@@ -26,6 +26,9 @@ const keyOf = (product: string | null) => product?.trim().toLowerCase() ?? ''
 const rulesOf = (store: Store, organizationId: string) =>
   store.all('standingRules').filter((rule) => rule.organizationId === organizationId)
 
+const ruleId = (organizationId: string, product: string | null) =>
+  `${organizationId}/${keyOf(product)}`
+
 /** The rules for ads of a product, one by one. Those for every product come first. */
 export const rulesFor = (store: Store, organizationId: string, product: string | null) =>
   rulesOf(store, organizationId)
@@ -34,6 +37,20 @@ export const rulesFor = (store: Store, organizationId: string, product: string |
     .flatMap(({ text }) => text.split('\n'))
     .map((line) => line.trim())
     .filter(Boolean)
+
+/** The rules for a product go on when it gets another name, unless that name has rules of its own. */
+export function renameRules(
+  store: Store,
+  change: Change,
+  { organizationId, name }: { organizationId: string; name: string },
+  next: string,
+) {
+  const held = store.get('standingRules', ruleId(organizationId, name))
+  const id = ruleId(organizationId, next)
+  if (!held || (id !== held.id && store.get('standingRules', id))) return
+  change.remove('standingRules', held.id)
+  change.put('standingRules', { ...held, id, product: next }, held.updatedAt)
+}
 
 export function createStandingRulesModule({ store }: Service): ServiceModule {
   return {
@@ -45,7 +62,7 @@ export function createStandingRulesModule({ store }: Service): ServiceModule {
       }),
       'PUT /api/rules'({ account, organization, body }) {
         const { product, text } = body(SaveSchema)
-        const id = `${organization.id}/${keyOf(product)}`
+        const id = ruleId(organization.id, product)
         return store.commit((change) => {
           const rule = {
             id,

@@ -59,6 +59,11 @@ export function joinCompany({ store }: Service, account: Account) {
     if (company) store.commit((change) => change.remove('organizations', company.id))
     return refuse('NO_COMPANY_FOR_DOMAIN', 'Nobody has set your company up yet.')
   }
+  // The answer to the first press was lost. The founder must stay the owner.
+  if (company.id === account.organizationId) return
+  if (company.id === account.removedFrom) {
+    refuse('FORBIDDEN', `${company.name} has removed you. Ask whoever manages it.`)
+  }
   if (company.seats !== null && membersOf(store, company.id).length >= company.seats) {
     refuse('SEAT_LIMIT_REACHED', `${company.name} has no seat left. Ask whoever manages it.`)
   }

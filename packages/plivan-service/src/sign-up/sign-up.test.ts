@@ -26,6 +26,12 @@ test('an account proves a work address and founds the company, which a colleague
     platform: 'enterprise',
   })
 
+  // Whoever does not hear of the success presses again, and is offered to join.
+  await post('company/join')
+  const owner = await service.signIn('new@mail.example')
+  const alone = await (await service.get('/api/team', owner)).json()
+  expect(alone).toMatchObject({ members: [{ isOwner: true }] })
+
   const colleague = await service.signIn('looking@mail.example')
   const ask = (path: string, body?: unknown) =>
     service.post(`/api/account/${path}`, body, colleague)

@@ -9,9 +9,11 @@ import {
   membersOf,
 } from '../accounts/account.ts'
 import { addressKey, isAddress } from '../accounts/address.ts'
+import { passOnWork } from '../accounts/pass-on-work.ts'
+import { ownerOf } from '../billing/billing-account.ts'
 import type { App, Service } from '../module.ts'
 import { errorLine, type Html, mark, notePage, page } from '../pages/page.ts'
-import type { Change } from '../store/store.ts'
+import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
 const FormSchema = z.object({
@@ -67,7 +69,7 @@ function changeTeam({ store }: Service, organization: Stored<'organizations'>, f
       return
     }
     if (form.act === 'suspend') change.put('accounts', { ...member, suspended: true })
-    else leave(change, member)
+    else leave(store, change, member)
     for (const session of store.all('sessions')) {
       if (session.accountId === member.id) change.put('sessions', { ...session, ended: true })
     }
@@ -75,11 +77,18 @@ function changeTeam({ store }: Service, organization: Stored<'organizations'>, f
   return undefined
 }
 
-/** Who leaves keeps the account, with an organisation of its own. */
-function leave(change: Change, leaving: Account) {
+/** Who leaves keeps the account, with an organisation of its own. The work stays. */
+function leave(store: Store, change: Change, leaving: Account) {
+  const owner = ownerOf(store, leaving.organizationId)
+  if (owner) passOnWork(store, change, leaving, owner.id)
   const { role: _role, title: _title, ...member } = leaving
   const own = change.put('organizations', blankOrganization(change.newId('organization')))
-  change.put('accounts', { ...member, organizationId: own.id, ownsOrganization: true })
+  change.put('accounts', {
+    ...member,
+    organizationId: own.id,
+    ownsOrganization: true,
+    removedFrom: leaving.organizationId,
+  })
 }
 
 function addMember(
@@ -89,13 +98,20 @@ function addMember(
 ) {
   const email = addressKey(typed)
   if (!name.trim() || !isAddress(email)) return 'A new person needs a name and an email address.'
-  if (findAccount(store, email)) return 'Somebody has this address already.'
+  const known = findAccount(store, email)
+  // Who was removed can come back, unless there is a shop of their own by now.
+  const isFree =
+    known?.removedFrom === organizationId &&
+    store.get('organizations', known.organizationId)?.platform === null
+  if (known && !isFree) return 'Somebody has this address already.'
   if (seats !== null && membersOf(store, organizationId).length >= seats) {
     return 'All seats are taken.'
   }
   store.commit((change) => {
-    const id = change.newId('account')
-    change.put('accounts', blankMember({ id, email, name: name.trim(), organizationId }))
+    const { removedFrom: _, ...person } =
+      known ??
+      blankMember({ id: change.newId('account'), email, name: name.trim(), organizationId })
+    change.put('accounts', { ...person, organizationId, ownsOrganization: false })
   })
   return undefined
 }

@@ -1,0 +1,26 @@
+import type { Change, Store } from '../store/store.ts'
+import type { Account } from './account.ts'
+
+/**
+ * Gives what a member has begun to another one. Chats are found by their member, so that paid work of
+ * somebody who leaves would otherwise be out of everybody's reach.
+ */
+export function passOnWork(store: Store, change: Change, from: Account, heirId: string) {
+  const isTheirs = (made: { organizationId: string }, maker: string | null | undefined) =>
+    maker === from.id && made.organizationId === from.organizationId
+
+  for (const project of store.all('projects')) {
+    if (!isTheirs(project, project.createdByUserId)) continue
+    change.put('projects', { ...project, createdByUserId: heirId }, project.updatedAt)
+  }
+  for (const product of store.all('productAds')) {
+    if (!isTheirs(product, product.startedByUserId)) continue
+    change.put('productAds', { ...product, startedByUserId: heirId }, product.updatedAt)
+  }
+  for (const ticket of store.all('tickets')) {
+    if (!isTheirs(ticket, ticket.createdByUserId)) continue
+    change.put('tickets', { ...ticket, createdByUserId: heirId }, ticket.updatedAt)
+    const news = { type: 'ticket.reordered', ticketId: ticket.id, message: ticket.title } as const
+    change.emit(ticket.organizationId, news)
+  }
+}
