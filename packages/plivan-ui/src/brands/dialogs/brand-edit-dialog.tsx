@@ -53,10 +53,11 @@ export function BrandEditDialog({ brand, onClose }: BrandEditDialogProps) {
   )
 }
 
-/** Keeps what is typed while the brand changes behind it. */
+/** Keeps what is typed while the brand changes behind it, and saves nothing else. */
 function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
-  const [name, setName] = useState(brand.name)
-  const [typedLink, setTypedLink] = useState(brand.link)
+  const [opened] = useState(brand)
+  const [name, setName] = useState(opened.name)
+  const [typedLink, setTypedLink] = useState(opened.link)
   const [saving, setSaving] = useState(false)
   const [linkError, setLinkError] = useState<string | null>(null)
   const [refusal, setRefusal] = useState<string | null>(null)
@@ -71,8 +72,8 @@ function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
     const { link, error } = checkLink(typedLink)
     if (error) return setLinkError(error)
     const changes = {
-      ...(newName !== brand.name && { name: newName }),
-      ...(link !== brand.link && { link }),
+      ...(newName !== opened.name && { name: newName }),
+      ...(link !== opened.link && { link }),
     }
     if (Object.keys(changes).length === 0) {
       toast(COPY.nothingToSave)

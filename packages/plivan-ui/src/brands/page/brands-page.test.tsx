@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { brandOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { useBrandsStore } from '../entry/brands-store.ts'
 import { brandPicture } from './brand-picture.ts'
 import { BrandsPage } from './brands-page.tsx'
 
@@ -45,6 +46,14 @@ test('an edit sends only what has changed, and says what is wrong before', async
   await save.click()
   await expect.element(page.getByRole('button', { name: 'Fern & Co', exact: true })).toBeVisible()
   expect(sent).toEqual([{ name: 'Fern & Co' }])
+})
+
+test('an edit leaves alone what has changed behind the dialog', async () => {
+  await page.getByRole('button', { name: 'Fern', exact: true }).click()
+  await useBrandsStore.getState().update('fern', { name: 'Fern & Co' })
+  await website.fill('fern-and-co.example')
+  await save.click()
+  await expect.poll(() => sent.at(-1)).toEqual({ link: 'https://fern-and-co.example' })
 })
 
 test('an unread website says why, and is read again', async () => {

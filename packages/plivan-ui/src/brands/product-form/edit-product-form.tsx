@@ -44,6 +44,8 @@ export function EditProductForm(props: EditProductFormProps) {
   const { slug, details } = product
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
+  /** A colleague may change the product meanwhile. Only what was typed here replaces that. */
+  const [opened] = useState(product)
   const fields = useProductForm(
     () => formOf(product, currencyOfShop(products)),
     details.addedByHand ? PAGE_FIELDS : PACK_PAGE_FIELDS,
@@ -62,7 +64,7 @@ export function EditProductForm(props: EditProductFormProps) {
     setRefusal(refused)
     if (refused) return refused.at === 'name' && name.current?.focus()
 
-    const patch = productPatch(product, form)
+    const patch = productPatch(opened, form)
     const hasPhoto = photo.status === 'done' && photo.upload.kind === 'image'
     if (Object.keys(patch).length === 0 && !hasPhoto) return onClose()
     onBusy(true)

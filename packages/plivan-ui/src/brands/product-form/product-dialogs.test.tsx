@@ -1,5 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import type { Product } from '@plivan/contract/records/product.ts'
+import type { ProductDetails } from '@plivan/contract/records/product.ts'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
@@ -25,6 +25,15 @@ const upload = async () =>
     createdAt: '2026-03-02T09:00:00Z',
   })
 const MUG: CreativeProduct = { slug: 'mug', name: 'Speckle  mug', imageUrl: null }
+const UNTOLD: ProductDetails = {
+  addedByHand: false,
+  link: null,
+  description: null,
+  sizes: [],
+  price: null,
+  currency: null,
+  stock: null,
+}
 const add = () => page.getByRole('button', { name: 'Add product' })
 
 test('the newest reading of a page fills the form', async () => {
@@ -153,16 +162,7 @@ test('a refused edit keeps what was typed, and one without changes sends nothing
     sent.push(body)
     return refusal(500, 'INTERNAL', 'Out of order')
   })
-  const details = {
-    addedByHand: false,
-    link: null,
-    description: null,
-    sizes: [],
-    price: null,
-    currency: null,
-    stock: null,
-  }
-  const product: Product & { details: typeof details } = { ...MUG, details }
+  const product = { ...MUG, details: UNTOLD }
   const onClose = vi.fn<() => void>()
   await render(<EditProductDialog product={product} products={[]} onClose={onClose} />)
   await page.getByRole('button', { name: 'Save' }).click()
@@ -176,4 +176,21 @@ test('a refused edit keeps what was typed, and one without changes sends nothing
   await expect.element(page.getByLabelText('In stock')).toHaveValue('12')
   // The shop's catalogue names it.
   expect(page.getByLabelText('Name').elements()).toEqual([])
+})
+
+test('an edit leaves alone what a colleague has changed meanwhile', async () => {
+  const sent: unknown[] = []
+  installServer((_request, body) => {
+    sent.push(body)
+    return refusal(500, 'INTERNAL', 'Out of order')
+  })
+  const dialog = (price: number) => {
+    const details = { ...UNTOLD, price, currency: 'USD' }
+    return <EditProductDialog product={{ ...MUG, details }} products={[]} onClose={() => {}} />
+  }
+  const { rerender } = await render(dialog(7600))
+  await rerender(dialog(9600))
+  await page.getByLabelText('In stock').fill('7')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.poll(() => sent).toEqual([{ stock: 7 }])
 })
