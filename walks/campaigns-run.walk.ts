@@ -31,7 +31,9 @@ test('published ads are turned on, spend, are paused, copied and deleted', async
   await application.control('meta/refuse', { next: 'turn-on', reason: 'Meta still looks at it' })
   const published = page.getByRole('region', { name: 'Just published' })
   await published.getByRole('button', { name: 'Turn on all' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Turn on 2' }).click()
+  const question = page.getByRole('dialog')
+  await expect(question).toContainText('Audience: 30 to 65, United States and Canada.')
+  await question.getByRole('button', { name: 'Turn on 2' }).click()
   await expect(page.getByText(/could not be turned on · Meta still looks at it/)).toBeVisible()
   await expect(published.getByRole('switch', { checked: true })).toHaveCount(1)
 

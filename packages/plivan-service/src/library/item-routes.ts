@@ -4,7 +4,7 @@ import {
 } from '@plivan/contract/records/library-actions.ts'
 import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
-import { filmWithMusic } from '../tickets/music.ts'
+import { filmWithMusic, musicAt } from '../tickets/music.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { expectItem, itemAnswer, putItem, type StoredItem, withVersion } from './stored-item.ts'
 
@@ -44,12 +44,15 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
       const ticket = ticketOf(item)
       if (ticket) {
         store.commit((change) =>
-          work(change, (desk) => desk.switchMusic(ticket.id, item.variantId, on)),
+          work(change, (desk) => desk.switchMusic(ticket.id, item.variantId, on, item.url)),
         )
         return keep(expectItem(store, call, item.id))
       }
       const url = filmWithMusic(files, item.url, on) ?? item.url
-      return keep({ ...item, url, music: on ? 'on' : 'removed' })
+      const versions = item.versions.map((made) =>
+        made.url === item.url ? { ...made, url } : made,
+      )
+      return keep({ ...item, url, versions, music: musicAt(url) })
     },
 
     'POST /api/library/assets/:id/versions/:version/use'(call) {

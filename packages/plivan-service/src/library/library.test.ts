@@ -3,6 +3,7 @@ import { LibraryItemSchema, RenamedAdsSchema } from '@plivan/contract/records/li
 import { expect, test } from 'vitest'
 import { metaCalls } from '../meta/testing/meta-calls.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+import { withoutSound } from '../tickets/music.ts'
 
 const EVERYTHING = 'adsOnly=false&rejected=true&first=100'
 
@@ -116,4 +117,41 @@ test('an item can be filed under another product, and is found by it', async () 
   })
   const { items } = await library('product=new-thing')
   expect(items.map(({ id, name }) => [id, name])).toEqual([[item?.id, item?.name]])
+})
+
+test('a product that somebody chose for a result stays when the result is renamed', async () => {
+  const { upload, create, hurry, read, act, library, post, token } = await openShopOf()
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const request = 'A picture of this'
+  const { id } = await create({ request, attachmentIds: [photo], autoExecute: true })
+  await hurry(id)
+  const sample = await read(id)
+  const category = sample.ticket.variants[0]?.choices?.options[0]?.id
+  await act(id, 'variants/approve', { variantIds: waiting(sample), category })
+  await hurry(id)
+  const [picture] = (await library(`ticket=remote-${id}`)).items
+  expect(picture?.product).toBe('')
+  const path = `/api/library/assets/${picture?.id}`
+  await post(path, { product: 'soap-trio' }, token, 'PATCH')
+  const renamed = await post(path, { name: 'Three soaps' }, token, 'PATCH')
+  expect(readAs(LibraryItemSchema, renamed)).toMatchObject({
+    name: 'Three soaps',
+    product: 'soap-trio',
+  })
+})
+
+test('music is taken off the version in use, and off no other', async () => {
+  const { put, library, post, get, token } = await openShopOf()
+  const id = await put('second-version', { request: 'A video of the Stone teapot' })
+  const path = `/api/library/assets/${(await library(`ticket=remote-${id}`)).items[0]?.id}`
+  const change = async (action: string, body = {}) =>
+    readAs(LibraryItemSchema, await post(`${path}/${action}`, body, token))
+  const loud = await change('versions/1/use')
+  const silent = await change('music', { on: false })
+  expect(silent).toMatchObject({ version: 1, music: 'removed' })
+  const bytesAt = async (url: string) =>
+    Buffer.from(await (await get(new URL(url).pathname)).arrayBuffer())
+  expect((await bytesAt(silent.url)).equals(withoutSound(await bytesAt(loud.url)))).toBe(true)
+  expect(await change('versions/2/use')).toMatchObject({ version: 2, music: 'on' })
+  expect(await change('versions/1/use')).toMatchObject({ url: silent.url, music: 'removed' })
 })

@@ -11,7 +11,7 @@ export interface ResultOfRun {
   product: string | null
 }
 
-/** What the rows of all results have in common. The names that people gave them stay. */
+/** What the rows of all results have in common. The names and products that people gave them stay. */
 export const rowOfResult = (
   { file, chat, result, product }: ResultOfRun,
   held: StoredItem | undefined,
@@ -24,7 +24,7 @@ export const rowOfResult = (
   runId: runId(file),
   variantId: result.id,
   givenName: held?.givenName ?? null,
-  product: product ?? '',
+  product: product ?? held?.product ?? '',
   projectId: file.projectId ?? null,
   source: 'run' as const,
   createdBy: file.createdByUserId ?? null,

@@ -8,6 +8,7 @@ import { refuse } from '../http/refuse.ts'
 import type { Call } from '../module.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
+import { musicAt } from '../tickets/music.ts'
 
 /**
  * A row of the Library. Rows are stored apart from chats, because a new run empties the results of
@@ -60,6 +61,8 @@ export function withVersion(item: StoredItem, used: StoredVersion): StoredItem {
     concept,
     script,
     posterUrl: item.posterUrl && thumbnailUrl,
+    // Each version keeps or loses its music by itself.
+    ...(item.music && item.music !== 'none' && { music: musicAt(url) }),
     versions: item.versions.map((entry) => ({ ...entry, current: entry.version === version })),
   }
 }

@@ -16,7 +16,17 @@ const REQUESTS = [
   'One more',
   'How did my ads do last week?',
 ]
-const ANY = ['work', 'run', 'judge', 'make again', 'change', 'write', 'plan again', 'stop'] as const
+const ANY = [
+  'work',
+  'run',
+  'judge',
+  'make again',
+  'change',
+  'write',
+  'plan again',
+  'stop',
+  'archive',
+] as const
 const STORIES = 15
 const MOVES = 40
 
@@ -58,7 +68,8 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     async run(chat: TicketFile) {
       const plan = freshPlan(chat)
       await call('plan/approve')
-      return call('execute', {}, plan && priceOfPlan(plan))
+      const price = plan ? priceOfPlan(plan) : (chat.execution.creditsReturned ?? 0)
+      return call('execute', {}, price)
     },
     async judge() {
       const run = pick(runs().filter(({ execution }) => execution.status === 'waiting_review'))
@@ -82,6 +93,11 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     'plan again': () => call('analysis/retry'),
     async stop() {
       await call('pause')
+    },
+    async archive() {
+      const revision = () => ({ revision: runs()[0]?.revision })
+      await call('archive', revision())
+      await call('restore', revision())
     },
   }
 

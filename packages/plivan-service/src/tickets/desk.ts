@@ -8,6 +8,7 @@ import { keepShownProduct } from '../products/shown-once.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
+import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
@@ -17,6 +18,7 @@ import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
 import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
+import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic } from './music.ts'
 import { openFiles } from './open-files.ts'
@@ -191,7 +193,8 @@ export function openDesk(
       }
       happen(id, { do: 'go on' })
       const plan = freshPlan(get(id))
-      if (!plan || freshPlan(file)) return
+      // One that was there before waits for its yes, also after a question about it.
+      if (!plan || file.plans.some(({ id: known }) => known === plan.id)) return
       keepShown(get(id))
       // The earlier run cannot go on any more, so what it holds pays for the new plan.
       purse.refund(id)
@@ -207,6 +210,25 @@ export function openDesk(
 
     /** Returns what was paid for what a chat will never make. Call it before the chat goes. */
     giveBack: purse.refund,
+
+    /**
+     * Returns what a stopped run has not begun, for as long as its chat is in the archive. Whoever goes
+     * on with it pays for that again.
+     */
+    lendBack(id: string) {
+      const chat = get(id)
+      const stopped = [chat, ...jobsOf(chat)].filter(
+        ({ execution }) => execution.status === 'cancelled',
+      )
+      const unused = new Map(stopped.map((run) => [run.id, unusedOf(run)]))
+      const sum = [...unused.values()].reduce((all, credits) => all + credits, 0)
+      if (sum === 0) return
+      purse.refund(id, ({ execution }) => execution.status === 'cancelled')
+      for (const [run, credits] of unused.set(id, sum)) {
+        const lent = withRun(get(run), { creditsReturned: credits || null })
+        files.keep({ file: withTally(lent), news: [] })
+      }
+    },
 
     /** Takes a waiting run out of the queue. */
     dequeue(id: string) {
@@ -238,11 +260,12 @@ export function openDesk(
       })
     },
 
-    switchMusic(id: string, variantId: string, on: boolean) {
-      const film = get(id).variants.find((variant) => variant.id === variantId)?.url
+    /** Takes the newest version's film, unless that of another version is given. */
+    switchMusic(id: string, variantId: string, on: boolean, given?: string) {
+      const film = given ?? get(id).variants.find((variant) => variant.id === variantId)?.url
       const url = film && filmWithMusic(publicFiles, film, on)
       if (!url) return notNow('There is no film to change yet.')
-      return happen(id, { do: 'switch music', variantId, on, url })
+      return happen(id, { do: 'switch music', variantId, on, film, url })
     },
 
     /** Tries again to make videos that failed. They are named by their numbers in the round. */

@@ -19,6 +19,10 @@ export function filmWithMusic(files: PublicFiles, url: string, on: boolean) {
   return files.addressOf(silent)
 }
 
+/** What a film with music says of it at this address. */
+export const musicAt = (url: string): 'on' | 'removed' =>
+  url.includes(`/${SILENT}`) ? 'removed' : 'on'
+
 /** Marks the sound tracks of an MP4 file as free space, so that players ignore them. */
 export function withoutSound(video: Buffer) {
   const silent = Buffer.from(video)

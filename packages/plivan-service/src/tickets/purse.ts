@@ -54,9 +54,9 @@ export function openPurse(
   }
 
   /** Returns what the runs of a chat still hold for work that they will never do. */
-  function refund(id: string) {
+  function refund(id: string, isMeant: (run: TicketFile) => boolean = () => true) {
     const chat = files.get(id)
-    const unused = [chat, ...files.jobsOf(chat)].filter((run) => unusedOf(run) > 0)
+    const unused = [chat, ...files.jobsOf(chat)].filter((run) => isMeant(run) && unusedOf(run) > 0)
     spend(chat, -unused.reduce((sum, run) => sum + unusedOf(run), 0))
     for (const run of unused) files.keep({ file: { ...run, paid: 0 }, news: [] })
   }

@@ -374,6 +374,33 @@ test('an archived chat leaves the board with its jobs, and stops its work', asyn
   expect([await shown(), await shown('?archived=true')]).toEqual([0, 3])
 })
 
+test.each(['Two videos of the Hearth candle', 'A video of the Hearth candle and the Speckle mug'])(
+  'what a run has not begun costs nothing while its chat is archived: %s',
+  async (request) => {
+    const { create, read, act, post, token, control, service } = await openShopOf()
+    const balance = () => creditsOf(service.store, 'organization-paying').balance
+    const before = balance()
+    const { id } = await create({ request: `${request}. ${'Quiet and slow. '.repeat(12)}` })
+    await control('tickets/hurry', { ticket: id })
+    await act(id, 'execute')
+    while ((await read(id)).ticket.execution.status !== 'running') {
+      await control('tickets/hurry', { ticket: id, moves: 1 })
+    }
+    const paid = before - balance()
+    expect(paid).toBeGreaterThan(0)
+
+    const move = async (where: string) => {
+      const { revision } = (await read(id)).ticket
+      await post(`/api/tickets/${id}/${where}`, { revision }, token)
+    }
+    await move('archive')
+    expect(balance()).toBe(before)
+    await move('restore')
+    await act(id, 'execute')
+    expect(balance()).toBe(before - paid)
+  },
+)
+
 test('a video’s music can be switched off and on', async () => {
   const { put, read, act, get } = await openShopOf()
   const id = await put('results', { request: 'A video of the Hearth candle' })

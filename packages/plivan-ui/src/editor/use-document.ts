@@ -54,7 +54,7 @@ export function useDocument({ assetId, src, isPicture, layers, edits }: Document
     fullPicture,
     isReady: doc !== NOTHING_YET && !live.failed,
     isChanged: isChanged(state),
-    forget: () => forgetEdits(assetId),
+    forget: () => forgetEdits(assetId, state.opened),
     animates: isPicture && animates(doc, live.duration),
   }
 }

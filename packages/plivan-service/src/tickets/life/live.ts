@@ -51,7 +51,7 @@ export type Input =
   | { do: 'close round' }
   | ({ do: 'change delivered' } & ChangeDelivered)
   /** Gives a video the file with or without its music. */
-  | { do: 'switch music'; variantId: string; on: boolean; url: string }
+  | { do: 'switch music'; variantId: string; on: boolean; film: string; url: string }
   /** Makes failed or skipped results again. */
   | { do: 'retry'; variantIds: string[] }
   | { do: 'fail'; failure: Failure; why: string }

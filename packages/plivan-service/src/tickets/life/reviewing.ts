@@ -1,6 +1,7 @@
 import type { Variant, VariantPin } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../../http/refuse.ts'
 import { itemIdOf } from '../../library/stored-item.ts'
+import { musicAt } from '../music.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
@@ -81,15 +82,19 @@ export function changeDelivered(file: TicketFile, at: string, id: string, messag
 interface MusicSwitch {
   variantId: string
   on: boolean
-  /** The address of the file with or without music. */
+  /** The address of the film as it is now. */
+  film: string
+  /** That of the same film with or without its music. */
   url: string
 }
 
 export function switchMusic(file: TicketFile, given: MusicSwitch, shop: Shop): Turn {
-  const { variantId, on, url } = given
+  const { variantId, on, film, url } = given
   const video = file.variants.find(({ id }) => id === variantId)
   if (!video?.url || (video.music ?? 'none') === 'none') return notNow('There is no music in this.')
-  const changed = withVariants(file, [{ ...video, url, music: on ? 'on' : 'removed' }])
+  const history = video.history.map((made) => (made.url === film ? { ...made, url } : made))
+  const newest = video.url === film ? { url, music: musicAt(url) } : {}
+  const changed = withVariants(file, [{ ...video, history, ...newest }])
   return turn(retoldResult(changed, shop), {
     type: 'variants.reviewed',
     message: on ? 'Music on' : 'Music off',

@@ -26,8 +26,10 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
   const price = work.isFree ? 0 : priceOf([{ ...work, count: 1 }])
-  // A run that failed gives back the price of all that it should have made.
-  const isReturned = Boolean(file.execution.creditsReturned)
+  // A run that failed gives back the price of all that it should have made, a stopped one what it has
+  // not begun.
+  const isBegun = file.execution.status === 'cancelled' && Boolean(frame?.url)
+  const isReturned = Boolean(file.execution.creditsReturned) && !isBegun
   return [
     {
       index,

@@ -44,7 +44,10 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     if (revision < file.lastChange) expectRevision(file, revision)
     store.commit((change) =>
       work(change, (desk) => {
-        if (archive) desk.stop(file.id)
+        if (archive) {
+          desk.stop(file.id)
+          desk.lendBack(file.id)
+        }
         const type = archive ? 'ticket.archived' : 'ticket.restored'
         const message = archive ? 'In the archive' : 'Back from the archive'
         const archivedAt = archive ? change.at : null

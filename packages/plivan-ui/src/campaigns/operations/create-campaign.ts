@@ -17,6 +17,7 @@ import { addPending } from '../publish/list/add-pending.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
 import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
 import { refuseWithCode } from '../state/refusals.ts'
+import { setBudget } from './change-budget.ts'
 import { createAdSet } from './create-ad-set.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
 
@@ -82,6 +83,12 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
     // Another try goes on with this campaign instead of making a second one.
     unanswered.set(name, known)
     return refuseWithCode('NO_AD_SET', COPY.withoutAdSet)
+  }
+  // The try that made it may have asked for another budget.
+  const budget = found && (await setBudget(campaignId, input.dailyBudget))
+  if (budget && !budget.ok) {
+    unanswered.set(name, known)
+    return budget
   }
   if (creative) {
     const adSet = { id: adsetId, campaignId }

@@ -190,15 +190,16 @@ test('a campaign takes its product’s group, and its name only once', async () 
   expect(half).toMatchObject({ ok: false, error: { code: 'NO_AD_SET' } })
   expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
 
-  // The next try gives it one, and makes no second campaign.
+  // The next try gives it one and the budget asked for now, and makes no second campaign.
   meta.trick = (request) => {
     if (request !== 'POST /api/meta/adsets') return undefined
     meta.adSets.push({ id: 'half-set', name: 'Cups', status: 'active', dailyBudget: null })
     meta.campaignOf = { 'half-set': 'half' }
     return answer({ ok: true, dryRun: false, adsetId: 'half-set' })
   }
-  const whole = await addCampaign({ name: 'Cups', dailyBudget: 5, groupId })
+  const whole = await addCampaign({ name: 'Cups', dailyBudget: 3, groupId })
   expect(whole).toMatchObject({ ok: true, campaignId: 'half', adsetId: 'half-set' })
+  expect(meta.campaigns.at(-1)).toMatchObject({ id: 'half', dailyBudget: 3 })
   expect(meta.asked.filter((asked) => asked.startsWith('POST /api/meta/camp'))).toHaveLength(1)
 })
 

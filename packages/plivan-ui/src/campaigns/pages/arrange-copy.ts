@@ -9,6 +9,7 @@ export const ARRANGE_COPY = {
     onTitle: 'Turn on this ad?',
     onSub: 'It spends from the budget it shares with the ads beside it.',
     allSub: 'They spend from the budget of their ad set.',
+    audience: (people: string) => `Audience: ${people}.`,
     pauseTitle: 'Pause this ad?',
     pauseSub: 'It stops spending. Its figures stay.',
     perPurchase: 'per purchase',

@@ -5,6 +5,7 @@ import { createEditorStore } from './editor-store.ts'
 import { historyKey } from './history-key.ts'
 import { layerCommands } from './layer-commands.ts'
 import { pricedProduct, savedWordsOf, sellerWords } from './seller-words.ts'
+import { forgetEdits, keepEdits, unsavedEdits } from './unsaved-edits.ts'
 
 const film = readDocument([], null, 100)
 const crop = (x: number) => ({ r: 'free' as const, x, y: 0, w: 100, h: 100 })
@@ -45,6 +46,19 @@ test('nothing is unsaved once everything is taken back, also by hand', () => {
   expect(isChanged(editor.now())).toBe(true)
   editor.change({ change: (doc) => ({ ...doc, crop: null }) })
   expect(isChanged(editor.now())).toBe(false)
+})
+
+test('edits of a video wait while another text on it is edited', () => {
+  const { editor, cropTo } = opened()
+  cropTo(1)
+  keepEdits('video', editor.now())
+  const withText = { ...film, crop: crop(5) }
+  editor.open(withText)
+  cropTo(6)
+  keepEdits('video', editor.now())
+  forgetEdits('video', withText)
+  expect(unsavedEdits('video', withText)).toBeNull()
+  expect(unsavedEdits('video', film)?.crop).toEqual(crop(1))
 })
 
 test('a selection goes with what it names', () => {

@@ -7,14 +7,11 @@ import { readLayers } from '../../library/entry/read-layers.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { type EditorState, isChanged } from './editor-state.ts'
 
-interface Edits {
-  /** What was edited, as text. */
-  opened: string
-  doc: EditorDocument
-}
-
-/** By the id of what is edited. They outlast a new sign-in, and a window that closed or was reloaded. */
-const useUnsaved = create<Readonly<Record<string, Edits>>>(() => ({}))
+/**
+ * By what is edited, since several texts on the same video may be left half done. They outlast a new
+ * sign-in, and a window that closed or was reloaded.
+ */
+const useUnsaved = create<Readonly<Record<string, EditorDocument>>>(() => ({}))
 onUserLeft(() => useUnsaved.setState({}, true))
 
 const { clips, caps, crop } = LibraryTextEditsSchema.shape
@@ -22,23 +19,24 @@ const DocumentSchema = z.object({ clips, layers: z.unknown().transform(readLayer
 
 keepUnsent(useUnsaved, {
   name: 'edits',
-  schema: z.record(z.string(), z.object({ opened: z.string(), doc: DocumentSchema })),
+  schema: z.record(z.string(), DocumentSchema),
   written: (unsaved) => (Object.keys(unsaved).length > 0 ? unsaved : null),
   putBack: (unsaved) => unsaved,
 })
 
-/** Another text version of the same video, or a file that has changed since, begins anew. */
-export function unsavedEdits(id: string, opened: EditorDocument) {
-  const unsaved = useUnsaved.getState()[id]
-  return unsaved?.opened === JSON.stringify(opened) ? unsaved.doc : null
-}
+/** A file that has changed since begins anew. */
+const keyOf = (id: string, opened: EditorDocument) => `${id} ${JSON.stringify(opened)}`
+
+export const unsavedEdits = (id: string, opened: EditorDocument) =>
+  useUnsaved.getState()[keyOf(id, opened)] ?? null
 
 export function keepEdits(id: string, state: EditorState) {
-  if (!isChanged(state)) return forgetEdits(id)
-  useUnsaved.setState({ [id]: { opened: JSON.stringify(state.opened), doc: state.doc } })
+  if (!isChanged(state)) return forgetEdits(id, state.opened)
+  useUnsaved.setState({ [keyOf(id, state.opened)]: state.doc })
 }
 
-export function forgetEdits(id: string) {
-  const others = Object.entries(useUnsaved.getState()).filter(([other]) => other !== id)
+export function forgetEdits(id: string, opened: EditorDocument) {
+  const key = keyOf(id, opened)
+  const others = Object.entries(useUnsaved.getState()).filter(([other]) => other !== key)
   useUnsaved.setState(Object.fromEntries(others), true)
 }

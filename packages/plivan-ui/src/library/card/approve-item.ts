@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
@@ -8,6 +9,7 @@ import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-ev
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
+import { VIEW_COPY } from '../view/view-copy.ts'
 import { reviewVideo } from './review-video.ts'
 
 const approvals = createOneAtATime()
@@ -45,8 +47,22 @@ async function approve(
     const name = saved[0]?.name ?? item.name
     onChanged({ ...item, verdict: 'approved', name })
     if (!announceSaved(saved)) toast.success(LIBRARY_COPY.review.approved(item.name))
+    const approved = snapshot.ticket.variants.find(({ id }) => id === variantId)?.saved?.version
+    // Somebody has seen the newest version in the Library, and put another one in use.
+    const isOther =
+      approved !== item.version && item.versions.some((made) => made.version === approved)
+    if (isOther) await keepInUse(item, onChanged)
   } catch (error) {
     showFailure(error, 'library_card_approve', LIBRARY_COPY.review.failed)
     reviewGateDecided(decision, false, errorCodeOf(error))
+  }
+}
+
+/** A verdict is on the newest version, and puts that in use. */
+async function keepInUse({ id, version }: LibraryItem, onChanged: (item: LibraryItem) => void) {
+  try {
+    onChanged(await api.library.setVersion(id, version))
+  } catch (error) {
+    showFailure(error, 'library_card_approve_version', VIEW_COPY.versions.notKept(version))
   }
 }

@@ -2,6 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
 import { deferred } from '../../../testing/deferred.ts'
+import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { useCampaigns } from '../../entry/campaigns.ts'
 import { pendingOf } from '../list/publish-list.ts'
@@ -37,14 +38,19 @@ const WORDS = {
   fromScript: true,
 }
 
+/** Changed since it was listed. */
+const FILM = libraryItemOf('film-a', { version: 2, url: 'https://files.example/a-2.mp4' })
+
 let words: ReturnType<typeof deferred<ReturnType<typeof answer>>>
+let meta: Awaited<ReturnType<typeof standInMeta>>
 
 beforeEach(async () => {
   words = deferred()
-  const meta = await standInMeta(['a'])
+  meta = await standInMeta(['a'])
   meta.more = (request) => {
     if (request === 'POST /api/creative/ad-words') return words.promise
     if (request === 'GET /api/creative/ad-copy') return answer(RULES)
+    if (request === 'GET /api/library/assets/film-a') return answer(FILM)
     return request === 'GET /api/meta/pages'
       ? answer({ pages: [{ id: '1', name: 'Fern' }], defaultPageId: '1' })
       : refusal(404, 'NOT_FOUND')
@@ -90,4 +96,10 @@ test('a link to a foreign shop is asked about, and mended with one press', async
   await expect.element(field('Link')).toHaveValue('https://fern.example/')
   await page.getByRole('button', { name: 'Publish all' }).click()
   await expect.element(field('Link')).not.toBeInTheDocument()
+})
+
+test('a video that was changed since it was listed is published as it is now', async () => {
+  await field('Text').fill('Plain words')
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  await expect.poll(() => meta.sent).toMatchObject([{ url: FILM.url }])
 })

@@ -3,7 +3,7 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { recordChange } from '../../state/write-campaigns.ts'
 import { askWords } from '../words/ad-words.ts'
-import { creativeOfRender } from './creative-media.ts'
+import { creativeOfRender, holdMedia } from './creative-media.ts'
 import { firstWords } from './first-words.ts'
 import { withRows } from './list-changes.ts'
 import { noteNewRows } from './new-rows.ts'
@@ -28,6 +28,7 @@ export async function addPending(
       ...(await firstWords(data, adSet, item)),
     })),
   )
+  for (const item of items) holdMedia(item)
   noteNewRows(rows.map(({ id }) => id))
   const stored = recordChange(withRows(rows, items.map(creativeOfRender)))
   askWords(rows)

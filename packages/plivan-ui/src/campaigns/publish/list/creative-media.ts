@@ -1,13 +1,14 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { create } from 'zustand'
 import { api } from '../../../core/api/api.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
+import { APPROVED } from '../../../work/constants.ts'
 import type { StoredCreative } from '../../state/campaigns-state.ts'
 
 type Media = NonNullable<StoredCreative['media']>
 
-/** The files of creatives whose own record has lost them to save room, or left the list. */
+/** The files of creatives as they were read last, also of those that have left the list. */
 const useMediaStore = create<{ media: ReadonlyMap<string, Media> }>(() => ({ media: new Map() }))
 onSignOut(() => useMediaStore.setState(useMediaStore.getInitialState()))
 
@@ -17,6 +18,12 @@ const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
   url,
   ...(posterUrl && { posterUrl }),
 })
+
+const hold = (id: string, media: Media) =>
+  useMediaStore.setState(({ media: all }) => ({ media: new Map(all).set(id, media) }))
+
+/** An operator has just chosen the item as it is, whatever it was before. */
+export const holdMedia = (item: LibraryItem) => hold(item.id, mediaOfItem(item))
 
 /** What stands for an item of the Library on a publish list. */
 export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
@@ -28,12 +35,21 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
   media: mediaOfItem(item),
 })
 
-/** Reads the Library when the list no longer knows the files. Fails when the item is gone. */
-export async function loadMedia(creative: StoredCreative): Promise<Media> {
-  const held = useMediaStore.getState().media.get(creative.id)
-  if (held) return held
-  const media = creative.media ?? mediaOfItem(await api.library.asset(creative.id))
-  useMediaStore.setState(({ media: all }) => ({ media: new Map(all).set(creative.id, media) }))
+/**
+ * Reads the file that the Library has in use. Since the creative came onto its list, somebody may have
+ * chosen another version or taken the music off. Fails when no file is known.
+ */
+export async function loadMedia({ id, media: listed }: StoredCreative): Promise<Media> {
+  const held = useMediaStore.getState().media.get(id) ?? listed
+  const media = await api.library.asset(id).then(
+    // A newer version that nobody has approved yet is no ad.
+    (item) => (held && !APPROVED.includes(item.verdict) ? held : mediaOfItem(item)),
+    (error: unknown) => {
+      if (held) return held
+      throw error
+    },
+  )
+  hold(id, media)
   return media
 }
 
@@ -44,10 +60,11 @@ export const useHeldMedia = (creativeId: string) =>
 /** Undefined until it is known. */
 export function useMedia(creative: StoredCreative | undefined) {
   const read = useMediaStore(({ media }) => creative && media.get(creative.id))
-  const isMissing = creative !== undefined && !creative.media && !read
-  useEffect(() => {
+  const load = useEffectEvent(() => {
     // Without its picture a card still says what it is.
-    if (isMissing) void loadMedia(creative).catch(() => {})
-  }, [isMissing, creative])
-  return creative?.media ?? read
+    if (creative) void loadMedia(creative).catch(() => {})
+  })
+  const id = creative?.id
+  useEffect(() => load(), [id])
+  return read ?? creative?.media
 }

@@ -4,7 +4,7 @@ import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { api } from '../../../core/api/api.ts'
 import { reloadTrees } from '../../entry/meta-tree.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
-import { creativeOfRender } from '../list/creative-media.ts'
+import { creativeOfRender, holdMedia } from '../list/creative-media.ts'
 import { firstWords } from '../list/first-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { publishRow } from './publish-row.ts'
@@ -46,6 +46,7 @@ async function publishAtOnce(
   const words = await firstWords(data, adSet, item)
   // It stands on no list, so it is named like its press.
   const row = { id: press.id, adsetId: adSet.id, creativeId: item.id, name: item.name, ...words }
+  holdMedia(item)
   const result = await publishRow(press, row, creativeOfRender(item))
   if (!result.ok || 'by' in result) return result.ok ? NOTHING : result
   await reloadTrees()

@@ -218,6 +218,19 @@ test('a creative that is published at once needs no place on the list', async ()
   expect(waiting()).toEqual(['a', 'b', 'c'])
 })
 
+test('a video that is published again goes out as it is now', async () => {
+  const changed = (version: number) =>
+    libraryItemOf('film-a', { version, url: `https://files.example/a-${version}.mp4` })
+  await press(['a'])
+  // A new row takes its link from the ads that are there.
+  await reloadTrees()
+  await campaigns().queueCreatives([changed(2)], 's1')
+  await press(waiting().slice(0, 1))
+  await attach(changed(3), 'c1')
+  const files = meta.sent.map(({ url }) => url.slice('https://files.example/'.length))
+  expect(files).toEqual(['a.mp4', 'a-2.mp4', 'a-3.mp4'])
+})
+
 test('an ad of another product than the ad set sold so far leads to its own page', async () => {
   const product = (slug: string) => ({
     slug,

@@ -1,0 +1,74 @@
+import { expect, type Page } from '@playwright/test'
+import { signIn } from './support/accounts.ts'
+import { test } from './support/application.ts'
+
+const tile = (page: Page) => page.locator('[data-slot=media-tile]')
+const view = (page: Page) => page.getByRole('dialog')
+const go = (page: Page, address: string) =>
+  page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
+
+async function find(page: Page, words: string) {
+  await go(page, '/library')
+  await page.getByPlaceholder('Search', { exact: true }).fill(words)
+}
+
+const open = (page: Page, name: string) =>
+  page.getByRole('button', { name: `Preview ${name} in full size` })
+
+async function useFirstVersion(page: Page) {
+  await view(page).getByRole('button', { name: 'Use version 1' }).click()
+  await expect(page.getByText('Version 1 is in use now')).toBeVisible()
+}
+
+/** Has all that waits in a chat made again. */
+async function decline(page: Page, id: string) {
+  await page.evaluate(`(async () => {
+    const path = '/api/tickets/${id}'
+    const { variants } = (await plivan.request(path)).body.ticket
+    const variantIds = variants.filter(({ status }) => status === 'pending').map(({ id }) => id)
+    await plivan.request(path + '/variants/decline', {
+      method: 'POST', body: { variantIds, message: 'A warmer light' } })
+  })()`)
+}
+
+test('the version that a tile shows is the one that gets approved', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  const order = { state: 'results', request: 'A video of the Potted fern' }
+  const { id } = Object(await application.control('tickets/state', order))
+  await decline(page, id)
+  await application.control('tickets/hurry', { ticket: id })
+  await find(page, 'Grows on you')
+  await expect(tile(page)).toHaveCount(2)
+  await open(page, 'Grows on you').last().click()
+  await view(page).getByRole('button', { name: 'Previous' }).click()
+  await useFirstVersion(page)
+  await page.keyboard.press('Escape')
+  const waiting = tile(page).filter({ hasText: 'To review' })
+  await waiting.getByRole('button', { name: /^Approve/ }).click()
+  await expect(waiting).toHaveCount(0)
+  const rows = `plivan.request('/api/library/assets?ticket=remote-${id}')`
+  const used = () => page.evaluate(`${rows}.then(({ body }) => body.items[0].version)`)
+  await expect.poll(used).toBe(1)
+})
+
+test('an ad shows the version that is in use when it is published', async ({ page }) => {
+  await signIn(page)
+  await find(page, 'The sun clocks off')
+  await open(page, 'The sun clocks off').click()
+  await view(page).getByRole('button', { name: 'Upload to a campaign' }).click()
+  await page.getByRole('button', { name: 'Use it as it is' }).click()
+  await page.getByRole('radio', { name: 'Gift buyers' }).click()
+  await page.keyboard.press('Enter')
+  const card = page.locator('[data-row]')
+  await expect(card).toHaveCount(1)
+  const list = page.url().split('#')[1] ?? ''
+  await find(page, 'The sun clocks off')
+  await open(page, 'The sun clocks off').click()
+  await useFirstVersion(page)
+  await page.keyboard.press('Escape')
+  await go(page, list)
+  await expect(card.locator('img').first()).toHaveAttribute('src', /dusk-lamp-clocks-on/)
+})
