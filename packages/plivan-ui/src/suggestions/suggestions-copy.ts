@@ -157,7 +157,7 @@ export const SUGGESTIONS_COPY = {
 
   levels: {
     title: 'What may happen without you',
-    sub: 'Everything done by itself stands on your home page, with an undo.',
+    sub: 'Everything done by itself stands on your home page, with an undo. Videos cost credits.',
     cancel: 'Cancel',
     save: 'Save',
   },

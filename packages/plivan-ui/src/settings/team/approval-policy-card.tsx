@@ -17,7 +17,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { Card, CardFooter, CardHeader, CardMeta, CardTitle } from '../../kit/layout/card.tsx'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { List } from '../../kit/tables/list.tsx'
-import { useApprover } from '../../work/answers/membership.ts'
+import { useCanApprove } from '../../work/answers/membership.ts'
 import { useApprovalPolicy } from '../entry/approval-policy.ts'
 import { LoadError } from '../parts/load-error.tsx'
 import { SettingsRow } from '../parts/settings-row.tsx'
@@ -37,7 +37,7 @@ const ICONS = {
 /** Which changes at Meta wait until an approver lets them through. */
 export function ApprovalPolicyCard() {
   const { policy, status, error, errorCode, reload, save } = useApprovalPolicy()
-  const mayChange = useApprover(policy?.approverRole)
+  const mayChange = useCanApprove(policy?.approverRole)
   const whoId = useId()
   const isOn = (rule: Rule) => policy?.[`${rule}NeedsApproval`] === true
   const locked = !policy || mayChange !== true

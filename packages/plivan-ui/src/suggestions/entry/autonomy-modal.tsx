@@ -27,20 +27,22 @@ const isShown = ({ id }: { id: AutonomyFamily }) =>
 
 interface AutonomyModalProps {
   autonomy: Pick<Autonomy, 'levels' | 'families' | 'levelOptions'>
-  /** Gets the levels of all families, also of those that are not shown. */
-  onSave: (levels: AutonomyLevels) => Promise<void>
+  /** Gets only the levels that were chosen here: colleagues may have changed the others. */
+  onSave: (changes: Partial<AutonomyLevels>) => Promise<void>
   onClose: () => void
 }
 
 /** Where the operator says how far the application may go by itself. */
 export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps) {
   const { families, levelOptions } = autonomy
-  const [levels, setLevels] = useState(autonomy.levels)
+  const [opened] = useState(autonomy.levels)
+  const [changes, setChanges] = useState<Partial<AutonomyLevels>>({})
+  const levels = { ...opened, ...changes }
   const [saving, setSaving] = useState(false)
 
   async function save() {
     setSaving(true)
-    await onSave(levels)
+    await onSave(changes)
     setSaving(false)
   }
 
@@ -92,7 +94,7 @@ export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps)
               value={levels[id]}
               onValueChange={(value) => {
                 const level = levelOptions.find((option) => option.id === value)
-                if (level) setLevels({ ...levels, [id]: level.id })
+                if (level) setChanges({ ...changes, [id]: level.id })
               }}
             >
               {levelOptions.map((option) => (

@@ -275,6 +275,10 @@ test('one draft a day, which runs by itself only on Autopilot', async () => {
   expect(await autonomy().undo('draft')).toMatchObject(message('20 credits'))
   expect(shop.asked).toEqual(['file t1', 'archive t1'])
   expect(board()).toEqual({ todo: [], doing: [], done: [] })
+
+  // Whoever has taken it back does not pay for it again the next day.
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
+  expect(await autonomy().autoRun()).toBe(0)
 })
 
 describe('a draft', () => {

@@ -22,7 +22,8 @@ interface DraftInput {
   productOfAd: (ad: MetaAd) => string | undefined
   products: readonly Product[]
   renders: readonly Render[]
-  drafted: readonly Pick<DraftedRecord, 'product' | 'day' | 'undone'>[]
+  /** Also what somebody has taken back, who does not want it again tomorrow. */
+  drafted: readonly Pick<DraftedRecord, 'product' | 'day'>[]
   now: Date
 }
 
@@ -41,7 +42,7 @@ export function draftCandidate({
       productId ? productId === slug : product === slug || product === name,
     )
   const isDrafted = ({ slug }: Product) =>
-    drafted.some(({ product, day, undone }) => !undone && product === slug && isRecent(day))
+    drafted.some(({ product, day }) => product === slug && isRecent(day))
   const isFresh = (product: Product) =>
     isDrafted(product) || rendersOf(product).some(({ createdAt }) => isRecent(createdAt))
 

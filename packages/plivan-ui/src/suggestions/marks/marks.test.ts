@@ -223,7 +223,7 @@ test('a draft is for the best seller without a new video, else for a product wit
       productOfAd: ({ id }) => id,
       products: ['lamp', 'vase', 'mug'].map(product),
       renders,
-      drafted: drafted.map((slug) => ({ product: slug, day: '2026-11-01', undone: undefined })),
+      drafted: drafted.map((slug) => ({ product: slug, day: '2026-11-01' })),
       now: noon,
     })?.product.slug
   expect(ask([])).toBe('vase')

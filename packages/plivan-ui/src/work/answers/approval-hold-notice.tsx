@@ -8,7 +8,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { unitWord } from '../../lib/words.ts'
 import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
-import { useApprover } from './membership.ts'
+import { useCanApprove } from './membership.ts'
 
 /** Says which change waits, and whose approval it needs. */
 export const approvalSentence = ({ rule, approverRole }: ApprovalHold) =>
@@ -34,7 +34,7 @@ export function ApprovalHoldNotice({
   action = COPY.approveAndRun,
   onRetry,
 }: ApprovalHoldNoticeProps) {
-  const mayApprove = useApprover(hold.approverRole)
+  const mayApprove = useCanApprove(hold.approverRole)
   const isRunning = useRef(false)
   const [busy, setBusy] = useState(false)
   const [refusal, setRefusal] = useState('')

@@ -17,7 +17,7 @@ export function canApprove(member: Pick<TeamMember, 'isOwner' | 'role'> | null, 
 }
 
 /** Whether the signed-in member may approve what waits for the role; null until that is known. */
-export function useApprover(role?: string) {
+export function useCanApprove(role?: string) {
   const { data } = useQuery(team, queryClient)
   const user = usePlivan(({ session }) => session?.user)
   if (!data) return null

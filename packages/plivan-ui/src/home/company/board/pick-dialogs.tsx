@@ -29,8 +29,8 @@ export function PickDialogs({ autonomy, picks }: PickDialogsProps) {
         <AutonomyModal
           autonomy={autonomy}
           onClose={close}
-          onSave={async (levels) => {
-            const saved = await adapter.save(levels)
+          onSave={async (changes) => {
+            const saved = await adapter.save(changes)
             showResult(saved, 'home_autonomy')
             if (!saved.ok) return
             close()
