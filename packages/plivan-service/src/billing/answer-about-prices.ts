@@ -27,7 +27,8 @@ export function priceAsked(message: string, products: Products = []) {
   return [...lines, ...sum, 'You see the price before anything is made.'].join(' ')
 }
 
-function priceList() {
+/** What one video or picture costs. */
+export function priceList() {
   const { image, videoLengths = [] } = CREDIT_PRICES
   const videos = videoLengths.map(
     ({ seconds, credits }) => `A video of ${seconds} seconds takes **${credits} credits**.`,

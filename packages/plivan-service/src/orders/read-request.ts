@@ -165,7 +165,7 @@ export function readNote(note: string, products: Products, before?: Before) {
   const earlier = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
   const { wishes, offer, unread } = readRequest(note, { products, earlier, before })
   const price = priceWords(offer, '')
-  const lines = before?.lines ?? []
+  const lines = wishes.lines ?? before?.lines ?? []
   const priceless = lines.filter((line) => sumsIn(line).length === 0)
   const isPriceOff = priceless.length < lines.length && refusesPrice(note)
   return {

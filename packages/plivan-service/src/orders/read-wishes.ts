@@ -124,6 +124,7 @@ const NOTHING = [
   new RegExp(
     String.raw`${NO} (?:people|persons?|hands?|humans?|models?|faces|animals|price|prices|logo|emojis?|effects|voice|voice-?over|square|wide|landscape|vertical|upright|tall|portrait)(?: (?:in|on) (?:it|them))?\b`,
   ),
+  /\b(?:take|leave) the price (?:out|off|away)\b/,
   /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
 ]
 

@@ -1,5 +1,6 @@
 import { SpendApprovalSchema } from '@plivan/contract/records/account.ts'
 import { expect, test } from 'vitest'
+import { creditsOf } from '../billing/credits.ts'
 import { callsOf, openShopOf, readAs } from '../testing/open-shop.ts'
 
 test('the board lists a member’s own chats, and those of a colleague on request', async () => {
@@ -65,6 +66,71 @@ test('words that order nothing are answered, and a plan that waits goes on waiti
   }
   await act(id, 'execute')
   expect((await read(id)).ticket.execution.status).not.toBe('idle')
+})
+
+test.each([
+  ['plan', 'What does it cost?'],
+  ['plan', 'Never mind'],
+  ['question', 'Never mind'],
+  ['question', 'How much is it?'],
+  ['planning-stopped', 'Never mind'],
+  ['not-finished', 'Thanks'],
+])('in the state “%s”, “%s” spends nothing, also without approvals', async (state, text) => {
+  const { put, read, act, hurry, post, token, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const id = await put(state, { request: 'A video of the Dusk lamp' })
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const before = balance()
+  const asked = (await read(id)).messages.at(-1)
+  if (state === 'question') await act(id, 'answer', { messageId: asked?.id, text })
+  else await act(id, 'messages', { text })
+  await hurry(id)
+  expect(balance()).toBe(before)
+})
+
+test.each([
+  ['You choose', 'The sun clocks off'],
+  ['The second one', 'The sun clocks off, without words'],
+  ['Stay up late', 'Stay up late'],
+])('asked for an idea, “%s” means “%s”', async (text, title) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'A video of the Dusk lamp' })
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+  await hurry(id)
+  expect((await read(id)).plans.map((plan) => plan.title)).toEqual([title])
+})
+
+test('a question about the price is answered, and the planner’s own one still waits', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'A video of the Dusk lamp' })
+  const asked = (await read(id)).messages.at(-1)
+  await act(id, 'answer', { messageId: asked?.id, text: 'What does it cost?' })
+  const { messages } = await read(id)
+  expect(messages.at(-2)?.text).toContain('225 credits')
+  expect(messages.at(-1)?.id).toBe(asked?.id)
+  await act(id, 'answer', { messageId: asked?.id, skip: true })
+  await hurry(id)
+  expect((await read(id)).plans).toHaveLength(1)
+})
+
+test('a plan is made of its product, though that was deleted meanwhile', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
+  await act(id, 'execute')
+  await hurry(id)
+  const { plans, ticket } = await read(id)
+  expect(ticket.variants.map(({ name }) => name)).toEqual([plans[0]?.title])
+})
+
+test('a photo that comes to a waiting plan is in the video', async () => {
+  const { put, read, act, hurry, upload } = await openShopOf()
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  const photo = await upload('lamp-at-home.png', 'image/png')
+  await act(id, 'messages', { text: 'Use this photo', attachmentIds: [photo.id] })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ shown: { photo: expect.stringContaining(photo.id) } })
 })
 
 test('the planner asks what several photos show, and guesses for a single one', async () => {

@@ -37,15 +37,48 @@ test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!', 'Make it upright
   },
 )
 
-test('results that wait for a review are not given up for one more', async () => {
-  const { put, read, post, token } = await openShopOf()
-  const id = await put('frames', REQUEST)
-  const readAtGate = (text: string) => post(`/api/tickets/${id}/round/read`, { text }, token)
-  expect(await readAtGate('A square one too')).toEqual({ kind: 'explain' })
-  expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
-  expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
-  expect(await readAtGate('A picture of the Speckle mug')).toEqual({ kind: 'new_round' })
-})
+test.each(['A square one too', 'A picture of the Speckle mug'])(
+  'results that wait for a review are not given up for “%s”',
+  async (text) => {
+    const { put, read, post, token } = await openShopOf()
+    const id = await put('frames', REQUEST)
+    const readAtGate = (words: string) =>
+      post(`/api/tickets/${id}/round/read`, { text: words }, token)
+    expect(await readAtGate(text)).toEqual({ kind: 'explain' })
+    expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
+    expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
+    expect(await readAtGate('Start over')).toEqual({ kind: 'new_round' })
+    expect(await readAtGate('Two pictures instead')).toEqual({ kind: 'new_round' })
+  },
+)
+
+test.each(['Two videos of the Dusk lamp', 'Two videos of the Dusk lamp and the Speckle mug'])(
+  '“%s”, stopped half-way, go on after somebody has asked for more',
+  async (request) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('frames', { request })
+    await act(id, 'pause')
+    await act(id, 'messages', { text: 'And one picture for the shop page' })
+    await hurry(id)
+    const { messages, plans } = await read(id)
+    expect(messages.at(-1)?.text).toMatch(/^First press “Continue”/)
+    expect(plans).toHaveLength(1)
+    expect((await act(id, 'execute')).ticket.execution.status).not.toBe('cancelled')
+  },
+)
+
+test.each(['Brighter', 'Thank you', 'Make it again'])(
+  '“%s” does not take the place of what a stopped chat has begun',
+  async (text) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('frames', { request: 'Two videos of the Dusk lamp' })
+    await act(id, 'pause')
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect((await read(id)).plans).toHaveLength(1)
+    expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
+  },
+)
 
 test.each([
   ['One more', ['Tall, 9:16', 'With music']],
@@ -57,6 +90,16 @@ test.each([
   await hurry(id)
   const { plans } = await read(id)
   expect([plans.length, plans.at(-1)?.assumptions]).toEqual([2, picked])
+})
+
+test('a video that follows a picture is as tall as any other', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A picture of the Dusk lamp for $49' })
+  await act(id, 'messages', { text: 'Now a video that says “Lights on”' })
+  await hurry(id)
+  const { planSteps = [], assumptions } = (await read(id)).plans.at(-1) ?? {}
+  expect(planSteps.at(-1)?.args).toMatchObject({ order: { shape: '9:16' } })
+  expect(assumptions).toContain('Tall, 9:16')
 })
 
 test('“Brighter” changes the finished picture, and orders no other one', async () => {

@@ -5,7 +5,7 @@ import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { readWishes } from '../orders/read-wishes.ts'
-import { whyUndone } from '../orders/why-undone.ts'
+import { type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
@@ -28,9 +28,12 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
     earlier: { jobs, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
-  // A new round would skip the results that wait.
-  if (read.isMore && file.execution.status === 'waiting_review') return { kind: 'explain' }
-  return { kind: isNewWork(read, jobs) || /\bstart over\b/i.test(text) ? 'new_round' : 'note' }
+  const isOver = /\bstart over\b/i.test(text)
+  if (!isOver && !isNewWork(read, jobs)) return { kind: 'note' }
+  // A new round would skip the results that wait, which are paid for.
+  const isReplaced = isOver || (!read.isMore && /\binstead\b/i.test(text))
+  const isKept = file.execution.status === 'waiting_review' && !isReplaced
+  return { kind: isKept ? 'explain' : 'new_round' }
 }
 
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */
@@ -66,8 +69,8 @@ const lengthAfter = (note: string, seconds: number) =>
   readWishes(note, { seconds }).seconds ?? seconds
 
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
-export function expectDoable(store: Store, file: TicketFile, note: string) {
-  const why = whyUndone(note, productsIn(store, file))
+export function expectDoable(store: Store, file: TicketFile, note: string, present?: Present) {
+  const why = whyUndone(note, productsIn(store, file), present)
   if (why) refuse('CONFLICT', why, { cause: 'not_available' })
 }
 
@@ -89,7 +92,7 @@ function deliveredVideo(file: TicketFile) {
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string) {
   if (!isQuestion(text))
-    return 'First approve what waits here, or say what to change. Then ask for more.'
+    return 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0

@@ -159,7 +159,10 @@ export function openShop(
   /** Sorts material of the product first, then material of the whole shop, then the rest. */
   function creativesFor(media: Media, slug: string | null) {
     const rank = (product: string | null) => (product === slug ? 0 : product === null ? 1 : 2)
-    return material[media].filter(isOwn).toSorted((a, b) => rank(a.product) - rank(b.product))
+    // What is planned or being made shows its product also when that was deleted meanwhile.
+    const isGone = pack.size > 0 && products.every((product) => product.slug !== slug)
+    const isMeant = (creative: Creative) => isOwn(creative) || (isGone && creative.product === slug)
+    return material[media].filter(isMeant).toSorted((a, b) => rank(a.product) - rank(b.product))
   }
 
   const sketchedIdeas = (media: Media, product: Described, slug: string | null) =>

@@ -127,6 +127,34 @@ test.each([['Let a horse jump over it'], ['Another one, in a hand']])(
   },
 )
 
+test.each([
+  ['Take the price off', ['Stay up']],
+  ['It should say “Lights on” without the price', ['Lights on']],
+])('“%s” leaves %j on a picture that waits for its review', async (message, lines) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const request = 'A picture of the Dusk lamp for $49 that says “Stay up”'
+  const id = await put('results', { request })
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ changed: [{ order: { takes: [{ wishes: { lines } }] } }] })
+})
+
+test('beside a photo, too, a plan names what it leaves out, and a change asks for no product', async () => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const { id: photo } = await upload('IMG_2041.png', 'image/png')
+  const request = 'A video of this, people can rent it by the hour every day'
+  const { id } = await create({ request, attachmentIds: [photo] })
+  await hurry(id)
+  const [question] = (await read(id)).messages.slice(-1)
+  await act(id, 'answer', { messageId: question?.id, skip: true })
+  await hurry(id)
+  expect((await read(id)).plans[0]?.brief).toContain('“people can rent it')
+  await act(id, 'messages', { text: 'It must say “Rent me”' })
+  await hurry(id)
+  expect((await read(id)).plans).toHaveLength(2)
+})
+
 test('an example ad is told again for the stranger’s own product', async () => {
   const { create, hurry, read, act, post, token } = await openStranger()
   for (const name of ['Rowan tote', 'Card case']) await post('/api/products', { name }, token)

@@ -10,6 +10,7 @@ import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { isOtherLanguage } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
+import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
@@ -20,12 +21,14 @@ import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photogra
 
 const WHAT_TO_SAY =
   'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
+const STOPPED =
+  'First press “Continue”, so that you get what is already paid for here. Then change it, or ask for more.'
 const WAITS =
   'The plan stays as it is, and nothing is made before your yes. Tell me what to change.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, shop: Shop) {
-  const { text } = latestRequest(file)
+  const { text, attachmentIds } = latestRequest(file)
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
   const products = [
@@ -40,6 +43,11 @@ export function answerTo(file: TicketFile, shop: Shop) {
     (isAboutNone && asksWhetherPossible(text)) ||
     (isQuestion(text) && !asked.isUnderstood)
   const plan = planBefore(file)
+  // The run of a new plan would take the place of the stopped one.
+  const isStopped = !plan && file.execution.status === 'cancelled'
+  const isOrder = (asked.isUnderstood && asked.isNew) || /\bstart over\b/i.test(text)
+  const losesWork = !isAsking && !isOrder && hasBegun(file)
+  if (isStopped && (asked.isMore || losesWork)) return STOPPED
   const isQuoted = editedResult(file) !== undefined
   // "Can you make it brighter?" about a result is an order.
   if (isAsking && (plan || !isQuoted)) {
@@ -59,11 +67,16 @@ export function answerTo(file: TicketFile, shop: Shop) {
     return plan ? `${why} ${WAITS}` : why
   }
   if (asked.isUnderstood) return undefined
-  if (plan) return whyUndone(text, products) ?? WAITS
+  if (plan) return attachmentIds.length > 0 ? undefined : (whyUndone(text, products) ?? WAITS)
   if (asked.unclear.length > 0) return `I cannot follow ${inQuotes(asked.unclear)}. ${WHAT_TO_SAY}`
   if (!isEmptyTalk(file)) return undefined
   return isOtherLanguage(text) ? `I understand English only. ${WHAT_TO_SAY}` : WHAT_TO_SAY
 }
+
+/** Whether a run or one of its jobs has drawn something. What that was paid with never comes back. */
+const hasBegun = ({ variants, execution }: TicketFile) =>
+  variants.some(({ position, url }) => position > 0 && url !== null) ||
+  (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
 
 const ORDERS =
   /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/i
@@ -73,6 +86,7 @@ const TALK_MAX = 60
 /** "Hello" and "thanks" begin a chat about nothing. */
 const isEmptyTalk = (file: TicketFile) => {
   const { text, attachmentIds } = latestRequest(file)
+  if (wantsNothing(text) || isThanks(text)) return true
   const hasStart = file.labels.length > 0 || file.referenceAsset || attachmentIds.length > 0
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }

@@ -34,7 +34,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const { product, picture } = latestRequest(file).answers
   // Until somebody was asked for the product, these words may name it.
   const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
-  const unseen = [...(isTold ? unread : []), ...unreadIn(picture, shop)]
+  const isNoName = (words: string) => isTold || words.split(' ').length > NAME_WORDS_MAX
+  const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
     .map((words) => words.replace(name, '').trim())
     .filter((words) => words && !/\blogo\b/.test(words) && !isNamedIn(told, words))
   return [
@@ -47,6 +48,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
+
+const NAME_WORDS_MAX = 4
 
 /** What an answer to the question for a photo says beside a product's name. "I have none" says nothing. */
 const unreadIn = (answer: Json | undefined, { products }: Shop) =>

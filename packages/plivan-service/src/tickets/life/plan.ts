@@ -75,8 +75,10 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
-    // A chat that ordered square videos goes on with them.
-    before: file.plans.flatMap(workOfPlan).findLast(({ order }) => order)?.order,
+    // A chat that ordered square videos goes on with them. Its pictures have a shape of their own.
+    before: file.plans
+      .flatMap(workOfPlan)
+      .findLast(({ media, order }) => media === 'video' && order)?.order,
     offer,
     logo: logoOfRequest(file),
     photo: isOneProduct ? photoOfRequest(file) : undefined,

@@ -54,9 +54,8 @@ const isProductOpen = (file: TicketFile, shop: Shop) =>
 /** The clip of an example ad shows somebody else's product. */
 const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 ||
-  (followsExample(file.labels)
-    ? photographed(file) !== undefined
-    : latestRequest(file).attachmentIds.length > 0)
+  photographed(file) !== undefined ||
+  (!followsExample(file.labels) && latestRequest(file).attachmentIds.length > 0)
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)

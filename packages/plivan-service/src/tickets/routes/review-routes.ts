@@ -7,6 +7,7 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
+import { presentResult } from '../life/changing.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantResults } from '../meant-results.ts'
@@ -19,7 +20,7 @@ const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
 
 /** Calls that judge results and change finished videos. */
-export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
+export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
 
   const judge = (verdict: Review['verdict']) => (call: Call & { param: (name: 'id') => string }) =>
@@ -30,8 +31,15 @@ export function reviewRoutes({ service, act }: TicketOffice): ServiceModule['rou
       const userId = call.account.id
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
       if (verdict === 'decline') {
-        expectDoable(store, desk.get(id), note)
-        expectPaid(workOfRun(desk.get(id))?.seconds ?? 0, note)
+        const file = desk.get(id)
+        const work = workOfRun(file)
+        // A price can be taken off a picture, and off no video.
+        const picture = file.variants.find(
+          (each) => variantIds.includes(each.id) && each.media === 'image',
+        )
+        const shop = shopOf(organizationId)
+        expectDoable(store, file, note, picture && work && presentResult(picture, work, shop))
+        expectPaid(work?.seconds ?? 0, note)
       }
       desk.happen(id, { do: 'review', review })
       if (!quote) return
