@@ -1,6 +1,6 @@
 import { stat } from 'node:fs/promises'
-import { expect } from '@playwright/test'
-import { startSession } from './support/accounts.ts'
+import { expect, type Page } from '@playwright/test'
+import { signIn, startSession } from './support/accounts.ts'
 import { test } from './support/application.ts'
 
 /** Sends a picture of a few megabytes and fetches it by every road there is. */
@@ -48,6 +48,14 @@ test('a picture comes back whole by every road', async ({ page }) => {
   for (const file of fetched.files) expect((await stat(file)).size).toBe(fetched.size)
 })
 
+async function killBrowser(page: Page) {
+  const session = await page.context().browser()?.newBrowserCDPSession()
+  const found = await session?.send('SystemInfo.getProcessInfo')
+  const browser = found?.processInfo.find(({ type }) => type === 'browser')
+  if (!browser) throw new Error('The page has no browser')
+  process.kill(browser.id, 'SIGKILL')
+}
+
 test.describe('with a key store', () => {
   test.use({ keyStore: true })
 
@@ -58,5 +66,24 @@ test.describe('with a key store', () => {
       signedIn: true,
       persistent: true,
     })
+  })
+
+  test('what somebody wrote before the computer stopped is there after the next start', async ({
+    page,
+    application,
+  }) => {
+    const box = (window: Page) => window.getByRole('textbox', { name: 'What should we make?' })
+    await signIn(page)
+    await page.getByTestId('nav-tasks').click()
+    // What changes with every letter is what a browser likes to put off.
+    await box(page).pressSequentially('Three videos of the teapot for a long winter', {
+      delay: 100,
+    })
+    await page.waitForTimeout(3000)
+
+    await killBrowser(page)
+    const again = await application.restart()
+    await again.getByTestId('nav-tasks').click()
+    await expect(box(again)).toHaveValue('Three videos of the teapot for a long winter')
   })
 })

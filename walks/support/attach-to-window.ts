@@ -27,9 +27,9 @@ export async function attachToWindow(dataDir: string) {
     page,
     /** As an operator closes it: the application ends by itself. */
     async close() {
-      const session = await browser.newBrowserCDPSession()
-      // The browser may be gone before its answer arrives.
-      await session.send('Browser.close').catch(() => {})
+      // The browser may be gone already, or before its answer arrives.
+      const session = await browser.newBrowserCDPSession().catch(() => undefined)
+      await session?.send('Browser.close').catch(() => {})
     },
   }
 }

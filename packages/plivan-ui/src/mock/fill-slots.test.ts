@@ -1,13 +1,14 @@
 import { afterEach, expect, test } from 'vitest'
-import { getAdapters, setAdapters } from '../core/adapters/registry.ts'
+import { getAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
 import { installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { fillSlots } from './fill-slots.ts'
 
-const putBack = setAdapters({})
+const putBack: (() => void)[] = []
+const fill = (feature: string) => putBack.unshift(fillSlots([feature]))
 afterEach(() => {
   fillSlots([])
-  putBack()
+  for (const put of putBack.splice(0)) put()
 })
 
 test('a sample of one part of the ad account brings all of it, and changes nothing outside', async () => {
@@ -17,11 +18,11 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
     return refusal(500, 'INTERNAL')
   })
   // Without the ad account, the website is the shop's own.
-  fillSlots(['credits'])
+  fill('credits')
   await api.storefront.rotate().catch(() => {})
   expect(asked.splice(0)).toContain('POST /api/storefront/rotate')
 
-  fillSlots(['suggestions'])
+  fill('suggestions')
   expect(getAdapters().campaigns.getSnapshot().data?.campaigns[0]?.name).toContain('Pet')
 
   const outside = expect.objectContaining({ message: expect.stringContaining('sample shop') })

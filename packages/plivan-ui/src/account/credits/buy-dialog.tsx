@@ -96,7 +96,6 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
         {card ? COPY.card(cardBrand(card.brand), card.last4) : COPY.noCard}
       </p>
       {failure && <InlineError>{failure}</InlineError>}
-      <CreditsWait />
       <DialogFooter>
         {balance !== null && (
           <span className="text-13 text-ink-3 tabular-nums">
@@ -109,6 +108,8 @@ function Amount({ options, need }: { options: CreditPurchaseOptions; need: numbe
           </LoadingButton>
         </Button>
       </DialogFooter>
+      {/* It may go at any moment, and must not move the button away from under a press. */}
+      <CreditsWait />
     </>
   )
 }

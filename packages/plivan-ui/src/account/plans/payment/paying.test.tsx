@@ -175,6 +175,22 @@ test('buying the same amount again after a payment starts a new purchase', async
   expect(storedKey()).not.toBe(first)
 })
 
+test('earlier credits that arrive leave the button in its place', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  await renderAt('/', <BuyCreditsDialog />)
+  await buy()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  useUiStore.getState().openBuyCredits('test')
+  const waits = page.getByRole('dialog').getByText('Pay for 1,000 credits in your browser')
+  await expect.element(waits).toBeVisible()
+  const place = () => button('Pay $40').element().getBoundingClientRect().top
+  const before = place()
+  shop.credits = { source: 'zorvel', balance: 1100, bought: 1100 }
+  await settleCheckouts()
+  await expect.element(waits).not.toBeInTheDocument()
+  expect(place()).toBe(before)
+})
+
 test('a plan that was paid elsewhere is noticed', async () => {
   const shop = openShop({})
   await renderAt('/', <PlanStep />)
