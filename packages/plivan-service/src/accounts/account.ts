@@ -20,14 +20,14 @@ export interface Account extends SessionUser {
   suspended: boolean
   organizationId: string
   ownsOrganization: boolean
-  /** The organisation that has removed this person, who cannot come back without being added. */
-  removedFrom?: string
   /** What somebody who is no plain member may do. A manager approves as an admin does. */
   role?: 'admin' | 'manager'
   /** What the person does there, such as "Photos". */
   title?: string
   /** An address at a company that was proven to belong to this account. */
   workEmail: string | null
+  /** The addresses that it had before. */
+  earlierEmails?: string[]
   industry: string | null
 }
 
@@ -41,6 +41,8 @@ export interface Organization {
   subscription: Subscription | null
   /** The highest number of members, or null for any number. */
   seats: number | null
+  /** All addresses of people who were removed. They cannot join again by themselves. */
+  removed?: string[]
   productAds: boolean
   /** Changes at Meta are only rehearsed. */
   metaDryRun: boolean
@@ -57,6 +59,10 @@ export const membersOf = (store: Store, organizationId: string) =>
 
 export const organizationAt = (store: Store, domain: string) =>
   store.all('organizations').find((organization) => organization.domain === domain)
+
+/** A person stays known by each of them, also with a new account. */
+export const addressesOf = ({ email, workEmail, earlierEmails = [] }: Account) =>
+  [email, workEmail, ...earlierEmails].filter((address) => address !== null)
 
 export const userOf = ({ id, email, name, avatar }: Stored<'accounts'>): SessionUser => ({
   id,
@@ -84,7 +90,8 @@ export const withPassword = (account: Account, password: string, at: string): Ac
 
 /** Companies know their people by their addresses, so that such accounts have no password. */
 export function withAddress(account: Account, email: string): Account {
-  const moved = { ...account, email }
+  const earlierEmails = [...(account.earlierEmails ?? []), account.email]
+  const moved = { ...account, email, earlierEmails }
   return addressKind(email) === 'company'
     ? { ...moved, passwordHash: null }
     : { ...moved, passwordSalt: saltOf(account) }

@@ -8,8 +8,10 @@ import { ApprovalPolicySchema } from '@plivan/contract/records/approval.ts'
 import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
 import { SessionUserSchema } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
-import { openShopOf, readAs } from '../testing/open-shop.ts'
+import { callsOf, openShopOf, readAs } from '../testing/open-shop.ts'
 import { startTestService } from '../testing/test-service.ts'
+
+type TestService = Awaited<ReturnType<typeof startTestService>>
 
 /** The calls of one account about itself. */
 async function ownAccount(accountId: string) {
@@ -114,27 +116,125 @@ async function companyOfJonas() {
 const JONAS = { name: 'Jonas', email: 'jonas@fernandember.example' }
 
 test.each(['deletes the account', 'is removed'])(
-  'the owner finds the chats of a member who %s',
+  'the owner finds the work of a member who %s',
   async (way) => {
     const { service, get, remove } = await companyOfJonas()
     const token = service.signInAs('account-jonas')
+    const jonas = callsOf(service, token)
     const { id: projectId } = await service.post('/api/projects', { name: 'Gifts' }, token)
     const wish = { request: 'Two videos of the Stone teapot', projectId }
     const { id } = await service.post('/api/tickets', wish, token)
+    await jonas.hurry(id)
+    await service.post(`/api/tickets/${id}/read`, {}, token)
+    const photo = await jonas.upload('Vase.png', 'image/png')
+    const asset = await service.post(`/api/uploads/${photo.id}/library`, { name: 'Vase' }, token)
     if (way === 'is removed') await remove()
     else await service.post('/api/account', JONAS, token, 'DELETE')
-    expect(await get(`/api/projects/${projectId}`)).toMatchObject({ tickets: [{ id }] })
+
+    const chats = [{ id, needsInput: true, unreadCount: 0 }]
+    expect(await get(`/api/projects/${projectId}`)).toMatchObject({ tickets: chats })
+    const owner = callsOf(service, service.signInAs('account-company'))
+    const { items } = await owner.library('createdBy=account-company&adsOnly=false&q=vase')
+    expect(items.map((item) => item.id)).toContain(asset.id)
   },
 )
 
-test('whoever was removed comes back only when somebody adds them again', async () => {
-  const { service, change, remove } = await companyOfJonas()
-  await remove()
-  const token = service.signInAs('account-jonas')
-  const join = () => service.post('/api/account/company/join', {}, token)
+async function signUp({ ask, control, tokenFor }: TestService, email: string) {
+  const { challenge } = await ask('startEmailSignIn', { input: { email, name: 'Jonas' } })
+  const { code } = await control('mail', { to: email })
+  const { token } = await ask('completeEmailSignIn', { input: { challenge, code, name: null } })
+  return tokenFor(token)
+}
+
+/** Gives an account another address, or a company's address beside its own. */
+async function prove(service: TestService, token: string, what: 'email' | 'work', email: string) {
+  const [start, confirm] =
+    what === 'email' ? ['email', 'email/confirm'] : ['work-email/start', 'work-email/complete']
+  const { challenge } = await service.post(`/api/account/${start}`, { email }, token)
+  const { code } = await service.control('mail', { to: email })
+  await service.post(`/api/account/${confirm}`, { challenge, code }, token)
+}
+
+/** Deletes the account of Jonas and makes another one with the address that he began with. */
+async function beginAnew(service: TestService, email = JONAS.email) {
+  await service.post('/api/account', { email }, service.signInAs('account-jonas'), 'DELETE')
+  return signUp(service, JONAS.email)
+}
+
+type Company = Awaited<ReturnType<typeof companyOfJonas>>
+
+test.each<[string, (company: Company) => Promise<string>]>([
+  [
+    'is removed and joins again',
+    async ({ service, remove }) => {
+      await remove()
+      return service.signInAs('account-jonas')
+    },
+  ],
+  [
+    'is removed and makes a new account',
+    async ({ service, remove }) => {
+      await remove()
+      return beginAnew(service)
+    },
+  ],
+  [
+    'changes the address, is removed and makes a new account with the old one',
+    async ({ service, remove }) => {
+      const moved = 'jonas@mail.example'
+      await prove(service, service.signInAs('account-jonas'), 'email', moved)
+      await remove()
+      return beginAnew(service, moved)
+    },
+  ],
+  [
+    'is suspended and proves the address to another account',
+    async ({ service, change }) => {
+      await change({ act: 'suspend', member: 'account-jonas' })
+      const token = await signUp(service, 'other@mail.example')
+      await prove(service, token, 'work', JONAS.email)
+      return token
+    },
+  ],
+])('whoever %s stays out until somebody lets them in', async (_, tryAgain) => {
+  const company = await companyOfJonas()
+  const token = await tryAgain(company)
+  const join = () => company.service.post('/api/account/company/join', {}, token)
   expect((await join()).error.code).toBe('FORBIDDEN')
-  await change({ act: 'add', ...JONAS })
+  await company.change({ act: 'welcome', member: 'account-jonas' })
+  await company.change({ act: 'add', ...JONAS })
   expect(await join()).toMatchObject({ organizationId: 'organization-company' })
+})
+
+test('whoever is added again begins anew, unless there is a shop of their own by now', async () => {
+  const { service, get, change, remove } = await companyOfJonas()
+  const inTeam = async () =>
+    readAs(TeamSchema, await get('/api/team')).members.find(({ id }) => id === 'account-jonas')
+  await change({ act: 'role', member: 'account-jonas', role: 'admin' })
+  await change({ act: 'suspend', member: 'account-jonas' })
+  await remove()
+  const token = await signUp(service, JONAS.email)
+  await service.post('/api/account/just-me', {}, token)
+  await change({ act: 'add', ...JONAS })
+  expect(await inTeam()).toMatchObject({ role: 'member', status: 'active' })
+
+  await remove()
+  const own = service.signInAs('account-jonas')
+  await service.post('/api/account/just-me', {}, own)
+  await service.post('/api/tickets', { request: 'A video of my mug' }, own)
+  const page = await change({ act: 'add', ...JONAS })
+  expect(await page.text()).toContain('Somebody has this address already.')
+  expect(await inTeam()).toBeUndefined()
+})
+
+test('a second press on the team page finds nothing wrong', async () => {
+  const { change, remove } = await companyOfJonas()
+  const add = () => change({ act: 'add', ...JONAS })
+  for (const press of [remove, remove, add, add]) {
+    expect(await (await press()).text()).not.toContain('role="alert"')
+  }
+  const owner = await change({ act: 'remove', member: 'account-company' })
+  expect(await owner.text()).toContain('role="alert"')
 })
 
 test('small raises of a budget pass, and a manager lets a large one through', async () => {

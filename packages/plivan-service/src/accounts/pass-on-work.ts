@@ -1,8 +1,10 @@
+import { putItem } from '../library/stored-item.ts'
 import type { Change, Store } from '../store/store.ts'
+import { readId } from '../tickets/unread.ts'
 import type { Account } from './account.ts'
 
 /**
- * Gives what a member has begun to another one. Chats are found by their member, so that paid work of
+ * Gives what a member has begun to another one. All of it is found by its maker, so that paid work of
  * somebody who leaves would otherwise be out of everybody's reach.
  */
 export function passOnWork(store: Store, change: Change, from: Account, heirId: string) {
@@ -17,9 +19,16 @@ export function passOnWork(store: Store, change: Change, from: Account, heirId: 
     if (!isTheirs(product, product.startedByUserId)) continue
     change.put('productAds', { ...product, startedByUserId: heirId }, product.updatedAt)
   }
+  for (const item of store.all('libraryItems')) {
+    if (!isTheirs(item, item.createdBy)) continue
+    putItem(change, { ...item, createdBy: heirId }, item.updatedAt)
+  }
   for (const ticket of store.all('tickets')) {
     if (!isTheirs(ticket, ticket.createdByUserId)) continue
     change.put('tickets', { ...ticket, createdByUserId: heirId }, ticket.updatedAt)
+    // Old news must not come to the heir as new.
+    const read = store.get('ticketReads', readId(from.id, ticket.id))
+    if (read) change.put('ticketReads', { ...read, id: readId(heirId, ticket.id) })
     const news = { type: 'ticket.reordered', ticketId: ticket.id, message: ticket.title } as const
     change.emit(ticket.organizationId, news)
   }

@@ -4,8 +4,16 @@ import type { App, Service } from '../module.ts'
 import { mark, notePage, page } from '../pages/page.ts'
 import type { Stored } from '../store/tables.ts'
 
-const text = z.string().trim().default('')
-const FormSchema = z.object({ tagline: text, category: text, about: text })
+const FIELDS = [
+  ['tagline', 'Tagline'],
+  ['category', 'Category'],
+  ['about', 'Description'],
+] as const
+
+const FormSchema = z.record(z.string(), z.string().trim())
+
+/** The form's hidden field with what a field held when the page was opened. */
+const openedWith = (field: string) => `opened-${field}`
 
 /** The secret part of the page's address, which alone protects it. */
 const tokenOf = ({ secrets }: Service, organizationId: string) =>
@@ -28,10 +36,13 @@ export function brandProfilePage(app: App, service: Service) {
   })
 
   app.post('/brand-profile/:token', async ({ req, html: answer }) => {
+    const form = FormSchema.parse(await req.parseBody())
     const organization = find(req.param('token'))
     if (!organization) return answer(GONE, 404)
-    const profile = FormSchema.parse(await req.parseBody())
-    const brand = { ...organization.brand, ...profile }
+    // A colleague may have changed the others since.
+    const typed = FIELDS.filter(([field]) => form[field] !== form[openedWith(field)])
+    const changes = Object.fromEntries(typed.map(([field]) => [field, form[field]]))
+    const brand = { ...organization.brand, ...changes }
     store.commit((change) => change.put('organizations', { ...organization, brand }))
     return answer(notePage('Saved', 'New ads in Zorvel Marketing are written with it.'))
   })
@@ -45,9 +56,11 @@ const profilePage = ({ name, brand }: Stored<'organizations'>) =>
       <h1>${name}</h1>
       <p class="lead">What your ads say about you is written from this.</p>
       <form method="post">
-        <label>Tagline <input name="tagline" value="${brand.tagline ?? ''}" /></label>
-        <label>Category <input name="category" value="${brand.category ?? ''}" /></label>
-        <label>Description <input name="about" value="${brand.about ?? ''}" /></label>
+        ${FIELDS.map(
+          ([field, label]) =>
+            html`<input type="hidden" name="${openedWith(field)}" value="${brand[field] ?? ''}" />
+              <label>${label} <input name="${field}" value="${brand[field] ?? ''}" /></label>`,
+        )}
         <button class="main">Save</button>
       </form>
     </main>`,

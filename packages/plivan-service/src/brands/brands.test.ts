@@ -1,4 +1,4 @@
-import { BrandsSchema } from '@plivan/contract/records/brand.ts'
+import { BrandProfileSchema, BrandsSchema } from '@plivan/contract/records/brand.ts'
 import { expect, test } from 'vitest'
 import { startTestService } from '../testing/test-service.ts'
 
@@ -23,4 +23,25 @@ test('a website is read within seconds, unless its name asks for a failure', asy
   const picture = await get(new URL(ware?.logoUrl ?? '').pathname)
   expect(picture.headers.get('content-type')).toBe('image/svg+xml')
   expect(away).toMatchObject({ logoUrl: null, analysisError: expect.stringContaining('offline') })
+})
+
+test('two people who have the brand profile open keep each other’s words', async () => {
+  const service = await startTestService()
+  const token = await service.signIn()
+  const profile = async () =>
+    BrandProfileSchema.parse(await (await service.get('/api/brand', token)).json())
+  const { manageUrl } = await profile()
+  const page = await (await fetch(manageUrl ?? '')).text()
+  const opened = [...page.matchAll(/name="([^"]+)" value="([^"]*)"/g)].map(([, name, value]) => [
+    name ?? '',
+    value ?? '',
+  ])
+  const save = (typed: object) =>
+    fetch(manageUrl ?? '', {
+      method: 'POST',
+      body: new URLSearchParams({ ...Object.fromEntries(opened), ...typed }),
+    })
+  await save({ tagline: 'Light for long evenings' })
+  await save({ about: '' })
+  expect(await profile()).toMatchObject({ tagline: 'Light for long evenings', about: '' })
 })

@@ -38,7 +38,7 @@ export const rulesFor = (store: Store, organizationId: string, product: string |
     .map((line) => line.trim())
     .filter(Boolean)
 
-/** The rules for a product go on when it gets another name, unless that name has rules of its own. */
+/** The rules for a product go on under its new name, after those that somebody has left there. */
 export function renameRules(
   store: Store,
   change: Change,
@@ -46,10 +46,12 @@ export function renameRules(
   next: string,
 ) {
   const held = store.get('standingRules', ruleId(organizationId, name))
+  if (!held) return
   const id = ruleId(organizationId, next)
-  if (!held || (id !== held.id && store.get('standingRules', id))) return
+  const there = id === held.id ? undefined : store.get('standingRules', id)
+  const text = there ? `${there.text}\n${held.text}` : held.text
   change.remove('standingRules', held.id)
-  change.put('standingRules', { ...held, id, product: next }, held.updatedAt)
+  change.put('standingRules', { ...held, id, product: next, text }, held.updatedAt)
 }
 
 export function createStandingRulesModule({ store }: Service): ServiceModule {

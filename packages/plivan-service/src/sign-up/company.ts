@@ -1,7 +1,15 @@
-import { type Account, blankOrganization, membersOf, organizationAt } from '../accounts/account.ts'
+import {
+  type Account,
+  addressesOf,
+  blankOrganization,
+  membersOf,
+  type Organization,
+  organizationAt,
+} from '../accounts/account.ts'
 import { addressKind, domainOf, isShared } from '../accounts/address.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Service } from '../module.ts'
+import type { Store } from '../store/store.ts'
 
 /** Company names that are always refused, so that the refusals can be seen. */
 const TAKEN = 'taken'
@@ -61,8 +69,8 @@ export function joinCompany({ store }: Service, account: Account) {
   }
   // The answer to the first press was lost. The founder must stay the owner.
   if (company.id === account.organizationId) return
-  if (company.id === account.removedFrom) {
-    refuse('FORBIDDEN', `${company.name} has removed you. Ask whoever manages it.`)
+  if (isShutOut(store, company, account)) {
+    refuse('FORBIDDEN', `Ask whoever manages ${company.name} to let you in.`)
   }
   if (company.seats !== null && membersOf(store, company.id).length >= company.seats) {
     refuse('SEAT_LIMIT_REACHED', `${company.name} has no seat left. Ask whoever manages it.`)
@@ -74,6 +82,13 @@ export function joinCompany({ store }: Service, account: Account) {
       ownsOrganization: false,
     }),
   )
+}
+
+/** Whether the company has removed or suspended this person, be it under another account. */
+function isShutOut(store: Store, { id, removed = [] }: Organization, account: Account) {
+  const suspended = membersOf(store, id).filter((member) => member.suspended)
+  const shutOut = new Set([...removed, ...suspended.flatMap(addressesOf)])
+  return addressesOf(account).some((address) => shutOut.has(address))
 }
 
 function provenDomain(account: Account) {

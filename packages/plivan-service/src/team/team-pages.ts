@@ -2,6 +2,7 @@ import { html } from 'hono/html'
 import { z } from 'zod'
 import {
   type Account,
+  addressesOf,
   approvesAs,
   blankMember,
   blankOrganization,
@@ -13,6 +14,8 @@ import { passOnWork } from '../accounts/pass-on-work.ts'
 import { ownerOf } from '../billing/billing-account.ts'
 import type { App, Service } from '../module.ts'
 import { errorLine, type Html, mark, notePage, page } from '../pages/page.ts'
+import { START_ANSWERS } from '../sign-up/start-answers.ts'
+import { slotId } from '../state/state-slots.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
@@ -38,14 +41,15 @@ export function teamPages(app: App, service: Service) {
     store.all('accounts').find(({ id, suspended }) => !suspended && tokenOf(service, id) === token)
 
   app.on(['GET', 'POST'], '/team/:token', async ({ req, html: answer }) => {
+    const form = req.method === 'POST' ? FormSchema.parse(await req.parseBody()) : undefined
     const reader = whoOpened(req.param('token'))
     const organization = reader && store.get('organizations', reader.organizationId)
-    if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
+    // Whoever was removed with this page open has no team any more.
+    if (!reader || !organization?.platform) {
+      return answer(notePage('This page is gone', 'Open it again.'), 404)
+    }
     const mayChange = approvesAs(reader) !== 'member'
-    const problem =
-      req.method === 'POST' && mayChange
-        ? changeTeam(service, organization, FormSchema.parse(await req.parseBody()))
-        : undefined
+    const problem = form && mayChange ? changeTeam(service, organization, form) : undefined
     const members = membersOf(store, organization.id)
     return answer(teamPage({ name: organization.name, members, mayChange, problem }))
   })
@@ -53,9 +57,12 @@ export function teamPages(app: App, service: Service) {
 
 /** Gives a sentence when the change was not made. */
 function changeTeam({ store }: Service, organization: Stored<'organizations'>, form: Form) {
-  if (form.act === 'add') return addMember({ store }, organization, form)
+  if (form.act === 'add') return addMember(store, organization, form)
   const member = store.get('accounts', form.member)
-  if (member?.organizationId !== organization.id || member.ownsOrganization) {
+  const isHere = member?.organizationId === organization.id
+  // Somebody has pressed twice, or in another window too.
+  if (form.act === 'remove' && !isHere) return undefined
+  if (!isHere || member.ownsOrganization) {
     return 'This person cannot be changed here.'
   }
   store.commit((change) => {
@@ -79,41 +86,48 @@ function changeTeam({ store }: Service, organization: Stored<'organizations'>, f
 
 /** Who leaves keeps the account, with an organisation of its own. The work stays. */
 function leave(store: Store, change: Change, leaving: Account) {
+  const left = store.get('organizations', leaving.organizationId)
+  if (left) {
+    const removed = [...(left.removed ?? []), ...addressesOf(leaving)]
+    change.put('organizations', { ...left, removed })
+  }
   const owner = ownerOf(store, leaving.organizationId)
   if (owner) passOnWork(store, change, leaving, owner.id)
   const { role: _role, title: _title, ...member } = leaving
-  const own = change.put('organizations', blankOrganization(change.newId('organization')))
-  change.put('accounts', {
-    ...member,
-    organizationId: own.id,
-    ownsOrganization: true,
-    removedFrom: leaving.organizationId,
-  })
+  const { id } = change.put('organizations', blankOrganization(change.newId('organization')))
+  const free = { organizationId: id, ownsOrganization: true, suspended: false }
+  change.put('accounts', { ...member, ...free })
 }
 
-function addMember(
-  { store }: Pick<Service, 'store'>,
-  { id: organizationId, seats }: Stored<'organizations'>,
-  { name, email: typed }: Form,
-) {
-  const email = addressKey(typed)
-  if (!name.trim() || !isAddress(email)) return 'A new person needs a name and an email address.'
-  const known = findAccount(store, email)
-  // Who was removed can come back, unless there is a shop of their own by now.
-  const isFree =
-    known?.removedFrom === organizationId &&
-    store.get('organizations', known.organizationId)?.platform === null
-  if (known && !isFree) return 'Somebody has this address already.'
+function addMember(store: Store, organization: Stored<'organizations'>, { name, email }: Form) {
+  const { id: organizationId, seats, removed = [] } = organization
+  const address = addressKey(email)
+  if (!name.trim() || !isAddress(address)) return 'A new person needs a name and an email address.'
+  const known = findAccount(store, address)
+  if (known?.organizationId === organizationId) return undefined
+  const theirs = new Set(known ? addressesOf(known) : [address])
+  const wasHere = removed.some((out) => theirs.has(out))
+  if (known && !(wasHere && isIdle(store, known))) return 'Somebody has this address already.'
   if (seats !== null && membersOf(store, organizationId).length >= seats) {
     return 'All seats are taken.'
   }
   store.commit((change) => {
-    const { removedFrom: _, ...person } =
-      known ??
-      blankMember({ id: change.newId('account'), email, name: name.trim(), organizationId })
+    const id = known?.id ?? change.newId('account')
+    const person = known ?? blankMember({ id, email: address, name: name.trim(), organizationId })
     change.put('accounts', { ...person, organizationId, ownsOrganization: false })
+    if (!wasHere) return
+    // Half a start with a shop of their own would go on here.
+    change.remove('stateSlots', slotId(id, START_ANSWERS))
+    const stillOut = removed.filter((out) => !theirs.has(out))
+    change.put('organizations', { ...organization, removed: stillOut })
   })
   return undefined
+}
+
+/** Whether somebody has begun nothing since, and so loses nothing by coming back. */
+function isIdle(store: Store, { organizationId }: Account) {
+  const chats = store.all('tickets').filter((chat) => chat.organizationId === organizationId)
+  return store.get('organizations', organizationId)?.plan === 'free' && chats.length === 0
 }
 
 interface TeamPage {

@@ -20,14 +20,19 @@ const PROJECT: Project = {
 const NILS = { id: 'nils', name: 'Nils Berg', email: 'nils@a.example', isOwner: false }
 
 /** What the server answers besides the operator's own chat. */
-let server: { colleague: 'refused' | 'empty'; choice: 'refused' | 'kept'; writes: number }
+let server: {
+  colleague: 'refused' | 'empty'
+  choice: 'refused' | 'kept'
+  writes: number
+  projects: Project[]
+}
 
 beforeEach(async () => {
-  server = { colleague: 'empty', choice: 'kept', writes: 0 }
+  server = { colleague: 'empty', choice: 'kept', writes: 0, projects: [PROJECT] }
   usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' })
   installServer((request, body) => {
     if (request === 'GET /api/team') return answer({ members: [NILS], manageUrl: null })
-    if (request === 'GET /api/projects') return answer({ projects: [PROJECT] })
+    if (request === 'GET /api/projects') return answer({ projects: server.projects })
     if (request.startsWith('GET /api/state/user')) return answer({ entries: [] })
     if (request.startsWith('PUT /api/state/user')) {
       server.writes += 1
@@ -66,6 +71,13 @@ test('when the chats of a colleague cannot be read, the list says again whose it
   await chooseNils()
   await expect.element(whose).toHaveTextContent('My chats')
   await expect.element(own).toBeVisible()
+})
+
+test('projects that came from a colleague show when the operator is back in the window', async () => {
+  await expect.element(project).toBeVisible()
+  server.projects = [PROJECT, { ...PROJECT, id: 'p2', name: 'Gifts' }]
+  dispatchEvent(new Event('focus'))
+  await expect.element(page.getByRole('link', { name: 'Gifts' })).toBeVisible()
 })
 
 test('folded projects stay folded, unless the server refuses to note it', async () => {

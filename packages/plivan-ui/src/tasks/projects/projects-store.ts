@@ -3,12 +3,15 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
 
 interface ProjectsState extends ReadState {
   projects: readonly Project[]
   /** Reads the list unless it is held; `force` reads it again. */
   load: (options?: { force?: boolean }) => Promise<void>
+  /** Reads the list again, or joins the running reading. */
+  refresh: () => Promise<void>
   create: (name: string) => Promise<Project>
   rename: (id: string, name: string) => Promise<Project>
   remove: (id: string) => Promise<void>
@@ -16,11 +19,12 @@ interface ProjectsState extends ReadState {
 
 /** The operator's projects, in which chats are filed. */
 export const useProjectsStore = create<ProjectsState>()((_set, get, store) => {
-  const { load, change } = createStoreRead(store, () => api.projects.list())
+  const { load, refresh, change } = createStoreRead(store, () => api.projects.list())
   return {
     ...UNREAD,
     projects: [],
     load,
+    refresh,
     async create(name) {
       const known = new Set(get().projects.map(({ id }) => id))
       const project = await api.projects.create({ name }, known)
@@ -53,8 +57,10 @@ export const projectById = (projects: readonly Project[], id: string | undefined
   projects.find((project) => project.id === id)
 
 export function useProjects() {
-  const { projects, load } = useProjectsStore()
+  const { projects, load, refresh } = useProjectsStore()
   useEffect(() => void load(), [load])
+  // The projects of a colleague who was removed in the browser have come to the owner.
+  useReadOnReturn(refresh)
   return projects
 }
 

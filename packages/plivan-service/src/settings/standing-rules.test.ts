@@ -1,0 +1,40 @@
+import { RulesSchema } from '@plivan/contract/records/account.ts'
+import { ProductSchema } from '@plivan/contract/records/product.ts'
+import { expect, test } from 'vitest'
+import { openShopOf } from '../testing/open-shop.ts'
+
+test('rules go with their product, whatever it and others are called meanwhile', async () => {
+  const { get, post, token } = await openShopOf()
+  const write = (product: string, text: string) =>
+    post('/api/rules', { product, text }, token, 'PUT')
+  const add = async (name: string) =>
+    ProductSchema.parse(await post('/api/products', { name }, token)).slug
+  const call = (slug: string, name: string) =>
+    post(`/api/products/${slug}`, { name }, token, 'PATCH')
+  const rules = async () => {
+    const answer = RulesSchema.parse(await (await get('/api/rules', token)).json())
+    return Object.fromEntries(answer.rules.map(({ product, text }) => [product, text]))
+  }
+  const [first, second] = [await add('Blue bowl'), await add('Red bowl')]
+  await write('blue bowl', 'No faces.')
+  await write('Red bowl', 'Slowly.')
+
+  await call(first, 'Grey bowl')
+  await call(second, 'Blue bowl')
+  await call(first, 'Red bowl')
+  expect(await rules()).toEqual({ 'Red bowl': 'No faces.', 'Blue bowl': 'Slowly.' })
+
+  await call(first, 'RED BOWL')
+  await call(first, 'Sea bowl')
+  const another = await add('Red bowl')
+  await post(`/api/products/${another}`, {}, token, 'DELETE')
+  expect(await rules()).toEqual({ 'Sea bowl': 'No faces.', 'Blue bowl': 'Slowly.' })
+
+  // Somebody has written rules for a product before it was there.
+  await write('Night bowl', 'Candlelight.')
+  await call(first, 'Night bowl')
+  expect(await rules()).toEqual({
+    'Night bowl': 'Candlelight.\nNo faces.',
+    'Blue bowl': 'Slowly.',
+  })
+})
