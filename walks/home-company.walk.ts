@@ -102,6 +102,23 @@ test('Home tells that sales fell, and Data why, whatever it showed before', asyn
   await expect(answer).toContainText(`${share} less. The main reason:`)
 })
 
+test('while Meta accepts no access, Home says so, and a new login brings the numbers back', async ({
+  page,
+  application,
+}) => {
+  await openAsCompany(page, application)
+  await application.control('meta/end-access', { email: PAYING.email })
+  await page.reload()
+  await expect(page.getByRole('alert')).toContainText('Your Meta connection expired')
+  await expect(page.getByRole('button', { name: 'Reconnect' })).toBeVisible()
+  await expect(page.getByText('Connect Meta')).toHaveCount(0)
+
+  await application.control('connections', { email: PAYING.email, meta: true })
+  await page.evaluate("dispatchEvent(new Event('focus'))")
+  await expect(card(page, 'To do', PAUSE)).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Reconnect' })).toHaveCount(0)
+})
+
 test('a company that has just begun is led to its first video', async ({ page, application }) => {
   await signIn(page, { ...PAYING, email: 'lena@pineandsalt.example' })
   const start = page.getByRole('region', { name: 'Start here' })

@@ -26,7 +26,14 @@ import { priceOfPlan } from './price.ts'
 import { openPurse } from './purse.ts'
 import { schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
-import { isInFlight, isPlanning, freshPlan, type TicketFile, withRun } from './ticket-file.ts'
+import {
+  freshPlan,
+  isInFlight,
+  isPlanning,
+  roundOf,
+  type TicketFile,
+  withRun,
+} from './ticket-file.ts'
 
 export type Desk = ReturnType<typeof openDesk>
 
@@ -91,6 +98,8 @@ export function openDesk(
   function startsUnasked(file: TicketFile, plan: Plan) {
     const { organizationId, createdByUserId } = file
     if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
+    // What is said in its chat later are the member's own words.
+    if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     const organization = store.get('organizations', organizationId)
     return (
       organization !== undefined &&

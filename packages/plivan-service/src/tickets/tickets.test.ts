@@ -440,8 +440,11 @@ test('what Autopilot has ordered runs only while it is still allowed', async () 
   const { create, read, hurry, post, token } = await openShopOf()
   const allow = (creatives: string) =>
     post('/api/state/org/autonomy', { value: { levels: { creatives } } }, token, 'PUT')
+  const request = `Product: Speckle mug [speckle-mug]
+Make: 3 videos
+Notes:
+Picked by Zorvel Marketing: “Monday mug” has the best return in the account (8.46x) and the Library has no render of Speckle mug newer than 30 days. Make 3 fresh ad videos of the product.`
   const order = async () => {
-    const request = 'Product: Speckle mug [speckle-mug]\nMake: 3 videos'
     const { id } = await create({ request, autoExecute: true, source: 'autopilot' })
     return id
   }
@@ -456,5 +459,14 @@ test('what Autopilot has ordered runs only while it is still allowed', async () 
   expect((await read(second)).ticket).toMatchObject({
     autoExecute: false,
     execution: { status: 'idle', attempts: 0 },
+  })
+
+  // Within the limits it only drafts, also for members who are not asked about what they order.
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const { id: third } = await create({ request, source: 'autopilot' })
+  await hurry(third)
+  expect(await read(third)).toMatchObject({
+    plans: [{ status: 'proposed' }],
+    ticket: { execution: { status: 'idle', attempts: 0 } },
   })
 })

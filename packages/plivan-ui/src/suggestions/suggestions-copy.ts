@@ -40,7 +40,7 @@ export const SUGGESTIONS_COPY = {
     task: 'Task',
     taskLine: (number: number | undefined, page: string) =>
       number === undefined ? `A task in ${page}` : `#${number} in ${page}`,
-    applies: 'Nothing posts or runs without a yes',
+    applies: 'Nothing is posted without a yes',
     get: (count: number, page: string) => `A task in ${page} with ${count} videos to approve`,
     cta: 'Draft it',
     does: (count: number, product: string, page: string) => [
@@ -157,7 +157,7 @@ export const SUGGESTIONS_COPY = {
 
   levels: {
     title: 'What may happen without you',
-    sub: 'Everything done by itself stands on your home page, with an undo. Videos cost credits.',
+    sub: 'Everything done by itself stands on your home page, with an undo. Videos on Autopilot cost credits.',
     cancel: 'Cancel',
     save: 'Save',
   },

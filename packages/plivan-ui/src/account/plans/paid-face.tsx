@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { useNavigate } from 'react-router'
 import { useUiStore } from '../../frame/ui-store.ts'
 import type { BoughtPlan } from '../../frame/ui/billing-ui.ts'
+import { useHasCreatives } from '../../home/entry/counts.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { DialogDescription, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -17,6 +18,7 @@ const COPY = PLANS_COPY.look.done
 /** The first plan is paid, and everything is open. */
 export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView: CountView }) {
   const navigate = useNavigate()
+  const hasCreatives = useHasCreatives()
   useEffect(() => countView({ surface: 'plans_dialog', view: 'done' }))
   useEffect(restoreFirstAd, [])
 
@@ -36,7 +38,7 @@ export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView:
         {credits === null ? COPY.bodyPlain : COPY.body(num(credits))}
       </DialogDescription>
       <Button variant="primary" size="lg" className="mt-6" onClick={makeFirstAd}>
-        {COPY.first}
+        {hasCreatives ? COPY.next : COPY.first}
       </Button>
     </div>
   )

@@ -58,6 +58,7 @@ export const PLANS_COPY = {
     bar: {
       looking: 'You are looking around.',
       pick: 'Pick a plan to make your first ad.',
+      pickAgain: 'Pick a plan to make more ads.',
       sale: (name: string, line: string) => `${name}: ${line}.`,
       seePlans: 'See plans',
       failed: 'Your payment did not go through.',
@@ -65,6 +66,7 @@ export const PLANS_COPY = {
       pay: 'Update card',
     },
     subtitle: 'Pick a plan to make your first ad. Change or cancel any time.',
+    subtitleAgain: 'Pick a plan to make more ads. Change or cancel any time.',
     lookAroundFirst: 'Look around first',
     startWith: (name: string) => `Start with ${name}`,
     done: {
@@ -72,6 +74,7 @@ export const PLANS_COPY = {
       body: (credits: string) => `${credits} credits are in. Everything is open now.`,
       bodyPlain: 'Everything is open now.',
       first: 'Make my first ad',
+      next: 'Make an ad',
     },
     failed: 'The plan could not be started',
   },

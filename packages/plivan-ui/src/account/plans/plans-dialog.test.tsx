@@ -6,6 +6,7 @@ import { configureAnalytics, sendEventsTo } from '../../core/analytics/track.ts'
 import type { EventClient } from '../../core/analytics/unsent-events.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { useCreativesCount } from '../../home/entry/counts.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
@@ -45,6 +46,15 @@ test('each opening of the dialog is reported as one view', async () => {
   await expect.element(button('Make my first ad')).toBeVisible()
   const views = capture.mock.calls.filter(([name]) => name === 'plans_viewed')
   expect(views.map(([, { view, trigger }]) => [view, trigger])).toEqual([['plans', 'sale_button']])
+})
+
+test('a shop that has made ads before is not asked to make its first', async () => {
+  useCreativesCount.setState({ status: 'ready', count: 3 })
+  await openDialog({ session: { subscription: ENDED } })
+  useUiStore.getState().openPlans('look_around_bar')
+  await expect.element(page.getByText('Pick a plan to make more ads.')).toBeVisible()
+  useUiStore.getState().openPlansDone({ plan: 'Plivan', credits: 5850 })
+  await expect.element(button('Make an ad')).toBeVisible()
 })
 
 test.each([

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useHasCreatives } from '../../home/entry/counts.ts'
 import { DialogDescription, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { LoadingPlaceholder } from '../../kit/progress/spinner.tsx'
@@ -26,6 +27,7 @@ export interface PlansToPickProps {
 /** Reads the plans at every opening, and shows them or says why there are none. */
 export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPickProps) {
   const looking = useOnceTrue(useLookAround())
+  const hasCreatives = useHasCreatives()
   const read = useBilling()
   const [openedAt] = useState(Date.now)
   // Prices of an earlier opening may not hold any more.
@@ -70,7 +72,9 @@ export function PlansToPick({ why, trigger, lockReason, countView }: PlansToPick
     if (read.data && !billing) return COPY.hidden
     if (billing && !billing.selfServe) return COPY.byHand
     if (due) return paymentFailed.body
-    return why ?? (looking ? look.subtitle : ((billing && scheduledLine(billing)) ?? changeAnyTime))
+    if (why !== null) return why
+    if (!looking) return (billing && scheduledLine(billing)) ?? changeAnyTime
+    return hasCreatives ? look.subtitleAgain : look.subtitle
   }
 
   const nothingToPick = due || (read.data && !billing?.selfServe)

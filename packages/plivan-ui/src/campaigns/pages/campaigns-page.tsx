@@ -1,9 +1,9 @@
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
-import { useEffect } from 'react'
 import { Navigate, useParams } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
+import { useMetaExpired } from '../entry/meta-expired.tsx'
 import { findLevels } from '../entry/where.ts'
 import { CreativePickerContext, type DrawPicker } from '../publish/picker.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
@@ -43,15 +43,10 @@ function Connected() {
 
 function Account({ meta }: { meta: MetaConnection }) {
   const { data, status, errorCode } = useCampaigns()
-  const refused = errorCode === 'META_TOKEN_REJECTED'
-  useEffect(() => {
-    // The rail and the settings learn of it too.
-    if (refused) void reloadConnections()
-  }, [refused])
+  const expired = useMetaExpired('campaigns', meta, errorCode)
 
   const retry = () => void campaigns().reload()
-  // Whichever read tells it first, the notice is one and the same.
-  if (refused || meta.status === 'invalid') return <MetaExpired meta={meta} />
+  if (expired) return <MetaExpired meta={meta} />
   if (data) return <Level meta={meta} data={data} />
   return status === 'error' ? (
     <Failed meta={meta} code={errorCode} onRetry={retry} />

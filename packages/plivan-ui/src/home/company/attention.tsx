@@ -2,6 +2,7 @@ import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { type ReactNode, useId } from 'react'
 import { Link } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { META_ROW_ID } from '../../data/entry/attention-row.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
@@ -21,8 +22,6 @@ const COPY = COMPANY_COPY.attention
 
 type AttentionRow = HomeMetrics['attention'][number]
 
-/** The row that asks to connect Meta. */
-const META_ROW_ID = 'meta'
 /** How many of the waiting chats are named. */
 const TASKS_ROW_NAMED = 2
 

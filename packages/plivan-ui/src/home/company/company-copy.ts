@@ -79,7 +79,7 @@ export const COMPANY_COPY = {
     returned: (back: string, purchases: number) =>
       `${back}× ROAS · ${plural(purchases, 'purchase')}`,
     noNumbers: 'no numbers yet',
-    noCampaigns: 'Your campaigns show here once Meta has some.',
+    noCampaigns: 'Your campaigns at Meta show here.',
   },
 
   board: {

@@ -1,6 +1,9 @@
+import type { MetaConnection } from '@plivan/contract/records/connections.ts'
 import { useRef } from 'react'
 import { useCredits } from '../../account/entry/credits.ts'
+import { useMetaExpired } from '../../campaigns/entry/meta-expired.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { META_ROW_ID } from '../../data/entry/attention-row.ts'
 import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
@@ -55,10 +58,7 @@ export function EnterpriseHome() {
       {firstRun.startHere && <StartHere firstRun={firstRun} creditsBalance={balance} />}
       {/* Until it is known which of the two this company sees, neither flashes up. */}
       {firstRun.ready && !firstRun.startHere && (
-        <Morning
-          metrics={metrics}
-          hasMeta={connections ? connections.meta.status === 'connected' : null}
-        />
+        <Morning metrics={metrics} meta={connections?.meta} />
       )}
     </PageInner>
   )
@@ -79,20 +79,30 @@ const MorningLoading = () => (
 
 interface MorningProps {
   metrics: ReturnType<typeof useHomeNumbers>
-  /** Null while it is not known. */
-  hasMeta: boolean | null
+  /** Undefined while it is not known. */
+  meta: MetaConnection | undefined
 }
 
-function Morning({ metrics, hasMeta }: MorningProps) {
+function Morning({ metrics, meta }: MorningProps) {
   const autonomy = useAutonomy()
   const picks = useDailyPicks(autonomy)
   const tasks = useHomeTasks()
   const reading = useSuggestions()
   const { analytics, adapter } = metrics
-  const lacksNumbers = hasMeta === false && metrics.status === 'error'
+  const isExpired = useMetaExpired('home', meta, metrics.errorCode)
+  const hasMeta = !isExpired && (!meta || meta.status === 'connected')
+  // The notice of the expired connection has a button of its own.
+  const withoutMeta = metrics.attentionWithoutMeta.filter(
+    ({ id }) => !isExpired || id !== META_ROW_ID,
+  )
+  const lacksNumbers = isExpired || (!hasMeta && metrics.status === 'error')
   return (
     <>
-      {lacksNumbers ? <ConnectForNumbers /> : <HomeKeyMetrics metrics={metrics} />}
+      {lacksNumbers ? (
+        <ConnectForNumbers expired={isExpired ? meta : undefined} />
+      ) : (
+        <HomeKeyMetrics metrics={metrics} />
+      )}
       <div
         className={cn(
           'mt-3 grid gap-3',
@@ -106,7 +116,7 @@ function Morning({ metrics, hasMeta }: MorningProps) {
           className="@max-[1052px]:order-first"
           tickets={tasks.need}
           making={tasks.making}
-          rows={hasMeta === false ? metrics.attentionWithoutMeta : metrics.attention}
+          rows={hasMeta ? metrics.attention : withoutMeta}
           onLater={(id) => void adapter.putOffAttention(id)}
         >
           {tasks.state === 'error' && (
@@ -124,9 +134,9 @@ function Morning({ metrics, hasMeta }: MorningProps) {
       <TasksBoard
         autonomy={autonomy}
         picks={picks}
-        hasMeta={hasMeta !== false}
+        hasMeta={hasMeta}
         instead={
-          hasMeta !== false &&
+          hasMeta &&
           autonomy.daily.length === 0 &&
           reading.status !== 'ready' && <PicksReading {...reading} />
         }

@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -18,6 +19,14 @@ export const [useCreativesCount, loadCreativesCount] = createCount(async () => {
   const { total, items } = await api.library.list({ rejected: false, first: 1 })
   return total ?? items.length
 })
+
+/** Whether the account has made something before. Null until that is known. */
+export function useHasCreatives() {
+  const { count, status } = useCreativesCount()
+  useEffect(() => void loadCreativesCount(), [])
+  if (count === null && status !== 'error') return null
+  return count !== null && count > 0
+}
 
 export const [useProductsCount, loadProductsCount] = createCount(async () => {
   const { products, unsupported } = await api.products()

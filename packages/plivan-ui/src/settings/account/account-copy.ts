@@ -99,7 +99,7 @@ export const ACCOUNT_COPY = {
     title: 'Spending',
     meta: 'Credits only',
     row: 'Ask me before credits are spent',
-    sub: 'You see the price and say yes first. Only videos by Autopilot need no yes.',
+    sub: 'You see the price and say yes first. Videos on Autopilot need no yes.',
     loadFailed: 'Couldn’t load this setting',
     saveFailed: 'That could not be saved. Try again.',
   },

@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
+import { resultOf } from '../../core/actions/action-result.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
@@ -9,6 +10,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { AutonomyFamily, AutonomyLevels } from '../engine/levels.ts'
+import { readSlotsAnew } from '../execution/slots.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import type { Autonomy } from './autonomy.ts'
 
@@ -35,10 +37,12 @@ interface AutonomyModalProps {
 /** Where the operator says how far the application may go by itself. */
 export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps) {
   const { families, levelOptions } = autonomy
-  const [opened] = useState(autonomy.levels)
   const [changes, setChanges] = useState<Partial<AutonomyLevels>>({})
-  const levels = { ...opened, ...changes }
+  const levels = { ...autonomy.levels, ...changes }
   const [saving, setSaving] = useState(false)
+
+  // A colleague may have changed them since Home was opened.
+  useEffect(() => void resultOf(readSlotsAnew('levels')), [])
 
   async function save() {
     setSaving(true)

@@ -2,10 +2,13 @@ import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
-/** Puts a ticket away that was filed here. `filedAs` is its revision then, should no board hold it. */
+/** Puts a ticket away that was filed here. `filedAs` is its revision then, should it not be readable. */
 export async function archiveTicket(id: string, filedAs?: number): Promise<ActionResult> {
   const { tickets, upsertTicket } = usePlivan.getState()
-  const revision = tickets[id]?.revision ?? filedAs
+  // A colleague may have filed it, or an earlier press has put it away.
+  const ticket = tickets[id] ?? (await api.tickets.get(id).catch(() => null))?.ticket
+  if (ticket?.archivedAt) return { ok: true }
+  const revision = ticket?.revision ?? filedAs
   if (revision === undefined) return NOTHING
   const archived = await resultOf(api.tickets.archive(id, revision))
   if (archived.ok) upsertTicket(archived.value)

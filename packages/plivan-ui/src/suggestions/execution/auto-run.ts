@@ -9,13 +9,13 @@ import { timeStamp } from '../../core/transport/server-clock.ts'
 import { objectsOf } from '../engine/change.ts'
 import { autonomyModeFor, DRAFT_SUBJECT, isOnlyTold } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
-import { DRAFT_PICK_ID, DRAFT_VIDEOS } from '../marks/picks.ts'
+import { DRAFT_VIDEOS } from '../marks/picks.ts'
 import { isChanging } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { withMessage } from './carry-out.ts'
 import { hasCutOffs, settleCutOffs } from './cut-off.ts'
 import { chatPage } from './daily-board.ts'
-import { draftNow, executeDraft } from './draft.ts'
+import { draftNow, executeDraft, restsFromDrafts } from './draft.ts'
 import { execute } from './execute.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
@@ -28,6 +28,7 @@ import {
   suggestionsTreeReady,
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
+import { draftWithoutCredits, resumeDraft } from './resume-draft.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
@@ -139,8 +140,15 @@ async function draft(isOver: () => boolean, did: Did) {
   const force = rendersStore.getState().status === 'error'
   await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
   const log = storedDoneLogNow()
+  if (isOver() || restsFromDrafts(log)) return
+  const waiting = await resultOf(draftWithoutCredits(log))
+  if (!waiting.ok || isOver()) return
+  const title = (product: string) => COPY.draft.title(DRAFT_VIDEOS, product)
+  if (waiting.value) {
+    const { productName } = waiting.value.draft
+    return did(await resumeDraft(waiting.value, chatPage()), title(productName))
+  }
   const { candidate, failure } = draftNow(log)
-  if (isOver() || !candidate || failure || log.later[DRAFT_PICK_ID]) return
-  const what = COPY.draft.title(DRAFT_VIDEOS, candidate.product.name)
-  did(await executeDraft(candidate, 'auto', chatPage()), what)
+  if (!candidate || failure) return
+  did(await executeDraft(candidate, 'auto', chatPage()), title(candidate.product.name))
 }

@@ -1,11 +1,11 @@
 import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
-import { cardOf } from '../../testing/records.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { refusedByMeta } from '../../testing/stand-in-meta.ts'
@@ -27,6 +27,7 @@ beforeEach(async () => {
   shop = installAds([{ id: 's', budget: 20, ads: [...LOSERS, SELLER] }])
   await autonomy().load()
 })
+afterEach(() => void vi.useRealTimers())
 
 /** The cards by their columns. */
 function board() {
@@ -325,14 +326,31 @@ describe('a draft', () => {
     expect(shop.asked).toEqual(['file t1'])
   })
 
+  test('is taken back again when that could not be noted', async () => {
+    await press('draft')
+    const archived = cardOf('t1', { archivedAt: '2026-11-12T10:00:00Z' })
+    let isAway = true
+    shop.trick = (request) => {
+      const isArchived = shop.asked.includes('archive t1')
+      if (request.startsWith('PUT') && isAway) return refusal(500, 'INTERNAL', 'The disk is full')
+      if (request === 'GET /api/tickets/t1' && isArchived)
+        return answer({ ...snapshotOf('t1'), ticket: archived })
+      return request.endsWith('/archive') && isArchived ? refusal(409, 'CONFLICT') : undefined
+    }
+    expect(await autonomy().undo('draft')).toMatchObject(message('The disk is full'))
+    isAway = false
+    expect(await autonomy().undo('draft')).toMatchObject({ ok: true })
+    expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
+  })
+
   test('of which nothing came says why, is not done, and can be tried again', async () => {
     await press('draft')
     expect(board()).toMatchObject({ todo: [], done: [DRAFT] })
-    const execution = runOf('failed', { error: 'Not enough credits' })
+    const execution = runOf('failed', { error: 'Too much at once' })
     usePlivan.getState().upsertTicket(cardOf('t1', { revision: 9, execution }))
     expect(board()).toMatchObject({ todo: [DRAFT], done: [] })
     const [pick] = autonomy().getSnapshot().daily
-    expect(pick?.sub).toContain('Not enough credits')
+    expect(pick?.sub).toContain('Too much at once')
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(0)
     expect(await press('draft')).toMatchObject({ ok: true })

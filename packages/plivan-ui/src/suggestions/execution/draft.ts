@@ -8,7 +8,7 @@ import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
-import { MINUTE } from '../../lib/times.ts'
+import { DAY, MINUTE } from '../../lib/times.ts'
 import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import {
@@ -21,7 +21,12 @@ import { sharedNow, todayIso } from '../marks/days.ts'
 import type { DoneBy, DoneLogState, DraftedRecord } from '../marks/done-log.ts'
 import { draftCandidate } from '../marks/draft-candidate.ts'
 import { draftLogEntry } from '../marks/entries.ts'
-import { DRAFT_VIDEOS, type DraftCandidate, draftedRecordOf } from '../marks/picks.ts'
+import {
+  DRAFT_PICK_ID,
+  DRAFT_VIDEOS,
+  type DraftCandidate,
+  draftedRecordOf,
+} from '../marks/picks.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { archiveTicket } from './archive-ticket.ts'
 import { noteFor } from './notes.ts'
@@ -51,11 +56,23 @@ const isBeingFiled = ({ by, at }: NonNullable<DraftedRecord['claim']>) =>
 /** Whether its task is being filed by a press in this window, which shows so. */
 export const isFiledHere = ({ claim }: DraftedRecord) => claim?.by === THIS_WINDOW
 
-/** Why the videos of a draft were not made, or undefined. */
+/**
+ * Why the videos of a draft were not made, or undefined. What lacks credits is still to be made, in the
+ * same chat.
+ */
 function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
-  const { status, error } = usePlivan.getState().tickets[id]?.execution ?? {}
-  return status === 'failed' ? error || COPY.failed : undefined
+  const { status, error, failureCode } = usePlivan.getState().tickets[id]?.execution ?? {}
+  const isOver = status === 'failed' && failureCode !== 'not_enough_credits'
+  return isOver ? error || COPY.failed : undefined
 }
+
+/** Whoever has taken videos back does not pay for others in these days, unless they ask for them. */
+const REST_DAYS = 7
+
+/** Whether nothing is drafted without a press. */
+export const restsFromDrafts = ({ drafted, later }: DoneLogState, now = sharedNow()) =>
+  later[DRAFT_PICK_ID] !== undefined ||
+  drafted.some(({ day, undone }) => undone && now.getTime() - Date.parse(day) < REST_DAYS * DAY)
 
 interface DraftOfDay {
   /** What was drafted today, or is just being drafted. */
@@ -193,7 +210,7 @@ async function claimDay(
   const claimed = await saveLog((log) => {
     const { record: held, failure } = draftNow(log)
     key = undefined
-    if (held || (failure !== undefined && by === 'auto')) return log
+    if (held || (by === 'auto' && (failure !== undefined || restsFromDrafts(log)))) return log
     const before = withoutClaim(log).drafted.filter(({ day }) => day === todayIso(now)).length
     const name = ['draft', todayIso(now), before, candidate.product.slug].join(' ')
     // It travels in a header, which takes no other letters.

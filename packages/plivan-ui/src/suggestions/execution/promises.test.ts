@@ -1,14 +1,20 @@
+import type { TicketExecution } from '@plivan/contract/records/execution.ts'
 import { afterEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
 import { choicesOf } from '../../testing/choices.ts'
 import { openLivingShop, some } from '../../testing/living-ads.ts'
+import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
+import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { refusedByMeta } from '../../testing/stand-in-meta.ts'
+import { runOf } from '../../testing/ticket-parts.ts'
 import '../entry/autonomy.ts'
 import { stepsOf } from '../engine/change.ts'
+import type { AutonomyLevel } from '../engine/levels.ts'
 import { slotTierFor } from '../engine/slot-tiers.ts'
 import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
 
@@ -28,6 +34,7 @@ const SentSchema = z.object({
   status: z.string().optional(),
   dailyBudget: z.number().optional(),
 })
+const OrderSchema = z.object({ autoExecute: z.boolean() })
 const CLOSED = refusal(504, 'UPSTREAM_UNAVAILABLE', 'The window is closed')
 const AWAY = refusal(500, 'INTERNAL', 'Not now')
 
@@ -186,4 +193,82 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   for (const { id } of log) await autonomy().undo(id)
   const others = ads.filter(({ id }) => !decided.has(id))
   expect(others.filter(({ id, status }) => status !== first.get(id))).toEqual([])
+})
+
+const PRICE = 675
+
+/**
+ * The same for the videos that Autopilot orders. People take them back, buy credits only now and then,
+ * and look from several computers, each of which knows only the chats that were begun there.
+ */
+test.each(some(10))('shop %i pays for one draft a day, and for none it took back', async (seed) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: START })
+  resetLocalState()
+  const { isOften, oneOf } = choicesOf(seed)
+  const shop = installAds([])
+  shop.products = some(30).map((id) => ({ slug: `p${id}`, name: `Pot ${id}`, imageUrl: null }))
+
+  let balance = oneOf(0, PRICE, 5 * PRICE)
+  const runs = new Map<string, TicketExecution>()
+  const lacking = () => [...runs.values()].filter(({ status }) => status === 'failed')
+  let paid = 0
+  function run(id: string) {
+    const lacks = { failureCode: 'not_enough_credits', creditsNeeded: PRICE } as const
+    if (balance < PRICE) return void runs.set(id, runOf('failed', lacks))
+    balance -= PRICE
+    paid += 1
+    runs.set(id, runOf('done'))
+  }
+  let away = (_request: string) => false
+  shop.trick = (request, body) => {
+    const [, id = '', action] = /^\w+ .api.tickets.(\w+).?(\w*)$/.exec(request) ?? []
+    if (away(request)) return AWAY
+    if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance })
+    if (request === 'POST /api/tickets') {
+      if (OrderSchema.parse(body).autoExecute) run(`t${shop.tickets.size + 1}`)
+      return undefined
+    }
+    if (request === 'GET /api/tickets') return answer({ tickets: [], cursor: 1 })
+    if (action === 'archive') runs.delete(id)
+    if (!id || action === 'archive') return undefined
+    if (action === 'execute') {
+      if (runs.get(id)?.status === 'done') return refusal(409, 'CONFLICT', 'This is made')
+      run(id)
+    }
+    const execution = runs.get(id) ?? runOf('idle')
+    return answer({ ...snapshotOf(id), ticket: cardOf(id, { execution }) })
+  }
+
+  let level: AutonomyLevel = oneOf('auto', 'auto', 'act')
+  let restsUntil = 0
+  /* oxlint-disable no-await-in-loop -- one day after another */
+  await autonomy().save({ creatives: level })
+  for (const day of some(28)) {
+    vi.setSystemTime(START + day * DAY + 12 * HOUR)
+    if (isOften(0.3)) balance += PRICE
+    if (isOften(0.1)) {
+      level = oneOf('auto', 'act', 'suggest')
+      await autonomy().save({ creatives: level })
+    }
+    const before = balance
+    paid = 0
+    const trouble = oneOf('none', 'none', 'PUT /api/state', 'GET /api/state', 'GET /api/tickets')
+    away = (request) => request.startsWith(trouble)
+    await autonomy().autoRun()
+    away = () => false
+    // Somebody looks from another computer.
+    if (isOften(0.5)) resetLocalState()
+    usePlivan.setState({
+      session: sessionOf('ada', { platform: 'enterprise' }),
+      boardLoaded: true,
+    })
+    await Promise.all([autonomy().autoRun(), createRealAutonomyAdapter().autoRun()])
+    await autonomy().autoRun()
+
+    const isDue = level === 'auto' && day >= restsUntil && before >= PRICE
+    // One chat waits for credits at most, and none once there are enough.
+    const waiting = expect.toSatisfy((count) => count <= (isDue ? 0 : 1))
+    expect([day, level, paid, lacking().length]).toEqual([day, level, isDue ? 1 : 0, waiting])
+    if (isOften(0.1) && (await autonomy().undo('draft')).ok) restsUntil = day + 7
+  }
 })

@@ -12,7 +12,7 @@ import {
   stepsOf,
 } from '../engine/change.ts'
 import { isRealSuggestionId, type RuleId } from '../engine/suggestion.ts'
-import { tomorrowIso } from '../marks/days.ts'
+import { todayIso, tomorrowIso } from '../marks/days.ts'
 import { type DoneLogEntry, type DoneLogState, leftAlone, withoutDone } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID } from '../marks/picks.ts'
 import { executedChange, newestEntryOf } from '../marks/taken.ts'
@@ -88,7 +88,7 @@ const forgetMark = (id: RuleId, objects: readonly string[]) =>
     return !isMeant || !sameObjects(mark.objects, objects)
   })
 
-/** Archives the task that was drafted. The next draft comes tomorrow. */
+/** Archives the task that was drafted. Another one is offered tomorrow, for another product. */
 export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> {
   const record = storedDoneLogNow().drafted.find(({ id, undone }) =>
     entry.ticketId ? id === entry.ticketId : !undone,
@@ -100,14 +100,16 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
     if (!archived.ok) return archived
   }
   const spent = title ? await creditsSpentOn(title, entry.at) : 0
-  await saveLog((state) => ({
+  const noted = await saveLog((state) => ({
     ...state,
     later: { ...state.later, [DRAFT_PICK_ID]: tomorrowIso() },
     log: state.log.map((other) => (other.id === entry.id ? { ...other, undone: true } : other)),
     drafted: state.drafted.map((other) =>
-      other.id === record?.id ? { ...other, undone: true } : other,
+      other.id === record?.id ? { ...other, undone: true, day: todayIso() } : other,
     ),
   }))
+  // Otherwise more would be ordered tomorrow.
+  if (!noted.ok) return noted
   return { ok: true, message: spent > 0 ? COPY.draft.undone(spent) : COPY.toasts.undone }
 }
 

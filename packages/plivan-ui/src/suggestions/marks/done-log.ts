@@ -72,6 +72,7 @@ const DraftedSchema = z.object({
   ratio: text.catch(''),
   dur: text.catch(''),
   when: text.catch(''),
+  /** When it was drafted, went on with new credits, or was taken back. */
   day: text.catch(''),
   /** The product's slug. */
   product: text.catch(''),

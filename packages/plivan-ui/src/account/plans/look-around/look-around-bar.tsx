@@ -1,4 +1,5 @@
 import { useUiStore } from '../../../frame/ui-store.ts'
+import { useHasCreatives } from '../../../home/entry/counts.ts'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { usePaymentFailed } from '../../entry/payment-due.ts'
@@ -11,7 +12,10 @@ const COPY = PLANS_COPY.look.bar
 export function LookAroundBar() {
   const failed = usePaymentFailed()
   const sale = useSale()
-  const offer = sale ? COPY.sale(sale.name, sale.line) : COPY.pick
+  const hasCreatives = useHasCreatives()
+  // Neither line flashes up before it is known which of them is true.
+  const pick = hasCreatives ? COPY.pickAgain : hasCreatives === false && COPY.pick
+  const offer = sale ? COPY.sale(sale.name, sale.line) : pick
   return (
     <output
       data-testid="look-around-bar"

@@ -10,7 +10,7 @@ interface ConnectPress {
   /** The service's own page, on which Meta is connected. */
   url: string
   action: 'connect' | 'reconnect'
-  surface: 'campaigns_not_connected' | 'campaigns_expired'
+  surface: 'campaigns_not_connected' | 'campaigns_expired' | 'home_expired'
 }
 
 /** Opens the page in the browser. `waiting` stays true until the person cancels. */
