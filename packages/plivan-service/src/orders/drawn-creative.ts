@@ -4,7 +4,7 @@ import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
-import type { Order, OrderedTake, Shown, Wishes } from './order.ts'
+import { omit, type Order, type OrderedTake, type Shown, type Wishes } from './order.ts'
 import { moodNamed, MOODS } from './read-wishes.ts'
 
 /** Across and down. */
@@ -37,7 +37,8 @@ interface Asked {
 export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
   const { work, take, order, look } = asked
   const { wishes = {} } = take
-  const { lines: _, place, music: __, seconds: ___, shape: ____, price: _____, ...manner } = wishes
+  const { place, ...others } = wishes
+  const manner = omit(others, ['lines', 'ending', 'music', 'seconds', 'shape', 'price'])
   const isVideo = work.media === 'video'
   const shape = wishes.shape ?? order.shape
   const seconds = wishes.seconds ?? work.seconds
@@ -118,8 +119,8 @@ export function wordsOf(
   }
 }
 
-const filmWords = (take: OrderedTake, shown: Shown, { lines }: Wishes): Words =>
-  lines
+function filmWords(take: OrderedTake, shown: Shown, { lines, ending = '' }: Wishes): Words {
+  const words = lines
     ? {
         ...wordsOf({ line: '', script: '' }, shown),
         lines,
@@ -127,9 +128,14 @@ const filmWords = (take: OrderedTake, shown: Shown, { lines }: Wishes): Words =>
         ...(hasOtherLetters(lines.join(' ')) && { call: '' }),
       }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
+  if (!ending) return words
+  return ending.length <= SHORT
+    ? { ...words, call: ending }
+    : { ...words, lines: [...words.lines, ending] }
+}
 
 /** A picture says what was ordered, and nothing else. Without a photo at least the name. */
-function pictureWords({ words }: Order, { name, photo }: Shown, { lines }: Wishes): Words {
-  const said = lines ?? (words ? [words] : [])
+function pictureWords({ words }: Order, { name, photo }: Shown, { lines, ending }: Wishes): Words {
+  const said = [...(lines ?? [words]), ending ?? ''].filter(Boolean)
   return { lines: said.length > 0 || photo ? said : [name], name, price: '', call: '' }
 }

@@ -3,7 +3,7 @@ import { FILLERS, wordsOf } from '@plivan/contract/reading/sentence.ts'
 /** In a request they say no more than that something is wanted, or that it should be good. */
 export const REQUEST_FILLERS = wordsOf(`
   ${[...FILLERS].join(' ')}
-  makes making made create creating film design produce doing order
+  makes making made create creating film design print produce doing order
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
   end ends ending

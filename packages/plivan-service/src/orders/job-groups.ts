@@ -32,6 +32,9 @@ const ARTICLES = /^(?: (?:the|a|an|any|my|our|this|that|want|need|make|of))* $/
 /** "In the style of a horror movie", "like a movie poster", "use the photo from our website" */
 const NOT_MADE =
   /(?:\b(?:style|look|feel) of|(?<!\b(?:would|i|we|also|really) |'d )\blike) (?:an? |the )?(?:[\p{L}'-]+ )?$|\b(?:use|using|take|from) (?:the|my|our|this|these|your) (?:\w+ )?$/u
+/** "Here is a better picture" comes with a photo. */
+const SENT =
+  /\b(?:here(?:'s| is| are| you have)|i (?:attached|added|send|sent)) (?:[\p{L}'-]+ ){0,3}$/u
 /** A new line of a list begins with it: "2. Picture of the mug". */
 const BEGINS_LINE = /[.!?;] $/
 const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/
@@ -59,7 +62,7 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
     const article = ONE.exec(said.slice(after, from))
     // "The video" and "videos 20 seconds" are those that are there.
     const isPlain = counted === undefined && !article && waiting.size === 0 && !OF.test(behind)
-    if (present.size > 0 && THE_ONE.test(before)) return
+    if (present.size > 0 && (THE_ONE.test(before) || SENT.test(before))) return
     if (present.has(media) && isPlain) return
     if (counted === undefined && marks.some(isOtherMedia(from)) && NOT_MADE.test(before)) return
     const one = counted ?? (article ? 1 : undefined)

@@ -44,7 +44,24 @@ const comparable = (asked: string) => eachWithout(withoutQuotes(asked).replaceAl
 
 export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
 
+/** "Make a logo", but not "with a logo" and "put our logo at the end" */
+const LOGO =
+  /(?:^|[.!?,;:] |\b(?:make|design|create|draw|need|want|get|do|like)(?: (?:me|us|also))* )(?:(?:an?|one|some|new)(?: \w+)? )?logos?\b(?! (?:in|on|at|to|off|away|bigger|smaller|videos?|pictures?)\b)/i
+/** "The poster" may be a picture that is there. */
+const POSTER =
+  /(?<!\b(?:of|about|with|like|for) )\b(?:an?|\d+|some|more|make|need|want|print|design)(?: (?!(?:the|this|that|these|my|our|your|its)\b)\w+){0,2}? (?:posters?|flyers?|leaflets?|brochures?)\b/i
+
+export const asksForLogo = (asked: string) => LOGO.test(comparable(asked))
+export const NO_LOGOS = 'I make no logos, only videos and pictures for your ads.'
+
+/** What comes in place of a printed thing. */
+export const insteadOfPrint = (asked: string) =>
+  POSTER.test(comparable(asked)) ? [NO_POSTERS] : []
+const NO_POSTERS = 'I make no posters or flyers for print. You get a picture for your ads.'
+
 const LIMITS = [
+  [LOGO, NO_LOGOS],
+  [POSTER, NO_POSTERS],
   [VOICE, 'Nobody speaks in it. Every line stands on the picture.'],
   [says('gifs?'), 'I cannot make a GIF. You get a video.'],
   [

@@ -6,6 +6,8 @@ import { OrderedShapeSchema } from '../media/made/made-files.ts'
 export const WishesSchema = z.object({
   /** The words on it, exactly. An empty list takes them off. */
   lines: z.array(z.string()).optional(),
+  /** What it says last, below all that it says anyway. */
+  ending: z.string().optional(),
   place: z.enum(['top', 'middle', 'bottom']).optional(),
   seconds: z.number().optional(),
   shape: OrderedShapeSchema.optional(),

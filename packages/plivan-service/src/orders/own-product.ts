@@ -1,4 +1,5 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import { kindOf } from '../products/product-kind.ts'
 import { writeScripts } from '../scripts/write-scripts.ts'
 import { NO_NAME } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
@@ -58,6 +59,8 @@ function takesFor(
 
 interface Settling {
   shop: Shop
+  /** The products of the chat's earlier plans, as they were. Some may be deleted since. */
+  earlier: readonly Work[]
   /** What a chat is about that names no product of the shop. */
   unlisted: Described | undefined
   /** What the request says about all that it asks for. */
@@ -98,26 +101,25 @@ export function settled(work: Work, settling: Settling): Work {
   const idea = settling.opening ?? (offer.saved && headlineOf(offer))
   const opening = media === 'video' ? idea : undefined
   const isReady = !example && isInShelves(work, { ...settling, each, opening })
-  if (isReady || (!product && shop.isStocked(slug))) return work
+  if (!product && (isReady || shop.isStocked(slug))) return work
 
-  const shown: Described = product ?? {
+  const described: Described = product ?? {
     name: shop.house.name || NO_NAME,
     facts: [],
     price: '',
     photo: null,
     kind: 'any',
   }
+  const { name, price: tag, photo } = described
+  const shown = { name, price: tag, photo, ...(logo && { logo }) }
+  if (isReady) return { ...work, shown }
   const seconds = each[0]?.seconds ?? work.seconds
+  const asked = { ...settling, each, opening, story }
   return {
     ...work,
     seconds,
-    order: order ?? orderFor({ ...work, seconds }, shown, { ...settling, each, opening, story }),
-    shown: {
-      name: shown.name,
-      price: shown.price,
-      photo: shown.photo,
-      ...(logo && { logo }),
-    },
+    order: order ?? orderFor({ ...work, seconds }, described, asked),
+    shown,
   }
 }
 
@@ -126,8 +128,10 @@ type Settled = Settling & { each: readonly Wishes[] }
 const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
 
 /** What is shown, with the photo and the price that the request has for it. */
-function productOf(slug: string | null, { shop, unlisted, photo, offer }: Settling) {
-  const known: Described | undefined = slug === null ? unlisted : shop.product(slug)
+function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer }: Settling) {
+  const before = earlier.findLast(({ product }) => product === slug)?.shown
+  const gone = before && { facts: [], kind: kindOf(before), ...before }
+  const known: Described | undefined = slug === null ? unlisted : (shop.product(slug) ?? gone)
   return (
     known && {
       ...known,
@@ -143,13 +147,15 @@ const readyFor = ({ media, product }: Work, shop: Shop) =>
 /** Whether the shop has all that is asked for, just as it is asked for. */
 function isInShelves(
   work: Work,
-  { shop, unlisted, each, made, offer, photo, logo, opening }: Settled,
+  { shop, unlisted, each, made, before, offer, photo, logo, opening }: Settled,
 ) {
   // What the shop has for everything shows nothing of a "leather saddle".
   if (work.product === null && unlisted) return false
   if (!shop.isStocked(work.product) || work.order || photo || logo) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
+  // Ready films are tall, or as wide as they were filmed.
+  if (work.media === 'video' && before && before.shape !== USUAL_SHAPE) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
   return !each.some(isSpecial) && opening === undefined && work.count <= ready.length

@@ -6,11 +6,43 @@ import { eachWithout } from './without.ts'
 const QUOTED =
   /[“„«"]([^“”„«»"]{1,200})[”“»"]|(?:^|[\s(:])['‘]([^\n]{1,200}?)['’](?=$|[\s.,;:!?)])/gu
 
-const quotesIn = (text: string) =>
-  [...text.matchAll(QUOTED)].map(([, one, other]) => (one ?? other ?? '').trim()).filter(Boolean)
+export const quotesIn = (text: string) =>
+  [...withMarks(text).matchAll(QUOTED)]
+    .map(([, one, other]) => (one ?? other ?? '').trim())
+    .filter(Boolean)
+
+/** These come before words that shall stand on a picture. */
+const SAYING = String.raw`[Ss]ay(?:s|ing)?|(?:it|that|which) reads|(?:should|must) read|[Ee]nd(?:s|ing)?(?: it)? with|(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle)(?: (?:should be|is|to(?= \S+ \p{L})))?`
+/** After these, a request goes on to speak of something else. */
+const GOES_ON = [
+  String.raw`,? (?:please|pls|thanks|instead|too)\b`,
+  String.raw`,? (?:and|but) (?:make|keep|put|use|add|show|leave|no|without)\b`,
+  String.raw`(?:,|,? (?:and|but|with|without|in|at|on))(?: (?:be|a|an|the|no|some|\d+))* (?:[\p{L}-]+ )?(?:music|sound|price|top|bottom|middle|end|square|wide|tall|upright|portrait|landscape|seconds?|secs?)\b`,
+].join('|')
+const UNMARKED = new RegExp(
+  String.raw`(?<=\b(?:${SAYING}):? )\p{Lu}[^\n;“”„«»"]*?[!?]?(?=${GOES_ON}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
+  'u',
+)
+
+/** "It should say Your first bike" needs no quotation marks, since a capital begins the words. */
+const withMarks = (text: string) =>
+  text.search(QUOTED) >= 0 ? text : text.replace(UNMARKED, (words) => `“${words}”`)
+
+const ASKS_FOR_WORDS =
+  /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption)\b/i
+
+/** Said where small letters do not tell which words shall stand on a picture. */
+export const howToQuote = (text: string) =>
+  ASKS_FOR_WORDS.test(text) && quotesIn(text).length === 0
+    ? ' Words that shall stand in it belong in quotation marks.'
+    : ''
 
 /** What a request says itself. Words in quotation marks stand on the picture, and speak for themselves. */
-export const withoutQuotes = (text: string) => text.replace(QUOTED, ' “”')
+export const withoutQuotes = (text: string) => withMarks(text).replace(QUOTED, ' “”')
+
+/** The same text, as long as before, with nothing to read in its quotes. */
+export const hiddenQuotes = (text: string) =>
+  text.replace(QUOTED, (quote) => '“'.repeat(quote.length))
 
 /** A request with its quotes beside it. In the sentence, each is “0”, “1” and so on. */
 export interface Request extends Sentence {

@@ -1,3 +1,4 @@
+import { sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import type { Request } from './quotes.ts'
@@ -27,6 +28,8 @@ const DROPPED = new RegExp(String.raw`\b${WITHOUT} ${NTH} ${LINE}\b`)
 const NAMED = new RegExp(
   String.raw`\b${NTH} (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`,
 )
+const OPENING = /\b(?:open|begin|start)(?:s|ing)? with\b/
+const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
 const COMPLAINED = /“\d+” (?!and\b)\w[^“]*“\d+”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
@@ -38,6 +41,21 @@ const WORDS = new RegExp(
 /** Whether a request with quotes wants to see them. */
 export const isForPicture = (said: string) =>
   FOR_PICTURE.test(said) || /(?:\bwith|:) “\d+”/.test(said)
+
+const LAST_WORDS = new RegExp(
+  [
+    String.raw`\b(?:end(?:s|ing)?|finish(?:es)?|close[sd]?)(?: it)? with (?:the )?(?:${LINE} )?“(\d+)”`,
+    String.raw`\b(?:at )?the end (?:(?:should|must) )?(?:says?|reads?|be) (?:the )?(?:${LINE} )?“(\d+)”`,
+    String.raw`\blast words (?:(?:should|must) )?(?:are|say|read|be) “(\d+)”`,
+    String.raw`“(\d+)” at the (?:very )?end\b`,
+  ].join('|'),
+)
+
+/** "End with “Order by Friday”" leaves everything before that as it is. */
+export function takeEnding(request: Request) {
+  const at = request.take(LAST_WORDS)?.groups.find(Boolean)
+  return at && request.quotes[Number(at)]
+}
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
@@ -91,15 +109,22 @@ function changedLines(
     return place >= 0 ? before.with(place, another) : undefined
   }
   if (ADDED.test(said)) return [...before, newest]
-  const [, ordinal] = NAMED.exec(said) ?? []
+  const ordinal = OPENING.test(said) ? 'first' : NAMED.exec(said)?.[1]
   const place = ordinal ? lineAt(ordinal, before) : lineOf(newest)
   // A third line stands below two others.
   if (place === before.length) return [...before, newest]
   // "Make “B” the first line"
   const others = before.filter((line) => line !== newest)
   if (ordinal && others.length < before.length) return others.toSpliced(place, 0, newest)
-  return place in before ? before.with(place, newest) : undefined
+  if (place in before) return before.with(place, newest)
+  // "Make the text say “B”" means what stands there first, and never the price.
+  const headline = before.findIndex((line) => !hasSum(line))
+  if (headline >= 0 && ONE_LINE.test(said)) return before.with(headline, newest)
+  const prices = hasSum(newest) ? [] : before.filter(hasSum)
+  return prices.length > 0 ? [newest, ...prices] : undefined
 }
+
+const hasSum = (line: string) => sumsIn(line).length > 0
 
 const wordsIn = (text: string): string[] => plainWords(text).match(/\p{L}{3,}/gu) ?? []
 const sharesWords = (one: string, other: string) =>

@@ -16,7 +16,7 @@ const OLD_PRICES = [
 ].map((pattern) => new RegExp(pattern, 'u'))
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
-  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
+  String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
   String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf("costs?, sells for, now, only, just, at, for, to, is, it's, must be, should be, put, add, write, show, today, this week")}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "A picture of the mug, $18", "Mug pic $18"
   String.raw`(?<=^|[.,;:(–-] ?|¦ |${MEDIA.source} )${PRICE}(?=\s*(?:$|[,.;!?)]))`,

@@ -52,6 +52,8 @@ test.each([
   ['No music, and the text at the top', { music: null, place: 'top' }],
   ['Don’t put the text at the top', {}],
   ['It says “Hot”, sorry, “Cold”', { lines: ['Cold'] }],
+  ['End with the words “Order by Friday”', { ending: 'Order by Friday' }],
+  ['It says “Hot” and ends with “Still hot”', { lines: ['Hot'], ending: 'Still hot' }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
 })
@@ -77,8 +79,18 @@ test.each([
   // A picture is meant.
   ['Delete the second one', undefined],
   ['Change the words to “Good night”', ['Good night']],
+  ['Make the text say “Good night”', ['Good night', 'Wick lit']],
+  ['Make the text say “Wick out”', ['Lights off', 'Wick out']],
+  ['Start with “Good night”', ['Good night', 'Wick lit']],
+  ['End with “Good night”', undefined],
   ['No words at all', []],
   ['Brighter', undefined],
 ])('after “%s” the other lines stay', (text, lines) => {
   expect(readWishes(text, { seconds: 15, lines: ['Lights off', 'Wick lit'] }).lines).toEqual(lines)
+})
+
+test('other words on a picture leave its price', () => {
+  const before = { seconds: 15, lines: ['Lights off', '$28'] }
+  expect(readWishes('It should say “Good night”', before).lines).toEqual(['Good night', '$28'])
+  expect(readWishes('It should say “Now $20”', before).lines).toEqual(['Now $20'])
 })

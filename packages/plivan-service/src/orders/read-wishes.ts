@@ -2,7 +2,7 @@ import type { Sentence } from '@plivan/contract/reading/sentence.ts'
 import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
-import { takeLines } from './read-lines.ts'
+import { takeEnding, takeLines } from './read-lines.ts'
 import { NO } from './without.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
@@ -183,6 +183,7 @@ export interface Before {
 
 /** Takes what somebody wants of a video or picture: exact words, length, shape, music and light. */
 export function takeWishes(request: Request, before: Before): Wishes {
+  const ending = takeEnding(request)
   const lines = takeLines(request, before.lines ?? []) ?? (request.take(NO_WORDS) ? [] : undefined)
   request.takeAll(/“\d+”/)
   const isSilent = request.take(NO_MUSIC) !== undefined
@@ -221,6 +222,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
   return {
     ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
     ...(lines && { lines }),
+    ...(ending && { ending }),
     ...(length !== undefined && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
     ...(music !== undefined && { music }),
   }

@@ -4,6 +4,7 @@ import { z } from 'zod'
 import { cannotDraw } from './cannot-draw.ts'
 import { limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
+import { howToQuote } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
 import { SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
@@ -65,7 +66,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   const { seconds = SECONDS_MIN, lines } = present?.wishes ?? {}
   const { wishes, unread } = readNote(note, products, { seconds, lines })
   if (unread.length > 0) {
-    return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing. ${WHAT_CHANGES}`
+    return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing.${howToQuote(note) || ` ${WHAT_CHANGES}`}`
   }
   if (ANOTHER.test(plainWords(note))) return undefined
   const isAsking = Object.keys(wishes).length > 0
@@ -74,7 +75,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   }
   if (isAsking) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
-  return `${start}, and it cost nothing. ${WHAT_CHANGES}`
+  return `${start}, and it cost nothing.${howToQuote(note) || ` ${WHAT_CHANGES}`}`
 }
 
 function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {

@@ -13,9 +13,10 @@ const PACE_WORDS = { slow: 'slower', fast: 'faster' }
 export const wishesInWords = (wishes: Wishes) => wordsForWishes(wishes).join(', ')
 
 export function wordsForWishes(wishes: Wishes): string[] {
-  const { lines, place, price, seconds, shape, music, tone, pace, isNear } = wishes
+  const { lines, ending, place, price, seconds, shape, music, tone, pace, isNear } = wishes
   return [
     lines && (lines.length > 0 ? lines.map((line) => `“${line}”`).join(' ') : 'no words'),
+    ending && `“${ending}” at the end`,
     place && `words ${place === 'middle' ? 'in' : 'at'} the ${place}`,
     price && `price ${price}`,
     shape && SHAPE_WORDS[shape],

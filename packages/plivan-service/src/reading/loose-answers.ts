@@ -1,37 +1,76 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
+import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
+import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf } from './ordinals.ts'
 
 const whole = (words: string) => new RegExp(String.raw`^\W*${anyOf(words)}\W*$`, 'u')
 
 const NOTHING = whole(
-  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:please )?(?:stop|cancel)(?: (?:it|that|this|everything))?, no(?: thanks| thank you), not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
+  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel)(?: (?:it|that|this|everything))?, no, not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
 )
 /** Whoever says "never mind" wants nothing made. */
-export const wantsNothing = (text: string) => NOTHING.test(plainWords(text))
+export const wantsNothing = (text: string) => NOTHING.test(meantWords(text).replace(/^please /, ''))
 
 const THANKS = whole('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
 export const isThanks = (text: string) => THANKS.test(plainWords(text))
 
-const ANY = whole(
-  "(?:please )?surprise me, you (?:choose|decide|pick)(?: 1)?, (?:it is |it's )?(?:up to you|your choice), any(?: (?:of (?:them|these)|1|idea))?, anything, whatever(?: you (?:like|want))?, whichever(?: (?:is|you think is) best)?, (?:the )?best(?: 1)?, i (?:don't|do not) (?:know|care|mind), idk, not sure, no idea, (?:it )?doesn't matter, yes, ok(?:ay)?, sure, skip(?: (?:it|this))?, none(?: of (?:them|these))?, something else",
-)
-/** "You choose" picks none of the options, and names nothing else. */
-export const leavesChoice = (text: string) => ANY.test(plainWords(text)) || isThanks(text)
+/** They leave the choice to somebody else: "You pick one", "Whatever works best", "Yes". */
+const CHOOSING = wordsOf(`
+  choose choice decide pick select surprise suggest recommend any anything whatever whichever best better
+  care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay thanks skip none else bestseller
+`)
+const BESIDE_CHOICE = wordsOf(`
+  ${[...FILLERS, ...CHOOSING].join(' ')}
+  1 which not no don't dont doesn't doesnt matter something up works work fits sells option number nr think favourite favorite fine good great most you're
+`)
 
-const NTH = new RegExp(
-  String.raw`^(?:(?:the )?(${ORDINAL})(?: (?:1|idea|option))?|(?:(?:number|option|idea) )?([1-9]))(?: please)?\W*$`,
-)
+const ORDINALS = ORDINAL.split('|')
+const KNOWN = { words: knownWords(BESIDE_CHOICE, new Set(ORDINALS)) }
 
-/** The option that words name by its label or its place, such as "the second one". */
-export function optionNamed<Option extends { label: string }>(
-  text: string,
-  options: readonly Option[],
-) {
-  const words = plainWords(text)
-  const [, ordinal, number] = NTH.exec(words) ?? []
-  return (
-    options.find(({ label }) => plainWords(label) === words) ??
-    (ordinal ? options.at(placeOf(ordinal)) : options[Number(number) - 1])
-  )
+const wordsIn = (text: string): string[] =>
+  openSentence(text, KNOWN).said.match(/[\p{L}\p{N}']+/gu) ?? []
+const NUMBER = /^\W*(?:(?:the |number|nr|no|option|idea)\W*)*([1-9])(?: (?:please|pls))?\W*$/
+
+interface Option {
+  id: string
+  label: string
+}
+
+interface Pick {
+  /** Undefined when somebody else shall choose. */
+  id: string | undefined
+  /** What is said beside it, as in "the second one, but square". */
+  more: string
+}
+
+/** What words pick among some options, or undefined for words that name something else. */
+export function pickIn(text: string, options: readonly Option[]): Pick | undefined {
+  const whole = pickOf(text, options)
+  if (whole) return { ...whole, more: '' }
+  const { index = 0, 0: pause = '' } = /,? but |[,.;:] | and /i.exec(text) ?? {}
+  const start = pause ? pickOf(text.slice(0, index), options) : undefined
+  return start && { ...start, more: text.slice(index + pause.length) }
+}
+
+function pickOf(text: string, options: readonly Option[]): { id: string | undefined } | undefined {
+  if (options.length === 0) return undefined
+  const words = wordsIn(text)
+  const [, number] = NUMBER.exec(plainWords(text)) ?? []
+  const named =
+    options.find(({ label }) => wordsIn(label).join(' ') === words.join(' ')) ??
+    (number && options[Number(number) - 1])
+  if (named) return { id: named.id }
+  const told = words.filter((word) => !BESIDE_CHOICE.has(word))
+  const [first, another] = told
+  if (!first) {
+    const isLeft = isThanks(text) || words.some((word) => CHOOSING.has(word))
+    return isLeft ? { id: undefined } : undefined
+  }
+  // "Wait a second" names no place.
+  const isAlone = !another && !/\ba second\b/i.test(text)
+  const place = isAlone && ORDINALS.find((ordinal) => ordinal === first)
+  // "The idea with October" names "October in a jar".
+  const called = options.filter(({ label }) => told.every((word) => wordsIn(label).includes(word)))
+  const chosen = place ? options.at(placeOf(place)) : called.length === 1 && called[0]
+  return chosen ? { id: chosen.id } : undefined
 }

@@ -10,6 +10,11 @@ const NTH = ['first', 'second', 'third', 'fourth']
 const NUMBERED =
   /(?<=^|[.,;:!?] |\b(?:make|and|but|only|just|is) )(?:the )?(?:number|nr\.?|no\.|#|video|picture|image) ?([1-4])(?= (?!(?:s|secs?|seconds?|min|minutes?|times|videos?|pictures?|more)\b)\p{L})/giu
 
+/** "A second one" is one more. */
+const ONE_MORE = new RegExp(String.raw`\ba (?:${ORDINAL}) one\b`, 'gi')
+
 /** One of several results, as it is named elsewhere: "the second one". */
 export const withOrdinals = (text: string) =>
-  text.replace(NUMBERED, (_, nth: string) => `the ${NTH[Number(nth) - 1]} one`)
+  text
+    .replace(ONE_MORE, 'one more')
+    .replace(NUMBERED, (_, nth: string) => `the ${NTH[Number(nth) - 1]} one`)

@@ -100,17 +100,59 @@ test.each([
   expect((await read(id)).plans.map((plan) => plan.title)).toEqual([title])
 })
 
-test('a question about the price is answered, and the planner’s own one still waits', async () => {
+test.each([
+  ['What does it cost?', '225 credits'],
+  ['What is the difference between them?', '**The sun clocks off, without words**'],
+])('“%s” is answered, and the planner’s own question still waits', async (text, told) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp' })
   const asked = (await read(id)).messages.at(-1)
-  await act(id, 'answer', { messageId: asked?.id, text: 'What does it cost?' })
+  await act(id, 'answer', { messageId: asked?.id, text })
   const { messages } = await read(id)
-  expect(messages.at(-2)?.text).toContain('225 credits')
+  expect(messages.at(-2)?.text).toContain(told)
   expect(messages.at(-1)?.id).toBe(asked?.id)
   await act(id, 'answer', { messageId: asked?.id, skip: true })
   await hurry(id)
   expect((await read(id)).plans).toHaveLength(1)
+})
+
+test('whoever leaves the product to the planner gets a plan that names it, and is not charged', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const id = await put('question', { request: 'A video' })
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text: 'You choose' })
+  await hurry(id)
+  const { plans, ticket } = await read(id)
+  expect(plans.map(({ brief }) => brief)).toEqual([expect.stringMatching(/^I chose the Hearth/)])
+  expect(ticket.execution.status).toBe('idle')
+})
+
+test.each([
+  ['planning', 'A logo for my shop', /^I make no logos.* Tell me what to make/],
+  ['planning', 'A poster for the window', /^I make no posters.* Which product/],
+  ['plan', 'Make a logo too', /^I make no logos/],
+  ['plan', 'A poster as well', /^I make no posters/],
+  ['done', 'Now design a logo', /^I make no logos/],
+  ['done', 'I need a poster of it', /^I make no posters/],
+])('in the state “%s”, “%s” is told what is made instead', async (state, text, told) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const isNew = state === 'planning'
+  const id = await put(state, { request: isNew ? text : 'A video of the Dusk lamp' })
+  if (!isNew) await act(id, 'messages', { text })
+  await hurry(id)
+  const { messages, plans } = await read(id)
+  const last = messages.at(-1)
+  expect(last?.text ?? last?.question?.text ?? plans.at(-1)?.brief).toMatch(told)
+})
+
+test('a plan that is changed still shows its product, though that was deleted meanwhile', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
+  await act(id, 'messages', { text: 'Brighter' })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ shown: { name: 'Dusk lamp', photo: expect.any(String) } })
 })
 
 test('a plan is made of its product, though that was deleted meanwhile', async () => {
@@ -131,6 +173,22 @@ test('a photo that comes to a waiting plan is in the video', async () => {
   await hurry(id)
   const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
   expect(args).toMatchObject({ shown: { photo: expect.stringContaining(photo.id) } })
+})
+
+test.each([
+  ['For the mug', ['speckle-mug'], ''],
+  ['Use this photo', [], 'I cannot tell which product your photo shows'],
+])('of two products, “%s” puts a photo on %j', async (text, shown, told) => {
+  const { put, read, act, hurry, upload } = await openShopOf()
+  const request = 'A video of the Dusk lamp and a picture of the Speckle mug'
+  const id = await put('plan', { request })
+  const photo = await upload('IMG_1.png', 'image/png')
+  await act(id, 'messages', { text, attachmentIds: [photo.id] })
+  await hurry(id)
+  const { planSteps = [], brief } = (await read(id)).plans.at(-1) ?? {}
+  const on = planSteps.filter(({ args }) => JSON.stringify(args).includes(photo.id))
+  expect(on.map(({ args }) => args.product_slug)).toEqual(shown)
+  expect(brief).toContain(told)
 })
 
 test('the planner asks what several photos show, and guesses for a single one', async () => {

@@ -102,6 +102,17 @@ test('a video that follows a picture is as tall as any other', async () => {
   expect(assumptions).toContain('Tall, 9:16')
 })
 
+test('a chat that ordered a square video goes on with square ones', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A square video of the Dusk lamp for $49' })
+  await act(id, 'messages', {
+    text: `Now a video of the Speckle mug. ${'Quiet and slow. '.repeat(12)}`,
+  })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ product_slug: 'speckle-mug', order: { shape: '1:1' } })
+})
+
 test('“Brighter” changes the finished picture, and orders no other one', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A picture of the Stone teapot' })
@@ -138,6 +149,32 @@ test('what is asked of one result bit by bit is one change, until something new 
   expect((await read(id)).plans.at(-1)?.change?.changes).toBe('Make it square · And brighter')
   await planned('And a video of the Speckle mug')
   expect(await planned('Darker')).toMatchObject([{ count: 1, product_slug: 'speckle-mug' }])
+})
+
+test.each([
+  ['Two videos of the Dusk lamp', 0, 'The second one brighter', 1],
+  ['Two videos of the Dusk lamp', 1, 'The second one brighter', undefined],
+  ['Three videos of the Dusk lamp', 0, 'The second one brighter', 2],
+  ['Two videos of the Dusk lamp', undefined, 'The third one brighter', undefined],
+  ['Two videos of the Dusk lamp', undefined, 'First one brighter, second one slower', undefined],
+])('of “%s” without number %s, “%s” changes number %s', async (request, out, text, changed) => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('results', { request })
+  const ids = waiting(await read(id))
+  const left = ids.filter((_, at) => at === out)
+  if (left.length > 0) await act(id, 'variants/skip', { variantIds: left })
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  // In a chat with a single video, its change is offered before it is planned.
+  const asked = { text, delivered: true }
+  const { delivered } = await post(`/api/tickets/${id}/round/read`, asked, token)
+  if (!delivered) await act(id, 'messages', { text })
+  await hurry(id)
+  const { plans, ticket } = await read(id)
+  const [plan] = plans.slice(1)
+  const meant = ticket.variants.findLast(({ name }) => plan?.title === `${name}, once more`)
+  expect(delivered?.variantId ?? meant?.id).toBe(changed === undefined ? undefined : ids[changed])
+  expect(Boolean(plan ?? delivered)).toBe(changed !== undefined)
 })
 
 test.each([

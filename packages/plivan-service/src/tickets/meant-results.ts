@@ -1,15 +1,22 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { MEDIA_NAMED } from '../orders/job-marks.ts'
+import { placesIn } from '../reading/named-places.ts'
 
-const NAMED = new RegExp(String.raw`\b(?:the )?(${ORDINAL}) (?:1|video|picture|image|ad)\b`, 'g')
+/** A result among those that the page shows in a row. */
+interface Shown extends Pick<Variant, 'id' | 'media'> {
+  /** Its place among all that were made, the first being 0. Some may have left the row since. */
+  nth?: number | undefined
+}
 
-/** "The second one slower" is sent for all results that wait, and means one of them. */
-export function meantResults(message: string, variantIds: string[]) {
-  const words = plainWords(withOrdinals(message))
-  const [named, ...others] = words.matchAll(NAMED)
-  const meant = variantIds.at(placeOf(named?.[1] ?? ''))
-  if (!named || others.length > 0 || !meant) {
-    return { variantIds, note: message }
-  }
-  return { variantIds: [meant], note: words.replace(named[0], 'it') }
+/** The results that words name by their place or kind, or all of them, and what is said of these. */
+export function meantResults(text: string, shown: readonly Shown[]) {
+  const words = plainWords(text)
+  const ofKind = shown.filter(({ media }) => words.search(MEDIA_NAMED[media]) >= 0)
+  const row = ofKind.length > 0 ? ofKind : shown
+  const named = shown.length > 0 ? placesIn(text) : undefined
+  if (!named) return { variantIds: row.map(({ id }) => id), note: text }
+  // Of two, the second is still called so when the first has left the row.
+  const meant = named.places.map((at) => row.at(at) ?? row.find(({ nth }) => nth === at))
+  return { variantIds: meant.flatMap((each) => each?.id ?? []), note: named.note }
 }

@@ -49,6 +49,13 @@ export function openFiles(
   const parentOf = ({ parentRemoteId }: TicketFile) =>
     parentRemoteId === null ? undefined : all().find(({ remoteId }) => remoteId === parentRemoteId)
 
+  /** The jobs of the same round, or a chat without jobs alone. */
+  function runsBeside(id: string) {
+    const file = get(id)
+    const jobs = jobsOf(parentOf(file) ?? file)
+    return jobs.some((job) => job.id === id) ? jobs : [file]
+  }
+
   function keepAlone({ file, news }: Turn) {
     const isChange = news.some(({ type }) => !BY_ITSELF.has(type))
     const revision = (store.get('tickets', file.id)?.revision ?? 0) + 1
@@ -84,6 +91,7 @@ export function openFiles(
     get,
     jobsOf,
     parentOf,
+    runsBeside,
     lastNumber: (organizationId: string) =>
       all().reduce(
         (last, file) =>

@@ -7,29 +7,39 @@ import { readRequest } from '../orders/read-request.ts'
 import { readWishes } from '../orders/read-wishes.ts'
 import { type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
+import { placesIn } from '../reading/named-places.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
+import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
+import { meantResults } from './meant-results.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
-import { isPlanning, freshPlan, type TicketFile } from './ticket-file.ts'
-import { workOfRun } from './work.ts'
+import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
+import { workOfPlan, workOfRun } from './work.ts'
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   if (isQuestion(text)) return { kind: 'explain' }
   const work = workOfRun(file)
-  const jobs = work
-    ? [{ media: work.media, count: work.count, product: work.product ?? UNLISTED }]
-    : []
-  const read = readRequest(text, {
+  const plan = planOfRun(file)
+  const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
+    media,
+    count,
+    product: product ?? UNLISTED,
+  }))
+  // "The second one slower" orders no other one.
+  const read = readRequest(placesIn(text)?.note ?? text, {
     products: productsIn(store, file),
     earlier: { jobs, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
   const isOver = /\bstart over\b/i.test(text)
-  if (!isOver && !isNewWork(read, jobs)) return { kind: 'note' }
+  // "The mug brighter" means what was made of it beside others.
+  const isThere = read.jobs.every(({ product }) => jobs.some((job) => job.product === product))
+  const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
+  if (!isOver && (!isNewWork(read, jobs) || (isChange && isThere))) return { kind: 'note' }
   // A new round would skip the results that wait, which are paid for.
   const isReplaced = isOver || (!read.isMore && /\binstead\b/i.test(text))
   const isKept = file.execution.status === 'waiting_review' && !isReplaced
@@ -49,6 +59,9 @@ export function readChange(store: Store, file: TicketFile, text: string, shop: S
   const offer = changeOffer(store, file, text)
   if (reading.kind !== 'note' || !offer) return reading
   const { video, work, credits } = offer
+  // "The second one" may have been left out.
+  const nth = file.variants.filter(isFinal).indexOf(video)
+  if (meantResults(text, [{ ...video, nth }]).variantIds.length === 0) return { kind: 'note' }
   // The planner says why it cannot be done. Nothing is offered at a price.
   if (whyUndone(text, productsIn(store, file), presentResult(video, work, shop))) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }

@@ -15,6 +15,7 @@ import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import type { Finished, Original } from './life/finished.ts'
+import { isFinal } from './life/finishing.ts'
 import { planAt, type TicketFile } from './ticket-file.ts'
 import { stepsThatMake } from './work.ts'
 
@@ -82,11 +83,13 @@ function lengthOf(item: StoredItem): JsonObject {
 
 /** What a chat and its jobs have made last, which its next words may change. */
 export function finishedBy(store: Store, runs: TicketFile[]): JsonObject {
-  const results = runs.flatMap(({ variants }) => variants.filter(({ saved }) => saved))
-  const finished = results.map(({ id, name, media, version, concept, script = null }) => {
+  const results = runs.flatMap(({ variants }) => variants.filter(isFinal))
+  const finished = results.flatMap((result, nth) => {
+    const { id, name, media, version, concept, script = null, saved } = result
+    if (!saved) return []
     const item = store.get('libraryItems', itemIdOf({ id }))
     const told = item ? changeOf(store, item, version) : {}
-    return { id, name, media, concept, script, told } satisfies Finished
+    return { id, name, media, concept, script, nth, told } satisfies Finished
   })
   return finished.length > 0 ? { finished } : {}
 }

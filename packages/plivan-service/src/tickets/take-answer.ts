@@ -1,11 +1,12 @@
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { Message, Question } from '@plivan/contract/records/message.ts'
-import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
 import type { z } from 'zod'
 import { ASKS_PRICE, priceAsked, priceList } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
-import { leavesChoice, optionNamed, wantsNothing } from '../reading/loose-answers.ts'
+import { withoutQuotes } from '../orders/quotes.ts'
+import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
@@ -16,13 +17,14 @@ type Body = z.output<typeof AnswerTicketSchema>
 type Given = Pick<Body, 'selectedOptionIds' | 'text' | 'attachmentIds'>
 /** An answer, or a part of one that names its question. */
 type Written = Partial<Given> & { questionId?: string }
+type Files = Pick<Reply, 'attachments' | 'attachmentIds'>
 
 /** Answers the question for which a chat waits. */
 export function answerQuestion(
   desk: Desk,
   id: string,
   body: Body,
-  files: Pick<Reply, 'attachments' | 'attachmentIds'> = { attachments: [], attachmentIds: [] },
+  files: Files = { attachments: [], attachmentIds: [] },
 ) {
   const file = desk.get(id)
   const asked = openQuestion(file)
@@ -31,8 +33,8 @@ export function answerQuestion(
   }
   const { question } = asked
   const written = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
-  const aside = written.find(({ text }) => text && isQuestion(text) && ASKS_PRICE.test(text))?.text
-  if (aside) return tellPrices(desk, asked, aside, files)
+  const aside = written.find((given) => asksBack(question, given))
+  if (aside?.text) return answerAside(desk, asked, { text: aside.text, ...files })
   const subject = nextSubject(file, desk.shopOf(file.organizationId)) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
   desk.happen(id, { do: 'answer', reply: { ...reply, ...files } })
@@ -42,20 +44,39 @@ export function answerQuestion(
   if (isOver) desk.happen(id, { do: 'stop planning' })
 }
 
+/**
+ * "Which one is best?" leaves the choice to the planner, quoted words are no question to it, and "Where it
+ * stands" tells what a photo shows.
+ */
+const asksBack = (question: Question, given: Written) =>
+  given.text !== undefined &&
+  !question.questions?.some(({ id, photo }) => id === given.questionId && photo) &&
+  isQuestion(withoutQuotes(given.text)) &&
+  !pickIn(given.text, optionsFor(question, given))
+
+const HOW_TO_ANSWER =
+  'Pick one, say it in your own words, or say “You choose”. Words that shall stand in it belong in quotation marks.'
+
 /** A question is no answer. The planner's own one then stands below what it is told. */
-function tellPrices(
-  desk: Desk,
-  asked: Message,
-  text: string,
-  files: Pick<Reply, 'attachments' | 'attachmentIds'>,
-) {
+function answerAside(desk: Desk, asked: Message, said: Files & { text: string }) {
   const at = desk.at()
-  const said = withMessage(desk.get(asked.ticketId), at, { role: 'user', text, ...files })
-  const prices = priceAsked(text) ?? priceList()
-  const told = withMessage(said, at, { role: 'agent', text: prices })
+  const heard = withMessage(desk.get(asked.ticketId), at, { role: 'user', ...said })
+  const words = ASKS_PRICE.test(said.text)
+    ? (priceAsked(said.text) ?? priceList())
+    : [...(asked.question ? optionsIn(asked.question) : []), HOW_TO_ANSWER].join('\n\n')
+  const told = withMessage(heard, at, { role: 'agent', text: words })
   const others = told.messages.filter(({ id }) => id !== asked.id)
   const messages = [...others, { ...asked, createdAt: at }]
-  desk.keep({ file: { ...told, messages }, news: [{ type: 'agent.replied', message: prices }] })
+  desk.keep({ file: { ...told, messages }, news: [{ type: 'agent.replied', message: words }] })
+}
+
+/** All that can be picked, with what is known of it. */
+function optionsIn({ options, questions = [] }: Question) {
+  const all = [...options, ...questions.flatMap((item) => item.options)]
+  const lines = all.map(({ label, description }) =>
+    description ? `- **${label}**: ${description}` : `- **${label}**`,
+  )
+  return lines.length > 0 ? [lines.join('\n')] : []
 }
 
 /** The answer for the thread, and what it tells the planner. */
@@ -86,27 +107,45 @@ function replyTo(
       }
     })
     expectSomething(answers.length > 0)
-    const told: JsonObject = { [subject]: null }
-    for (const given of body.answers ?? []) told[given.questionId] = toldBy(question, given)
-    return { answer: { toMessageId, selectedOptionIds: [], text, answers }, text, told }
+    const all = body.answers ?? []
+    const told = all.map((given) => toldOf(given.questionId, question, given))
+    return {
+      answer: { toMessageId, selectedOptionIds: [], text, answers },
+      text,
+      told: Object.assign({ [subject]: null }, ...told),
+      more: all
+        .map((given) => moreIn(question, given))
+        .join(' ')
+        .trim(),
+    }
   }
   expectOptions(question.options, body)
   expectSomething(body.selectedOptionIds.length > 0 || text || body.attachmentIds.length > 0)
   const answer = { toMessageId, selectedOptionIds: body.selectedOptionIds, text }
-  return { answer, text, told: { [subject]: toldBy(question, body) } }
+  return { answer, text, told: toldOf(subject, question, body), more: moreIn(question, body) }
 }
 
 /** All that can be picked where these words were written. */
 const optionsFor = ({ options, questions = [] }: Question, given: Written) =>
   questions.find(({ id }) => id === given.questionId)?.options ?? options
 
-function toldBy(question: Question, given: Written): Json {
+/** What an answer tells the planner about its subject. */
+function toldOf(subject: string, question: Question, given: Written): JsonObject {
   const text = given.text?.trim()
-  if (!text) return given.selectedOptionIds?.[0] ?? null
+  if (!text) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
-  if (options.length === 0) return text
-  return optionNamed(text, options)?.id ?? (leavesChoice(text) ? null : text)
+  const picked = pickIn(text, options)
+  if (!picked) return { [subject]: text }
+  const [first] = options
+  // Whoever leaves the product to the planner is asked nothing else. A photo shows which one it is.
+  const isLeft = subject === 'product' && !picked.id && !given.attachmentIds?.length
+  if (isLeft && first) return { product: first.id, isPicked: true, idea: null }
+  return { [subject]: picked.id ?? null }
 }
+
+/** What an answer asks for beside what it picks. */
+const moreIn = (question: Question, { text = '', ...given }: Written) =>
+  pickIn(text, optionsFor(question, given))?.more ?? ''
 
 function expectOptions(options: { id: string }[], { selectedOptionIds }: Given) {
   if (selectedOptionIds.every((chosen) => options.some(({ id }) => id === chosen))) return

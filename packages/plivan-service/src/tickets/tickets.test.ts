@@ -173,6 +173,48 @@ test.each([
   expect(variants.map(({ version }) => version)).toEqual(versions)
 })
 
+const LAMP_AND_MUG = 'A video of the Dusk lamp and a video of the Speckle mug'
+test.each([
+  // Of those that still wait, the page shows this one as the second.
+  ['Three videos of the Dusk lamp', 'skip', 'Only the second one brighter', [1, 1, 2]],
+  ['Two videos of the Dusk lamp', 'approve', 'Only the second one brighter', [1, 2]],
+  // One that is being changed stands there as well.
+  ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
+  [LAMP_AND_MUG, '', 'The first one brighter', [2, 1]],
+  [LAMP_AND_MUG, '', 'The mug brighter', [1, 2]],
+  [LAMP_AND_MUG, '', 'The third one brighter', [1, 1]],
+])(
+  'of “%s”, after “%s” for the first, “%s” makes the versions %j',
+  async (request, first, text, versions) => {
+    const { put, read, board, post, token, hurry } = await openShopOf()
+    const id = await put('results', { request })
+    const runs = async () => {
+      const { jobs } = (await read(id)).ticket
+      const own = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+      return Promise.all((own.length > 0 ? own : [{ id }]).map((run) => read(run.id)))
+    }
+    const judge = (run: string, verdict: string, variantIds: string[], message: string) =>
+      post(`/api/tickets/${run}/variants/${verdict}`, { variantIds, message }, token)
+    if (first) await judge(id, first, waiting(await read(id)).slice(0, 1), 'Slower')
+    expect(await post(`/api/tickets/${id}/round/read`, { text }, token)).toEqual({ kind: 'note' })
+    // The page sends the words to all jobs at once.
+    await Promise.all(
+      (await runs()).map((run) => judge(run.ticket.id, 'decline', waiting(run), text)),
+    )
+    for (const run of await runs()) {
+      if (
+        waiting(run).length > 0 &&
+        run.ticket.variants.some(({ status }) => status === 'declined')
+      )
+        await judge(run.ticket.id, 'approve', waiting(run), '')
+    }
+    await hurry(id)
+    const made = (await runs()).flatMap(({ ticket }) => ticket.variants)
+    const finals = made.filter(({ step }) => step === 'video')
+    expect(finals.map(({ version }) => version)).toEqual(versions)
+  },
+)
+
 test('a failed result can be made again or skipped', async () => {
   const { put, read, act, refusal, hurry } = await openShopOf()
   const id = await put('failed-result')

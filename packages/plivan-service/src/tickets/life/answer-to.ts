@@ -7,7 +7,7 @@ import {
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
-import { isOtherLanguage } from '../../orders/limits.ts'
+import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
@@ -16,13 +16,15 @@ import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, presentIn } from './editing.ts'
-import { finishedIn, isDelivered } from './finished.ts'
+import { finishedIn, isDelivered, meantIn } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 
 const WHAT_TO_SAY =
   'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
 const STOPPED =
   'First press “Continue”, so that you get what is already paid for here. Then change it, or ask for more.'
+const WHICH_ONE =
+  'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
 const WAITS =
   'The plan stays as it is, and nothing is made before your yes. Tell me what to change.'
 
@@ -56,6 +58,7 @@ export function answerTo(file: TicketFile, shop: Shop) {
     if (plan) return aboutPlan(plan, text)
     return isDelivered(file) ? aboutResults(file, text) : WHAT_TO_SAY
   }
+  if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
   const edited = changedResults(file, shop)
   if (edited.length > 0) {
     if (photoOfRequest(file)) return undefined
@@ -69,6 +72,7 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (asked.isUnderstood) return undefined
   if (plan) return attachmentIds.length > 0 ? undefined : (whyUndone(text, products) ?? WAITS)
   if (asked.unclear.length > 0) return `I cannot follow ${inQuotes(asked.unclear)}. ${WHAT_TO_SAY}`
+  if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
   if (!isEmptyTalk(file)) return undefined
   return isOtherLanguage(text) ? `I understand English only. ${WHAT_TO_SAY}` : WHAT_TO_SAY
 }

@@ -5,14 +5,17 @@ import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../o
 import { readNote } from '../../orders/read-request.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { placesIn } from '../../reading/named-places.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
 
-/** What somebody wants changed of the newest version. */
-export const noteOf = ({ feedback, version }: Variant) =>
-  feedback.findLast((note) => note.version === version)?.message
+/** What somebody wants changed of the newest version. It may have been said of one among several. */
+export function noteOf({ feedback, version }: Variant) {
+  const message = feedback.findLast((note) => note.version === version)?.message
+  return message && (placesIn(message)?.note ?? message)
+}
 
 /** The idea of a result with what somebody wants of it. Results are found by it. */
 export const changedLine = (before: string, wishes: Wishes) => {

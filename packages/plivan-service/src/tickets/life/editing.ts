@@ -63,12 +63,15 @@ export function asksAnew(file: TicketFile, shop: Shop) {
 const isOf = (jobs: Job[]) => (result: Edited) =>
   jobs.some(({ product }) => product === sameWork(result)?.product)
 
-function askedNow(file: TicketFile, shop: Shop) {
+const askedNow = (file: TicketFile, shop: Shop) => askedIn(withNotes(file), shop)
+
+/** "The second one slower" asks the same of that one as "slower" does. */
+export function withNotes(file: TicketFile): TicketFile {
   const open = openRequests(file)
   const requests = file.requests.map((request) =>
     open.includes(request) ? { ...request, text: noteIn(file, textOf(request)) } : request,
   )
-  return askedIn({ ...file, requests }, shop)
+  return { ...file, requests }
 }
 
 const textOf = ({ text }: TicketFile['requests'][number]) => text

@@ -1,7 +1,5 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
 import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
-import { MEDIA_NAMED } from '../../orders/job-marks.ts'
 import { PresentSchema } from '../../orders/why-undone.ts'
 import { meantResults } from '../meant-results.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
@@ -14,6 +12,8 @@ const FinishedSchema = z.object({
   media: z.enum(['video', 'image']),
   concept: z.string().nullable(),
   script: z.string().nullish(),
+  /** Its place among all that was made, also what was left out. */
+  nth: z.number().optional(),
   /** How it is and what it was made from. */
   told: JsonObjectSchema,
 })
@@ -35,13 +35,7 @@ export type Edited = Pick<Finished, 'id' | 'name' | 'told'>
 export const noteIn = (file: TicketFile, text: string) => meantIn(file, text).note
 
 /** The finished results that words name by their place or kind, or all of them. */
-export function meantIn(file: TicketFile, text: string) {
-  const words = plainWords(text)
-  const finished = finishedIn(file)
-  const ofKind = finished.filter(({ media }) => words.search(MEDIA_NAMED[media]) >= 0)
-  const ids = (ofKind.length > 0 ? ofKind : finished).map(({ id }) => id)
-  return meantResults(text, ids)
-}
+export const meantIn = (file: TicketFile, text: string) => meantResults(text, finishedIn(file))
 
 const OriginalSchema = z.object({
   concept: z.string().nullable(),

@@ -2,6 +2,7 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { limitsIn } from '../../orders/limits.ts'
+import { howToQuote } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
@@ -9,11 +10,11 @@ import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, COUNT_MAX } from './asked-in.ts'
 import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
-import { productIn } from './which-product.ts'
+import { isOnPhoto, productIn } from './which-product.ts'
 
 /**
- * What somebody has asked for and will not get, with what comes instead. The plan says it, and does not
- * start without a yes.
+ * What somebody has asked for and will not get, with what comes instead, and the product that nobody has
+ * named. The plan says it, and does not start without a yes.
  */
 export function leftOut(file: TicketFile, shop: Shop): string[] {
   const { jobs, isTooMany, wishes, unread } = askedIn(file, shop)
@@ -39,14 +40,26 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     .map((words) => words.replace(name, '').trim())
     .filter((words) => words && !/\blogo\b/.test(words) && !isNamedIn(told, words))
   return [
+    ...pickedProduct(file, shop),
+    ...(photoOfRequest(file) && !jobs.some((job) => isOnPhoto(job, jobs, file, shop))
+      ? ['I cannot tell which product your photo shows, so the plan leaves it out.']
+      : []),
     ...told,
-    ...(unseen.length > 0 ? [withoutWords(unseen)] : []),
+    ...(unseen.length > 0 ? [withoutWords(unseen) + howToQuote(all)] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
+}
+
+/** Whoever says "You choose" learns what was chosen. */
+function pickedProduct(file: TicketFile, shop: Shop) {
+  const { isPicked, product } = latestRequest(file).answers
+  const picked = isPicked && productIn(file, shop) === product && shop.product(`${product}`)
+  const isNamed = askedIn(file, shop).jobs.some((job) => job.product !== null)
+  return picked && !isNamed ? [`I chose the ${picked.name}. Name another product if you like.`] : []
 }
 
 const NAME_WORDS_MAX = 4

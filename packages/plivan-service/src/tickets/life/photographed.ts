@@ -86,7 +86,7 @@ function sentWith(file: TicketFile) {
 
 /** The product's photo that came with the request itself. It counts more than the shop's own. */
 export function photoOfRequest(file: TicketFile) {
-  const photo = productPhoto({ messages: sentWith(file).filter(({ answer }) => !answer) })
+  const photo = productPhoto({ messages: sentWith(file) })
   return photo && (nameInAddress(photo.url) ?? undefined)
 }
 

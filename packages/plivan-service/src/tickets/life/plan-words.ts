@@ -52,6 +52,7 @@ export function makingWords(work: Work[], shop: Shop) {
   const isOne = first && !another
   const told = jobs.flatMap(({ job, ideas }, at) => [
     isOne ? startOf(job, ideas) : `${names[at]}: ${quoted(ideas)}.`,
+    endingIn(job),
     differencesIn(job),
   ])
   return {
@@ -79,6 +80,12 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   // A film that is made to order says all of its script.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
   return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
+}
+
+/** What somebody wants to be said last. */
+function endingIn({ order }: Work) {
+  const [ending, another] = new Set(order?.takes.map(({ wishes }) => wishes?.ending))
+  return ending && !another ? `The last words are “${ending}”.` : ''
 }
 
 /** "Among them: one square and 2 wide with no music." */

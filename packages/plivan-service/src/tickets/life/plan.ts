@@ -3,17 +3,18 @@ import { z } from 'zod'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
+import { quotesIn } from '../../orders/quotes.ts'
 import { bansIn } from '../../orders/read-wishes.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, editsOf } from './editing.ts'
+import { changedResults, changesAsked, editsOf, withNotes } from './editing.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
-import { productIn } from './which-product.ts'
+import { isOnPhoto, productIn } from './which-product.ts'
 import { likeWords, workFromItem } from './work-from-item.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
@@ -38,7 +39,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     requestId: request.id,
     revision: request.revision,
     ...words,
-    brief: [...leftOut(file, shop), words.brief].join(' '),
+    brief: [...leftOut(isEdit ? withNotes(file) : file, shop), words.brief].join(' '),
     steps: planSteps.map(({ label }) => label),
     assumptions: [
       ...assumptionsOf(asked, work),
@@ -69,25 +70,25 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
   const isOrder = isOrdered(file, shop)
   const { wishes, offer } = isOrder ? { wishes: {}, offer: {} } : askedIn(file, shop)
-  const isOneProduct = new Set(asked.map(({ product }) => product)).size === 1
+  const earlier = file.plans.flatMap(workOfPlan)
+  const photo = photoOfRequest(file)
   const common = {
     shop,
+    earlier,
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
     // A chat that ordered square videos goes on with them. Its pictures have a shape of their own.
-    before: file.plans
-      .flatMap(workOfPlan)
-      .findLast(({ media, order }) => media === 'video' && order)?.order,
+    before: earlier.findLast(({ media, order }) => media === 'video' && order)?.order,
     offer,
     logo: logoOfRequest(file),
-    photo: isOneProduct ? photoOfRequest(file) : undefined,
     opening: openingIn(file, shop),
   }
   return asked.map((job, at) => {
     const { each } = (!isOrder && askedIn(file, shop).jobs[at]) || {}
     const bans = bansIn(shop.rules(shop.product(job.product)?.name ?? null))
-    return settled(job, { ...common, wishes: { ...bans, ...wishes }, each })
+    const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
+    return settled(job, { ...common, photo: own, wishes: { ...bans, ...wishes }, each })
   })
 }
 
@@ -106,7 +107,8 @@ const madeIn = ({ results }: TicketFile) =>
 /** What the planner decides when nobody said it. The wizard's orders leave nothing open. */
 function assumptionsOf(asked: Work[], work: Work[]) {
   if (!asked.some(({ media, order }) => media === 'video' && !order)) return []
-  const takes = work.flatMap(
+  const videos = work.filter(({ media }) => media === 'video')
+  const takes = videos.flatMap(
     ({ order }) =>
       order?.takes.map(({ wishes }) => ({
         isTall: (wishes?.shape ?? order.shape) === USUAL_SHAPE,
@@ -158,15 +160,15 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 }
 
 const OPENING_MAX = 60
-/** "Show it on a bike" is no opening. */
+/** "Show it on a bike" and "Could it be about reading?" are no openings. */
 const TELLS_HOW =
-  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the)\b/i
+  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
 
-/** The idea that the operator wrote, when it can stand on a film. */
+/** The idea that the operator wrote, when it can stand on a film. Words in quotation marks always can. */
 const openingIn = (file: TicketFile, shop: Shop) =>
-  ownWords(file, shop, ['idea']).find(
-    (idea) => idea.length <= OPENING_MAX && !TELLS_HOW.test(idea.trim()),
-  )
+  ownWords(file, shop, ['idea'])
+    .map((idea) => quotesIn(idea)[0] ?? (TELLS_HOW.test(idea.trim()) ? '' : idea))
+    .find((idea) => idea && idea.length <= OPENING_MAX)
 
 /** The operator's own words about the idea and the audience. Chosen options are not included. */
 function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience']) {

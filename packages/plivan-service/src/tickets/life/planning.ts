@@ -113,18 +113,24 @@ export interface Reply extends Pick<Message, 'attachments' | 'attachmentIds'> {
   answer: Answer
   text: string | null
   told: JsonObject
+  /** What it asks for beside that. The planner reads it with the request. */
+  more?: string
 }
 
 export function takeAnswer(file: TicketFile, at: string, reply: Reply): Turn {
-  const { answer, text, attachments, attachmentIds, told } = reply
+  const { answer, text, attachments, attachmentIds, told, more } = reply
   const said = withMessage(file, at, { role: 'user', text, answer, attachments, attachmentIds })
   if (file.execution.status === 'waiting_input') {
     const going = withRun(said, { status: 'running' })
     return turn(going, runNews(going, 'execution.started', 'The work goes on'))
   }
-  const answers = { ...latestRequest(file).answers, ...told }
+  const request = latestRequest(file)
+  const change = {
+    answers: { ...request.answers, ...told },
+    ...(more && { text: `${request.text}. ${more}` }),
+  }
   return turn(
-    withRequest(said, at, { analysisState: 'analysing', answers }),
+    withRequest(said, at, { analysisState: 'analysing', ...change }),
     { type: 'message.sent', message: 'You answered' },
     movedOn,
   )

@@ -1,5 +1,6 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import { followsExample } from '../../orders/example-builds.ts'
+import { insteadOfPrint } from '../../orders/limits.ts'
 import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
@@ -58,6 +59,12 @@ const knowsProduct = (file: TicketFile) =>
   (!followsExample(file.labels) && latestRequest(file).attachmentIds.length > 0)
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
+  const question = questionOf(subject, file, shop)
+  const told = insteadOfPrint(latestRequest(file).text)
+  return { ...question, text: [...told, question.text].join(' ') }
+}
+
+function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)
   if (subject === 'photo') return questionForPhoto(file, shop)
   const { jobs } = askedIn(file, shop)

@@ -1,8 +1,10 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { productsNamed, productWith } from '../../orders/product-names.ts'
+import { readRequest } from '../../orders/read-request.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
+import { photographed } from './photographed.ts'
 
 /** The product that the words name, or an answer, or the composer. */
 export function productIn(file: TicketFile, shop: Shop): string | null {
@@ -22,6 +24,17 @@ export const productsMeant = (file: TicketFile, { products }: Shop) =>
   openRequests(file)
     .map(({ text }) => productsNamed(text, products))
     .findLast(({ length }) => length > 1) ?? []
+
+type About = { product: string | null }
+
+/** Whether a photo that came with the request shows the product of a job. Of several, its words tell which. */
+export function isOnPhoto({ product }: About, jobs: About[], file: TicketFile, shop: Shop) {
+  if (jobs.every((job) => job.product === product)) return true
+  const { jobs: told } = readRequest(photographed(file)?.request ?? '', {
+    products: shop.products,
+  })
+  return product !== null && told.length > 0 && told.every((job) => job.product === product)
+}
 
 /** The product behind an answer. Whoever does not choose among several gets one of them. */
 function productTold(answer: Json | undefined, file: TicketFile, shop: Shop) {

@@ -10,7 +10,7 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import { presentResult } from '../life/changing.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
-import { meantResults } from '../meant-results.ts'
+import { meantAtReview } from '../meant-at-review.ts'
 import { changeOffer, expectDoable, expectPaid } from '../read-round.ts'
 import { withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -27,7 +27,17 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     act(call, (desk, { id, organizationId }, change) => {
       const body = call.body(ReviewVariantsSchema)
       const { message = '', pins, category, quote, attachmentIds = [] } = body
-      const { variantIds, note } = meantResults(message.trim(), body.variantIds)
+      const shop = shopOf(organizationId)
+      const { variantIds, note } =
+        verdict === 'decline' && !quote
+          ? meantAtReview(message.trim(), {
+              variantIds: body.variantIds,
+              runs: desk.runsBeside(id),
+              shop,
+            })
+          : { variantIds: body.variantIds, note: message }
+      // The words mean results of another job.
+      if (variantIds.length === 0) return
       const userId = call.account.id
       const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
       if (verdict === 'decline') {
@@ -37,7 +47,6 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         const picture = file.variants.find(
           (each) => variantIds.includes(each.id) && each.media === 'image',
         )
-        const shop = shopOf(organizationId)
         expectDoable(store, file, note, picture && work && presentResult(picture, work, shop))
         expectPaid(work?.seconds ?? 0, note)
       }

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { quotesIn, withoutQuotes } from './quotes.ts'
+
+test.each([
+  ['The video should say Your first bike', ['Your first bike']],
+  ['Make the text say Back in stock!', ['Back in stock!']],
+  ['A mug saying Monday, solved, with calm music', ['Monday, solved']],
+  ['It says Coffee with a friend and make it square', ['Coffee with a friend']],
+  ['Headline: Lights on, price 99 dollars', ['Lights on']],
+  ['End with the words Order by Friday. 10 seconds', ['Order by Friday']],
+  ['Change the text to One for all', ['One for all']],
+  ['Change the text to German', []],
+  ['A video that says so', []],
+  ['It should say “Hello” in the Morning', ['Hello']],
+])('“%s” wants to see %j', (text, quotes) => {
+  expect(quotesIn(text)).toEqual(quotes)
+  expect(withoutQuotes(text).match(/“”/g) ?? []).toHaveLength(quotes.length)
+})

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest'
+import { pickIn, wantsNothing } from './loose-answers.ts'
+
+const IDEAS = ['Lights off, wick lit', 'October in a jar', 'Smells like outside'].map((label) => ({
+  id: label.slice(0, 1),
+  label,
+}))
+
+test.each([
+  ['You choose', { id: undefined }],
+  ['dunno, you pick one for me', { id: undefined }],
+  ['Which one do you like best?', { id: undefined }],
+  ['Thanks!', { id: undefined }],
+  ['teh secnd one pls', { id: 'O' }],
+  ['The last one', { id: 'S' }],
+  ['no. 3', { id: 'S' }],
+  ['The idea with October', { id: 'O' }],
+  ['The second one, but make it square', { id: 'O', more: 'make it square' }],
+  // These are ideas of their own.
+  ['Evenings smell like this', undefined],
+  ['Just like that', undefined],
+  ['Quiet for a second', undefined],
+])('“%s” picks %j', (text, picked) => {
+  expect(pickIn(text, IDEAS)).toEqual(picked && { more: '', ...picked })
+})
+
+test.each([
+  ['Never mind, thanks', true],
+  ['Please stop', true],
+  ['Never mind the dark', false],
+  ['I don’t mind', false],
+])('“%s” ends the planning: %s', (text, isOver) => {
+  expect(wantsNothing(text)).toBe(isOver)
+})

@@ -1,0 +1,51 @@
+import { refuse } from '../http/refuse.ts'
+import { productsNamed } from '../orders/product-names.ts'
+import { isFinal } from './life/finishing.ts'
+import { meantResults } from './meant-results.ts'
+import type { Shop } from './shop.ts'
+import type { TicketFile } from './ticket-file.ts'
+import { workOfRun } from './work.ts'
+
+const NO_SUCH =
+  'I cannot tell which one you mean, so nothing changes. Name one that waits here, and one at a time.'
+
+interface Reviewed {
+  variantIds: string[]
+  /** All jobs of the round. */
+  runs: TicketFile[]
+  shop: Shop
+}
+
+/** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
+export function meantAtReview(text: string, { variantIds, runs, shop }: Reviewed) {
+  const row = rowToReview(text, runs)
+  const [product, another] = productsNamed(text, shop.products)
+  const ofProduct = row.filter((each) => !another && each.product === product)
+  const { variantIds: meant, note } = meantResults(text, ofProduct.length > 0 ? ofProduct : row)
+  const isOpen = row.some(({ id, isHeard, status }) => {
+    return meant.includes(id) && (isHeard || status === 'pending')
+  })
+  if (row.length > 0 && !isOpen) return refuse('CONFLICT', NO_SUCH)
+  return { variantIds: variantIds.filter((id) => row.length === 0 || meant.includes(id)), note }
+}
+
+/** What the page showed side by side for a review when somebody wrote these words. */
+function rowToReview(text: string, runs: TicketFile[]) {
+  // Pictures wait there for the videos beside them.
+  const isAtFrames = runs.some(({ execution }) => execution.gate === 'keyframes')
+  return runs
+    .filter(({ execution }) => !isAtFrames || execution.gate !== 'images')
+    .flatMap((run) => {
+      const { status, gate } = run.execution
+      const made = run.variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
+      return made.map((result) => ({
+        ...result,
+        product: workOfRun(run)?.product,
+        waits: status === 'waiting_review' && !['approved', 'skipped'].includes(result.status),
+        // An earlier job is already at work on them.
+        isHeard: text !== '' && result.feedback.at(-1)?.message === text,
+      }))
+    })
+    .map((result, nth) => ({ ...result, nth }))
+    .filter(({ waits, isHeard }) => waits || isHeard)
+}
