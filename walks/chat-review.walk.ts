@@ -113,6 +113,25 @@ test('two pins and a word make version 2, to which version 1 points', async ({
   }).toPass()
 })
 
+test('words for one result are still for that one when the window was loaded again', async ({
+  page,
+  application,
+}) => {
+  const request = 'Two videos of the Hearth candle and the Speckle mug'
+  let chat = await openChat(page, application, { state: 'results', request })
+  await chat
+    .getByRole('button', { name: /^Ask for a change of/ })
+    .last()
+    .click()
+  await chat.getByLabel('Message').fill('Slower')
+  await page.reload()
+  chat = await reopen(page)
+  await expect(chat.getByLabel('Message')).toHaveValue('Slower')
+  await chat.getByLabel('Message').press('Enter')
+  await expect(chat.getByText('Video · v2')).toHaveCount(1)
+  await expect(chat.getByText('Video · v1')).toHaveCount(1)
+})
+
 test('a change of a finished picture counts its versions on, also from notes', async ({
   page,
   application,

@@ -107,6 +107,31 @@ test('nobody leaves the editor with unsaved changes without being asked', async 
   await expect(tools).toBeHidden()
 })
 
+test('a save that goes on while the window is loaded again makes one video', async ({
+  page,
+  application,
+}) => {
+  await openEditor(page, 'Speckle mug')
+  await page.getByRole('textbox', { name: 'Offer' }).fill('Half price')
+  await page.getByRole('button', { name: 'Crop', exact: true }).click()
+  await page.getByRole('radio', { name: /9:16/ }).focus()
+  await page.keyboard.press('ArrowDown', { delay: 200 })
+  await page.keyboard.press('Enter')
+  const route = 'POST /api/library/assets/:id/text-versions'
+  await application.control('fault', { route, kind: 'hang', times: 1 })
+  const save = page.getByRole('button', { name: 'Save as new video' })
+  await save.click()
+  await page.getByRole('textbox', { name: 'Name' }).fill('Mug at half price')
+  await page.getByRole('button', { name: 'Save video' }).click()
+  const made = page.locator('[data-slot=media-tile]').filter({ hasText: 'Mug at half price' })
+  await expect(made).toHaveCount(1)
+
+  await page.reload()
+  await expect(made).toBeInViewport()
+  await expect(save).toBeHidden()
+  await expect(made).toHaveCount(1)
+})
+
 test('whoever has to sign in again, or reloads the window, goes on with the same text', async ({
   page,
   application,

@@ -72,6 +72,8 @@ export const LibraryTextVersionSchema = z.object({
   status: z.enum(LIBRARY_TEXT_STATUSES),
   error: z.string().nullable(),
   renderedAt: ISO.nullable(),
+  /** Names the save that made it. Older servers tell none. */
+  key: z.string().nullish(),
 })
 
 /** The drawing reads the picture from this address, so that it must not lead just anywhere. */

@@ -9,7 +9,7 @@ export const EXAMPLE_AD_ID = /^[A-Za-z0-9_-]{1,64}$/
 export const RECREATE_COUNT_MAX = 10
 /** Files and links that a new chat can start with. */
 export const ATTACHMENTS_MAX = 20
-/** The header that names an order. Sent again, it gives the chat that the order has begun. */
+/** The header that names an order or a save. Sent again, it gives what that has begun or made. */
 export const ORDER_KEY_HEADER = 'Idempotency-Key'
 /** Marks a chat that changes an item of the Library. */
 export const LIBRARY_EDIT_LABEL = 'library-edit'

@@ -102,8 +102,8 @@ export function seedLibrary({ store, media }: Service, change: Change) {
     const worded = source && filmWithWords(media, source.url)
     if (!worded) throw new Error(`The first records have no video of ${file}`)
     const at = timeOf(minutesAgo)
-    const id = change.newId('asset')
-    const item = newTextVersion(source, id, { name, ...worded.text }, source.createdBy ?? null)
+    const save = { id: change.newId('asset'), createdBy: source.createdBy ?? null }
+    const item = newTextVersion(source, { name, ...worded.text }, save)
     if (state === 'rendering') change.put('libraryItems', item, at)
     else if (state === 'ready') change.put('libraryItems', finished(item, worded.film, at), at)
     else change.put('libraryItems', failed(item, state.error), at)

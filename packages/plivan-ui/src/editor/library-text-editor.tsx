@@ -11,6 +11,7 @@ import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
 import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 import { readTextEditorRequest } from './read-request.ts'
+import { versionOfEdits } from './state/unsaved-edits.ts'
 import { TextEditor } from './text-editor.tsx'
 
 /** The editor over the Library's page, for the item of the address. */
@@ -53,7 +54,10 @@ type OpenedEditorProps = TextEditorHostProps & { assetId: string; onClosed: () =
 function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: OpenedEditorProps) {
   const [request] = useState(() => readTextEditorRequest(state))
   const { item: latest, isKnown } = useItem(assetId, listed)
-  const item = latest && atVersion(latest, request.version)
+  const id = request.textVersionId ?? assetId
+  /** It stays, also when the edits are taken back. */
+  const [version] = useState(() => request.version ?? versionOfEdits(id))
+  const item = latest && atVersion(latest, version)
   const { find } = useProducts()
   const [way] = useState(() => takeEditorWay(assetId, request.from))
   useEffect(() => {
@@ -67,8 +71,7 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   const productId = item?.productId || item?.product || null
   return (
     <TextEditor
-      assetId={assetId}
-      version={item?.version ?? null}
+      edited={{ id, assetId, version: item?.version ?? null }}
       src={item?.url ?? mediaUrl(api.library.filePath(assetId))}
       poster={item?.posterUrl ?? null}
       media={item?.media ?? 'video'}
@@ -92,7 +95,7 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   )
 }
 
-/** Text that is edited again lies on the version that it was made for, as long as there is one. */
+/** Text that was begun or saved stays on the version that it was made for, as long as there is one. */
 function atVersion(item: LibraryItem, wanted: number | null) {
   const made = item.versions.find(({ version }) => version === wanted)
   return made && wanted !== item.version ? libraryItemAtVersion(item, made) : item

@@ -24,6 +24,7 @@ test('one bad part of a request loses none of the others', () => {
     from: 'chat',
     title: null,
     version: null,
+    textVersionId: null,
     fit: null,
     script: 'Hello',
     size: null,

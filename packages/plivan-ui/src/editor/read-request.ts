@@ -15,12 +15,13 @@ const RecordSchema = z.record(z.string(), z.unknown())
 
 /** Reads what an address brought along. One bad part loses none of the others. */
 export function readTextEditorRequest(state: unknown) {
-  const { from, title, version, layers, edits, script, fit, size } =
+  const { from, title, version, textVersionId, layers, edits, script, fit, size } =
     RecordSchema.safeParse(state).data ?? {}
   return {
     from: orNull(z.enum(TEXT_EDITOR_WAYS_IN), from),
     title: orNull(TextSchema, title),
     version: orNull(z.int().positive(), version),
+    textVersionId: orNull(TextSchema, textVersionId),
     layers: readLayers(layers),
     edits: readEdits(edits),
     script: orNull(TextSchema, script),

@@ -9,11 +9,13 @@ import { EditorStage } from './editor-stage.tsx'
 import type { ReadRequest } from './read-request.ts'
 import { LeaveDialog } from './save/leave-dialog.tsx'
 import { SaveDialog } from './save/save-dialog.tsx'
+import { forgetSave } from './save/save-once.ts'
 import { textVersionName } from './save/text-version-name.ts'
 import { useLeaving } from './save/use-leaving.ts'
 import { useSaveAsNew } from './save/use-save-as-new.ts'
 import { SidePanel } from './side-panel.tsx'
 import { editCounts } from './state/editor-state.ts'
+import type { Edited } from './state/unsaved-edits.ts'
 import { useBarMenu } from './state/use-bar-menu.ts'
 import { Timeline } from './timeline/timeline.tsx'
 import { ToolPanel } from './tool-panel.tsx'
@@ -21,9 +23,7 @@ import { PICTURE_TOOLS, ToolRail, VIDEO_TOOLS } from './tool-rail.tsx'
 import { useSession } from './use-session.ts'
 
 export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
-  assetId: string
-  /** The version that is edited, as far as it is known. */
-  version: number | null
+  edited: Edited
   src: string
   poster: string | null
   media: 'video' | 'image'
@@ -44,8 +44,7 @@ const PANEL_ID = 'text-editor-panel'
 
 /** Texts, stickers, cuts, captions and a crop for one video or picture. */
 export function TextEditor({
-  assetId,
-  version,
+  edited,
   src,
   poster,
   media,
@@ -59,20 +58,26 @@ export function TextEditor({
   onClosed,
   ...read
 }: TextEditorProps) {
-  const session = useSession({ assetId, src, media, productId: product.id, ...read })
+  const session = useSession({ edited, src, media, productId: product.id, ...read })
   const { editor, state, live, isPicture, isReady, isCropping, tool, setTool, commands } = session
   const { doc, selected } = state
   const { player, duration, sourceDuration } = live
   const barMenu = useBarMenu(session)
-  const leaving = useLeaving(session.isChanged, { onLeave, onDone: session.forget })
+  const leaving = useLeaving(session.isChanged, {
+    onLeave,
+    onDone() {
+      session.forget()
+      forgetSave(edited.id)
+    },
+  })
 
   const suggested = textVersionName(title, takenNames)
   const isStill = isPicture && !session.animates
   const words = COPY.save[isStill ? 'picture' : 'video']
   const save = useSaveAsNew({
-    assetId,
-    version,
+    edited,
     editor,
+    isReady,
     sourceDuration,
     suggested,
     fullPicture: session.fullPicture,

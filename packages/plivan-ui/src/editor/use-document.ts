@@ -4,13 +4,13 @@ import { motionOf, isStill } from '../overlays/entry/motion.ts'
 import { pictureFrame } from '../overlays/entry/picture-frame.ts'
 import { type EditorDocument, readDocument } from './document/editor-document.ts'
 import type { ReadRequest } from './read-request.ts'
-import { isChanged } from './state/editor-state.ts'
+import { type EditorState, isChanged } from './state/editor-state.ts'
 import { createEditorStore, useEditorState } from './state/editor-store.ts'
-import { forgetEdits, keepEdits, unsavedEdits } from './state/unsaved-edits.ts'
+import { type Edited, forgetEdits, keepEdits, unsavedEdits } from './state/unsaved-edits.ts'
 import { usePlayback } from './use-playback.ts'
 
 interface DocumentOptions extends Pick<ReadRequest, 'layers' | 'edits'> {
-  assetId: string
+  edited: Edited
   src: string
   /** A still picture is edited. */
   isPicture: boolean
@@ -19,7 +19,7 @@ interface DocumentOptions extends Pick<ReadRequest, 'layers' | 'edits'> {
 const NOTHING_YET = readDocument([], null, 0)
 
 /** What is edited, and its player. The document opens when the length of the file is known. */
-export function useDocument({ assetId, src, isPicture, layers, edits }: DocumentOptions) {
+export function useDocument({ edited, src, isPicture, layers, edits }: DocumentOptions) {
   const [editor] = useState(() => createEditorStore(NOTHING_YET))
   const state = useEditorState(editor)
   const { doc } = state
@@ -33,18 +33,19 @@ export function useDocument({ assetId, src, isPicture, layers, edits }: Document
     // A picture keeps its own shape unless another one is chosen.
     const crop = read.crop ?? (fullPicture && cropFor('free', null, fullPicture))
     const opened = { ...read, crop }
-    const unsaved = unsavedEdits(assetId, opened)
+    const unsaved = unsavedEdits(edited, opened)
     editor.open(opened)
     if (unsaved) editor.change({ change: () => unsaved })
   })
+  const keep = useEffectEvent((now: EditorState) => keepEdits(edited, now))
   const isKnown = sourceDuration > 0
   useEffect(() => {
     if (!isKnown) return
     open()
     return editor.store.subscribe((now, before) => {
-      if (now.doc !== before.doc) keepEdits(assetId, now)
+      if (now.doc !== before.doc) keep(now)
     })
-  }, [editor, assetId, isKnown])
+  }, [editor, isKnown])
 
   return {
     editor,
@@ -54,7 +55,7 @@ export function useDocument({ assetId, src, isPicture, layers, edits }: Document
     fullPicture,
     isReady: doc !== NOTHING_YET && !live.failed,
     isChanged: isChanged(state),
-    forget: () => forgetEdits(assetId, state.opened),
+    forget: () => forgetEdits(edited.id),
     animates: isPicture && animates(doc, live.duration),
   }
 }

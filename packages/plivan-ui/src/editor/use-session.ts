@@ -13,13 +13,14 @@ import { addCommands } from './state/add-commands.ts'
 import { editCommands } from './state/edit-commands.ts'
 import { layerCommands } from './state/layer-commands.ts'
 import { useSellerWords } from './state/seller-words.ts'
+import type { Edited } from './state/unsaved-edits.ts'
 import { pictureStrip } from './timeline/picture-strip.ts'
 import { useFilmstripSprite } from './timeline/use-filmstrip-sprite.ts'
 import type { Tool } from './tool-rail.tsx'
 import { useDocument } from './use-document.ts'
 
 interface SessionOptions extends Pick<ReadRequest, 'layers' | 'edits' | 'script'> {
-  assetId: string
+  edited: Edited
   src: string
   media: 'video' | 'image'
   /** The slug of the product that the video is for. */
@@ -30,9 +31,9 @@ export type EditorSession = ReturnType<typeof useSession>
 
 /** One visit to the editor: what is edited, what is selected and open, and all that can be done. */
 export function useSession(options: SessionOptions) {
-  const { assetId, src, media, productId, layers, edits, script } = options
+  const { edited, src, media, productId, layers, edits, script } = options
   const isPicture = media === 'image'
-  const document = useDocument({ assetId, src, isPicture, layers, edits })
+  const document = useDocument({ edited, src, isPicture, layers, edits })
   const { editor, state, live, fullPicture, isReady, animates } = document
   const { doc, selected } = state
   const { player, sourceDuration, duration } = live

@@ -1,7 +1,8 @@
 import { CreateTextVersionSchema } from '@plivan/contract/records/library-text.ts'
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { Service, ServiceModule } from '../../module.ts'
-import { expectItem, itemAnswer, putItem } from '../stored-item.ts'
+import { expectItem, itemAnswer, itemsOf, putItem } from '../stored-item.ts'
 import { drawnAgain, newTextVersion } from './text-version.ts'
 
 /** Takes new texts for finished films, and draws them again after a failure. */
@@ -10,10 +11,18 @@ export function textRoutes({ store }: Service): ServiceModule['routes'] {
     'POST /api/library/assets/:id/text-versions'(call) {
       const source = expectItem(store, call, call.param('id'))
       const asked = call.body(CreateTextVersionSchema)
+      const { account, organization } = call
+      const key = call.request.headers.get(ORDER_KEY_HEADER)
+      const made =
+        key !== null &&
+        itemsOf(store, organization.id).find(
+          ({ textVersion, createdBy }) => textVersion?.key === key && createdBy === account.id,
+        )
+      if (made) return itemAnswer(made)
       return itemAnswer(
         store.commit((change) => {
-          const item = newTextVersion(source, change.newId('asset'), asked, call.account.id)
-          return putItem(change, item)
+          const save = { id: change.newId('asset'), createdBy: account.id, key }
+          return putItem(change, newTextVersion(source, asked, save))
         }),
       )
     },

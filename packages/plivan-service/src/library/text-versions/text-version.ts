@@ -20,12 +20,19 @@ const HAS_TEXT = 'This has text already. Add yours to the original.'
 const IS_CHANGING = 'This is being worked on right now. Add the text when it is finished.'
 const IS_GONE = 'The version that you put the text on is not there any more.'
 
+interface Save {
+  /** Of the new row. */
+  id: string
+  createdBy: string | null
+  /** Sent again, it makes no other row. */
+  key?: string | null
+}
+
 /** A new row for a film with text. It has no film until the text is drawn, only the still. */
 export function newTextVersion(
   item: StoredItem,
-  id: string,
   { name, layers, duration, edits, fromVersion }: Asked,
-  createdBy: string | null,
+  { id, createdBy, key }: Save,
 ): StoredItem {
   if (item.textVersion) return refuse('CONFLICT', HAS_TEXT)
   const isSettled = item.verdict !== 'rendering' || (fromVersion && hasFile(item))
@@ -60,6 +67,7 @@ export function newTextVersion(
       status: 'rendering',
       error: null,
       renderedAt: null,
+      key: key ?? null,
     },
   }
 }

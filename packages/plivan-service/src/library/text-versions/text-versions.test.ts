@@ -1,5 +1,6 @@
 import { LIBRARY_ASSET_CHANGED_EVENT } from '@plivan/contract/events.ts'
 import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { expect, test } from 'vitest'
 import { z } from 'zod'
 import { FilmProblem } from '../../films/film-problem.ts'
@@ -37,6 +38,28 @@ test('a text version is a row of its own, and never gives out the film without t
   expect(service.store.events().filter(({ id }) => id > seen)).toMatchObject([
     { name: LIBRARY_ASSET_CHANGED_EVENT, data: { id: made.id, textStatus: 'ready' } },
   ])
+})
+
+test('a save that is sent again makes nothing new, until what it made is gone', async () => {
+  const { library, url, token, service } = await openShopOf()
+  const [source] = (await library('adsOnly=false&q=camera')).items
+  async function save(key: string) {
+    const answer = await fetch(url + path(source?.id, 'text-versions'), {
+      method: 'POST',
+      headers: {
+        authorization: `Bearer ${token}`,
+        'content-type': 'application/json',
+        [ORDER_KEY_HEADER]: key,
+      },
+      body: JSON.stringify(body),
+    })
+    return read(await answer.json()).id
+  }
+  const made = await save('a')
+  expect(await save('a')).toBe(made)
+  expect(await save('b')).not.toBe(made)
+  service.store.commit((change) => change.remove('libraryItems', made))
+  expect(await save('a')).not.toBe(made)
 })
 
 test.each(['http://shop.example/a.png', 'https://me:secret@shop.example/a.png', 'file:///a', 7])(

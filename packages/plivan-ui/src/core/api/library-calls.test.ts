@@ -35,7 +35,8 @@ test('a text version whose answer got lost is told from all others', async () =>
   installServer((request) =>
     request.startsWith('POST') ? lost : answer({ items, hasNextPage: false, endCursor: null }),
   )
-  await expect(api.library.createTextVersion('mug', asked)).rejects.toThrow('No answer')
+  const save = () => api.library.createTextVersion('mug', asked, 'key')
+  await expect(save()).rejects.toThrow('No answer')
   items = [...others, made]
-  await expect(api.library.createTextVersion('mug', asked)).resolves.toMatchObject({ id: 'made' })
+  await expect(save()).resolves.toMatchObject({ id: 'made' })
 })

@@ -2,6 +2,7 @@ import type { DownloadLibrary, ImportUpload } from '@plivan/contract/records/lib
 import type { LibraryFacetQuery, LibraryQuery } from '@plivan/contract/records/library-query.ts'
 import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { type AttachLink, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { fillTemplate } from '@plivan/contract/routes.ts'
 import { upload } from '../transport/call.ts'
@@ -54,14 +55,21 @@ const list = async (query: LibraryQuery, signal?: AbortSignal) =>
 const findNewest = async (isMeant: (item: LibraryItem) => boolean) =>
   (await list({ adsOnly: false })).items.find(isMeant)
 
-const findTextVersion = (from: string, { name, layers, edits }: CreateTextVersion) => {
+/** A server that tells no keys has made it if the same text has the same name. */
+const findTextVersion = (
+  from: string,
+  { name, layers, edits }: CreateTextVersion,
+  saveKey: string,
+) => {
   const drawn = JSON.stringify([layers, edits ?? null])
-  return findNewest(
-    ({ name: given, textVersion }) =>
+  return findNewest(({ name: given, textVersion }) => {
+    if (textVersion?.key) return textVersion.key === saveKey
+    return (
       given === name &&
       textVersion?.from === from &&
-      JSON.stringify([textVersion.layers, textVersion.edits ?? null]) === drawn,
-  )
+      JSON.stringify([textVersion.layers, textVersion.edits ?? null]) === drawn
+    )
+  })
 }
 
 const findUpload = (id: string) =>
@@ -124,15 +132,17 @@ export const libraryCalls = {
         () => item(id),
         (found) => found.version === version,
       ),
-    createTextVersion: async (id: string, body: CreateTextVersion) =>
+    /** The same key makes one version, however often it is sent. */
+    createTextVersion: async (id: string, body: CreateTextVersion, saveKey: string) =>
       orFind(
         ask((await library()).LibraryItemSchema, 'POST /api/library/assets/:id/text-versions', {
           params: { id },
           body,
+          headers: { [ORDER_KEY_HEADER]: saveKey },
         }),
-        () => findTextVersion(id, body),
+        () => findTextVersion(id, body, saveKey),
       ),
-    /** For another try after one without an answer, which may have made the version. */
+    /** For a save without an answer, which may have made the version. */
     findTextVersion,
     retryTextVersion: (id: string) =>
       changed(id, 'text-versions/retry', ({ textVersion }) => textVersion?.status !== 'failed'),

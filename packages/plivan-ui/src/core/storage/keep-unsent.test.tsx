@@ -1,9 +1,11 @@
 import { beforeEach, expect, test } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
 import { z } from 'zod'
 import { createStore } from 'zustand/vanilla'
 import { sessionOf } from '../../testing/records.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { keepUnsent } from './keep-unsent.ts'
+import { createUnsent } from './unsent.ts'
 
 beforeEach(() => localStorage.clear())
 
@@ -50,4 +52,19 @@ test('a message outlasts a session that expired, and a restart after it', () => 
   usePlivan.setState({ session: null, sessionStatus: 'signed-out' })
   signInAs('ada')
   expect(messageBox().getState().words).toBe('A mug for')
+})
+
+test('what is typed about one item is there after a restart, until it is sent', async () => {
+  signInAs('ada')
+  const start = () => createUnsent('', { name: 'wishes', schema: z.string() })
+  const wishFor = (id: string, useWish = start()) => renderHook(() => useWish(id))
+  const useWish = start()
+  const [mug, lamp] = [await wishFor('mug', useWish), await wishFor('lamp', useWish)]
+  mug.result.current[1](() => 'Warmer light')
+  lamp.result.current[1](() => 'Slower')
+  expect((await wishFor('mug')).result.current[0]).toBe('Warmer light')
+
+  lamp.result.current[1](() => '')
+  expect((await wishFor('mug')).result.current[0]).toBe('Warmer light')
+  expect((await wishFor('lamp')).result.current[0]).toBe('')
 })

@@ -1,13 +1,32 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onUserLeft } from '../sign-out.ts'
+import { keepUnsent } from './keep-unsent.ts'
+
+interface Kept<Value> {
+  name: string
+  schema: z.ZodType<Value>
+}
 
 /**
  * For what is written in a window and not sent yet, by the id of what it is about. It is there again
- * when the window was closed by a press beside it.
+ * when the window was closed by a press beside it; with `kept`, after the next start too.
  */
-export function createUnsent<Value>(empty: Value) {
+export function createUnsent<Value>(empty: Value, kept?: Kept<Value>) {
   const useHeld = create<Readonly<Record<string, Value>>>(() => ({}))
   onUserLeft(() => useHeld.setState({}, true))
+  if (kept) {
+    const isWritten = (value: Value) => JSON.stringify(value) !== JSON.stringify(empty)
+    keepUnsent(useHeld, {
+      name: kept.name,
+      schema: z.record(z.string(), kept.schema),
+      written(held) {
+        const written = Object.entries(held).filter(([, value]) => isWritten(value))
+        return written.length > 0 ? Object.fromEntries(written) : null
+      },
+      putBack: (held) => held,
+    })
+  }
 
   return function useUnsent(id: string) {
     const value = useHeld((held) => held[id] ?? empty)

@@ -1,23 +1,25 @@
+import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { isUnanswered } from '../../core/actions/action-result.ts'
 import { type EventProperties, track } from '../../core/analytics/track.ts'
-import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { subscribeLibraryAssetChanges } from '../../core/transport/server-news.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { EditorStore } from '../state/editor-store.ts'
+import type { Edited } from '../state/unsaved-edits.ts'
 import { saveCheck } from './save-check.ts'
 import { savedDocumentFacts } from './save-facts.ts'
+import { findSaved, saveOnce } from './save-once.ts'
 
 interface SaveAsNew {
-  /** The Library item whose text version this becomes. */
-  assetId: string
-  /** The version of it that the stage shows. A colleague may have changed the item since. */
-  version: number | null
+  edited: Edited
   editor: EditorStore
+  /** The document is open. */
+  isReady: boolean
   sourceDuration: number
   suggested: string
   /** The crop that shows a whole still picture; null for a video. */
@@ -29,14 +31,12 @@ interface SaveAsNew {
 
 /** Saves the document as a new item of the Library. */
 export function useSaveAsNew(options: SaveAsNew) {
-  const { assetId, version, editor, sourceDuration, suggested, fullPicture, session, onSaved } =
+  const { edited, editor, isReady, sourceDuration, suggested, fullPicture, session, onSaved } =
     options
   const [phase, setPhase] = useState<'idle' | 'asking' | 'saving'>('idle')
   const [error, setError] = useState<string | null>(null)
   /** Stops a second press in the same moment. After a success the editor leaves. */
   const underWay = useRef(false)
-  /** What was sent without an answer. */
-  const unanswered = useRef<string>(null)
   const isShown = useStillShown()
 
   const check = () => saveCheck(editor.now().doc, sourceDuration, fullPicture)
@@ -49,6 +49,24 @@ export function useSaveAsNew(options: SaveAsNew) {
       ...savedDocumentFacts(editor.now().doc, sourceDuration, fullPicture),
     })
   }
+
+  /** An earlier save may have been made after all. Then nothing is left to save. */
+  const findEarlier = useEffectEvent(async () => {
+    const { doc } = editor.now()
+    const checked = check()
+    if (underWay.current || !checked.ok) return
+    // The next news or the next press looks again.
+    const item = await findSaved(edited, bodyOf(checked, suggested, edited)).catch(() => undefined)
+    if (!item || underWay.current || !isShown.current || editor.now().doc !== doc) return
+    underWay.current = true
+    report('succeeded', item.name)
+    onSaved(item)
+  })
+  useEffect(() => {
+    if (!isReady) return
+    void findEarlier()
+    return subscribeLibraryAssetChanges(() => void findEarlier())
+  }, [isReady])
 
   function ask() {
     const checked = check()
@@ -75,19 +93,12 @@ export function useSaveAsNew(options: SaveAsNew) {
     setPhase('saving')
     setError(null)
     const name = typed.trim() || suggested
-    const { duration, edits } = checked
-    const layers = checked.layers.map((layer) => ({ ...layer }))
-    const body = { name, layers, duration, ...(edits && { edits }), fromVersion: version }
-    const sent = JSON.stringify(body)
     try {
-      const isAgain = sent === unanswered.current
-      const made = isAgain ? await api.library.findTextVersion(assetId, body) : undefined
-      const item = made ?? (await api.library.createTextVersion(assetId, body))
+      const item = await saveOnce(edited, bodyOf(checked, name, edited))
       report('succeeded', name)
       if (isShown.current) onSaved(item)
     } catch (failure) {
       underWay.current = false
-      if (isUnanswered(failure)) unanswered.current = sent
       setError(isUnanswered(failure) ? TEXT_EDITOR_COPY.save.unanswered : errorMessage(failure))
       setPhase('asking')
       report('failed', name)
@@ -96,3 +107,17 @@ export function useSaveAsNew(options: SaveAsNew) {
 
   return { open: phase !== 'idle', busy: phase === 'saving', error, ask, cancel, confirm }
 }
+
+type Checked = Extract<ReturnType<typeof saveCheck>, { ok: true }>
+
+const bodyOf = (
+  { layers, duration, edits }: Checked,
+  name: string,
+  { version }: Edited,
+): CreateTextVersion => ({
+  name,
+  layers: layers.map((layer) => ({ ...layer })),
+  duration,
+  ...(edits && { edits }),
+  fromVersion: version,
+})

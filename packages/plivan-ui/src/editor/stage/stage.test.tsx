@@ -22,8 +22,7 @@ async function openEditor(onRequest: (request: string, body: unknown) => void = 
   await render(
     <Dialog open>
       <TextEditor
-        assetId="picture"
-        version={3}
+        edited={{ id: 'picture', assetId: 'picture', version: 3 }}
         src={PICTURE}
         poster={null}
         media="image"

@@ -50,15 +50,18 @@ test('nothing is unsaved once everything is taken back, also by hand', () => {
 
 test('edits of a video wait while another text on it is edited', () => {
   const { editor, cropTo } = opened()
+  const video = { id: 'video', assetId: 'video', version: 1 }
+  const text = { ...video, id: 'text' }
   cropTo(1)
-  keepEdits('video', editor.now())
+  keepEdits(video, editor.now())
   const withText = { ...film, crop: crop(5) }
   editor.open(withText)
   cropTo(6)
-  keepEdits('video', editor.now())
-  forgetEdits('video', withText)
-  expect(unsavedEdits('video', withText)).toBeNull()
-  expect(unsavedEdits('video', film)?.crop).toEqual(crop(1))
+  keepEdits(text, editor.now())
+  expect(unsavedEdits(text, withText)?.crop).toEqual(crop(6))
+  forgetEdits(text.id)
+  expect(unsavedEdits(text, withText)).toBeNull()
+  expect(unsavedEdits(video, film)?.crop).toEqual(crop(1))
 })
 
 test('a selection goes with what it names', () => {

@@ -7,36 +7,85 @@ import { readLayers } from '../../library/entry/read-layers.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { type EditorState, isChanged } from './editor-state.ts'
 
+/** What the editor is open on. */
+export interface Edited {
+  /** The Library's item whose text it is: the video itself, or a version of it that has text. */
+  id: string
+  /** The video or picture that the text lies on. */
+  assetId: string
+  /** The version of that, as far as it is known. */
+  version: number | null
+}
+
+interface Edits {
+  /** The version that they were made on; older edits name none. */
+  version?: number | null | undefined
+  /** What was edited, as text. */
+  opened: string
+  doc: EditorDocument
+}
+
 /**
- * By what is edited, since several texts on the same video may be left half done. They outlast a new
- * sign-in, and a window that closed or was reloaded.
+ * The edits of a video and of all texts on it used to share one place. Whose they are shows when that
+ * is opened.
  */
-const useUnsaved = create<Readonly<Record<string, EditorDocument>>>(() => ({}))
+const olderPlace = (assetId: string) => `${assetId} before`
+
+/** Those that were left longest ago go first. */
+const KEPT_MAX = 20
+
+/**
+ * By the id of the item whose text it is, so that each text keeps its own. They outlast a new sign-in,
+ * and a window that closed or was reloaded.
+ */
+const useUnsaved = create<Readonly<Record<string, Edits>>>(() => ({}))
 onUserLeft(() => useUnsaved.setState({}, true))
 
 const { clips, caps, crop } = LibraryTextEditsSchema.shape
 const DocumentSchema = z.object({ clips, layers: z.unknown().transform(readLayers), caps, crop })
+const EditsSchema = z.object({
+  version: z.number().nullish(),
+  opened: z.string(),
+  doc: DocumentSchema,
+})
 
 keepUnsent(useUnsaved, {
   name: 'edits',
-  schema: z.record(z.string(), DocumentSchema),
+  schema: z.record(z.string(), EditsSchema),
   written: (unsaved) => (Object.keys(unsaved).length > 0 ? unsaved : null),
-  putBack: (unsaved) => unsaved,
+  putBack: (unsaved) =>
+    Object.fromEntries(
+      Object.entries(unsaved).map(([id, edits]) =>
+        edits.version === undefined ? [olderPlace(id), { ...edits, version: null }] : [id, edits],
+      ),
+    ),
 })
 
-/** A file that has changed since begins anew. */
-const keyOf = (id: string, opened: EditorDocument) => `${id} ${JSON.stringify(opened)}`
+/** The version that unsaved edits were made on. Somebody may have changed the video since. */
+export const versionOfEdits = (id: string) => useUnsaved.getState()[id]?.version ?? null
 
-export const unsavedEdits = (id: string, opened: EditorDocument) =>
-  useUnsaved.getState()[keyOf(id, opened)] ?? null
-
-export function keepEdits(id: string, state: EditorState) {
-  if (!isChanged(state)) return forgetEdits(id, state.opened)
-  useUnsaved.setState({ [keyOf(id, state.opened)]: state.doc })
+/** A file that is not the same any more begins anew. */
+export function unsavedEdits({ id, assetId }: Edited, opened: EditorDocument) {
+  const place = olderPlace(assetId)
+  const { [id]: own, [place]: older } = useUnsaved.getState()
+  const text = JSON.stringify(opened)
+  if (own?.opened === text) return own.doc
+  if (older?.opened !== text) return null
+  forgetEdits(place)
+  put(id, older)
+  return older.doc
 }
 
-export function forgetEdits(id: string, opened: EditorDocument) {
-  const key = keyOf(id, opened)
-  const others = Object.entries(useUnsaved.getState()).filter(([other]) => other !== key)
-  useUnsaved.setState(Object.fromEntries(others), true)
+export const keepEdits = ({ id, version }: Edited, state: EditorState) =>
+  put(
+    id,
+    isChanged(state) ? { version, opened: JSON.stringify(state.opened), doc: state.doc } : null,
+  )
+
+export const forgetEdits = (id: string) => put(id, null)
+
+function put(id: string, edits: Edits | null) {
+  const others = Object.entries(useUnsaved.getState()).filter(([other]) => other !== id)
+  const unsaved = edits ? [...others, [id, edits] as const] : others
+  useUnsaved.setState(Object.fromEntries(unsaved.slice(-KEPT_MAX)), true)
 }

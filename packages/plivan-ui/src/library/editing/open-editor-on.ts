@@ -33,7 +33,8 @@ export async function openEditorOn(
   const { from: source, fromVersion: version, layers, edits } = textVersion
   if (!source) return
   if (await isGone(source)) return showFailure(EDITING_COPY.sourceGone, 'library_text_source_gone')
-  open(source, { ...request, title: madeFrom, version, layers, edits: edits ?? null })
+  const again = { textVersionId: id, version, layers, edits: edits ?? null }
+  open(source, { ...request, title: madeFrom, ...again })
 }
 
 /** Without an answer the editor opens, and says itself what it cannot load. */

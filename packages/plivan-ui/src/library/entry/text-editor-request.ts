@@ -17,7 +17,9 @@ export interface TextEditorRequest {
   title?: string
   /** The version of the item to edit, if it is not the one in use. */
   version?: number | null
-  /** Of a version with text that is edited again. */
+  /** The version with text that is edited again. */
+  textVersionId?: string
+  /** What lies on that. */
   layers?: readonly object[]
   edits?: LibraryTextEdits | null
   /** The spoken words, from which captions can be made. */

@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useId, useState } from 'react'
+import { z } from 'zod'
 import { useCredits } from '../../account/entry/credits.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { Chip, Chips } from '../../kit/fields/chip.tsx'
@@ -18,14 +19,15 @@ import { EDIT_PICTURES_MAX, useEditPictures } from './use-edit-pictures.ts'
 const COPY = REUSE_COPY.edit
 const WORDS_MAX = 2000
 
-interface Wish {
-  reasons: readonly string[]
-  words: string
-  note: string
-}
+const WishSchema = z.object({
+  reasons: z.array(z.string()).readonly(),
+  words: z.string(),
+  note: z.string(),
+})
+type Wish = z.infer<typeof WishSchema>
 const NO_WISH: Wish = { reasons: [], words: '', note: '' }
 /** By the id of the item that is to be changed. */
-const useWish = createUnsent(NO_WISH)
+const useWish = createUnsent(NO_WISH, { name: 'library-changes', schema: WishSchema })
 
 interface EditFormProps {
   item: LibraryItem

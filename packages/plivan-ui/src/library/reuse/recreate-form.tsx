@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { RECREATE_COUNT_MAX } from '@plivan/contract/records/ticket-create.ts'
 import { useId, useState } from 'react'
+import { z } from 'zod'
 import { useCredits } from '../../account/entry/credits.ts'
 import { useProducts } from '../../brands/entry/use-products.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
@@ -17,7 +18,7 @@ const COPY = REUSE_COPY.recreate
 const NOTE_MAX = 2000
 
 /** By the id of the video that is made again. */
-const useNote = createUnsent('')
+const useNote = createUnsent('', { name: 'library-recreate', schema: z.string() })
 
 interface RecreateFormProps {
   item: LibraryItem

@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { z } from 'zod'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -23,7 +24,7 @@ import { SpokenWords } from './spoken-words.tsx'
 import { type AddText, useReview } from './use-review.ts'
 
 /** By the id of the video. */
-const useNote = createUnsent('')
+const useNote = createUnsent('', { name: 'review-notes', schema: z.string() })
 
 interface ReviewContentProps {
   video: ReviewVideo

@@ -1,3 +1,4 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
@@ -5,41 +6,45 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { EMPTY_TASK, type TaskRecord, type TaskRecords, TaskRecordsSchema } from './task-record.ts'
 
 /** A pin that is placed and waits for its words. */
-export interface PinDraft {
-  ticketId: string
-  variantId: string
-  x: number
-  y: number
-  card?: number
-}
+export const PinDraftSchema = z.object({
+  ticketId: z.string(),
+  variantId: z.string(),
+  x: z.number(),
+  y: z.number(),
+  card: z.number().optional(),
+})
+export type PinDraft = z.infer<typeof PinDraftSchema>
 
-export interface UnseenResult {
-  name: string
-  media: 'image' | 'video'
-  pictureUrl: string | null
-  version: number
-}
+const UnseenResultSchema = z.object({
+  name: z.string(),
+  media: z.enum(['image', 'video']),
+  pictureUrl: z.string().nullable(),
+  version: z.number(),
+})
+export type UnseenResult = z.infer<typeof UnseenResultSchema>
 
 /** The result that the words in the message box will change. */
-export type TaskEdit =
-  | {
-      kind: 'review'
-      ticketId: string
-      variantId: string
-      /** Why it is sent back, if the operator has picked one of the usual reasons. */
-      reason?: string | undefined
-    }
+export const TaskEditSchema = z.discriminatedUnion('kind', [
+  z.object({
+    kind: z.literal('review'),
+    ticketId: z.string(),
+    variantId: z.string(),
+    /** Why it is sent back, if the operator has picked one of the usual reasons. */
+    reason: z.string().optional(),
+  }),
   /** The Library holds the finished result under `assetId`. */
-  | {
-      kind: 'finished'
-      ticketId: string
-      variantId: string
-      /** The earlier round that made it, or null for a present result. */
-      round: number | null
-      assetId: string
-      /** What the Library told of a result that the chat does not hold any more. */
-      unseen?: UnseenResult
-    }
+  z.object({
+    kind: z.literal('finished'),
+    ticketId: z.string(),
+    variantId: z.string(),
+    /** The earlier round that made it, or null for a present result. */
+    round: z.number().nullable(),
+    assetId: z.string(),
+    /** What the Library told of a result that the chat does not hold any more. */
+    unseen: UnseenResultSchema.optional(),
+  }),
+])
+export type TaskEdit = z.infer<typeof TaskEditSchema>
 
 interface TaskMockState {
   /** By the chat's id. */

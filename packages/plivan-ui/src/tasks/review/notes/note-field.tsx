@@ -1,6 +1,7 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
-import { useState } from 'react'
+import { z } from 'zod'
+import { createUnsent } from '../../../core/storage/unsent.ts'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
 import { setPinDraft } from '../../../work/record/task-mock-store.ts'
@@ -10,6 +11,9 @@ import type { Point } from './pressed-point.ts'
 
 const COPY = REVIEW_COPY.notes
 
+/** By the id of the result. */
+const useNote = createUnsent('', { name: 'pin-notes', schema: z.string() })
+
 interface NoteFieldProps {
   ticket: Ticket
   variant: Variant
@@ -18,12 +22,13 @@ interface NoteFieldProps {
 
 /** Takes the words of a pin beside it. They stay when the pin is moved. */
 export function NoteField({ ticket, variant, at }: NoteFieldProps) {
-  const [text, setText] = useState('')
+  const [text, changeText] = useNote(variant.id)
+  const setText = (words: string) => changeText(() => words)
   const { version, step } = variant
   const { x, y } = at
 
   function pin() {
-    keepNote(ticket, variant, {
+    const isKept = keepNote(ticket, variant, {
       x,
       y,
       text: text.trim(),
@@ -31,6 +36,7 @@ export function NoteField({ ticket, variant, at }: NoteFieldProps) {
       step,
       at: new Date().toISOString(),
     })
+    if (isKept) setText('')
   }
 
   return (
@@ -58,7 +64,10 @@ export function NoteField({ ticket, variant, at }: NoteFieldProps) {
           maxLength={VARIANT_PIN_TEXT_MAX}
           onValueChange={setText}
           onSend={pin}
-          onDrop={() => setPinDraft(null)}
+          onDrop={() => {
+            setText('')
+            setPinDraft(null)
+          }}
         />
       </PopoverContent>
     </Popover>

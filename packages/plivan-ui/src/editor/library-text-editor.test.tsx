@@ -1,0 +1,58 @@
+import { MemoryRouter } from 'react-router'
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { libraryItemOf } from '../testing/library-items.ts'
+import { installServer, refusal } from '../testing/stand-in-bridge.ts'
+import { LibraryTextEditor } from './library-text-editor.tsx'
+
+const pictureOf = (height: number) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="${height}"/>`,
+  )}`
+const look = { start: 0, end: 5, k1: '#ff0000', k2: '#ffffff', words: { offer: '25% off' } }
+const size = { nw: 100, nh: 100, minFont: 40, s: 1 }
+const layers = [
+  { ...look, ...size, id: 'low', item: 'stamp', x: 20, y: 60 },
+  { ...look, ...size, id: 'high', item: 'diecut', x: 80, y: 60 },
+]
+
+const VERSIONS = [1, 2].map((version) => ({
+  version,
+  url: pictureOf(version === 1 ? 1920 : 1080),
+  thumbnailUrl: null,
+  createdAt: '2026-01-01T00:00:00Z',
+  createdBy: null,
+  current: false,
+}))
+const open = (version: number) =>
+  render(
+    <LibraryTextEditor
+      assetId="poster"
+      state={{ layers }}
+      listed={VERSIONS.filter((used) => used.version === version).map(({ url }) =>
+        libraryItemOf('poster', { media: 'image', version, url, versions: VERSIONS }),
+      )}
+      onLeave={() => {}}
+      onSaved={() => {}}
+    />,
+    { wrapper: MemoryRouter },
+  )
+
+test('text that was begun stays on its version when a colleague changes the picture', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await page.viewport(1440, 900)
+  const before = await open(1)
+  await page
+    .getByRole('button', { name: /^Stamp/ })
+    .first()
+    .click()
+  await userEvent.keyboard('{Delete}')
+  const unsaved = page.getByText('Changes not saved yet')
+  await expect.element(unsaved).toBeVisible()
+  await before.unmount()
+
+  await open(2)
+  await expect.element(unsaved).toBeVisible()
+  await expect.element(page.getByRole('button', { name: /^Stamp/ })).not.toBeInTheDocument()
+})

@@ -1,0 +1,53 @@
+import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
+import { z } from 'zod'
+import { api } from '../../core/api/api.ts'
+import { createUserStorage } from '../../core/storage/user-storage.ts'
+import type { Edited } from '../state/unsaved-edits.ts'
+
+const SaveSchema = z.object({
+  /** Under which the server knows it. */
+  key: z.string(),
+  name: z.string(),
+  /** What was saved, as text. */
+  content: z.string(),
+})
+type Save = z.infer<typeof SaveSchema>
+
+/**
+ * The saves of which nobody knows what became, by the id of what was edited. They outlive the window,
+ * which may close or be loaded again while one is on its way.
+ */
+const storage = createUserStorage('text-saves', z.record(z.string(), SaveSchema))
+
+function setUnsure(id: string, save: Save | null) {
+  const { [id]: _, ...others } = storage.read() ?? {}
+  const saves = save ? { ...others, [id]: save } : others
+  storage.write(Object.keys(saves).length > 0 ? saves : null)
+}
+
+const contentOf = (body: CreateTextVersion) => JSON.stringify({ ...body, name: undefined })
+
+/** An earlier save of the same content, under whatever name. */
+function unsure(id: string, body: CreateTextVersion) {
+  const save = storage.read()?.[id]
+  return save?.content === contentOf(body) ? save : undefined
+}
+
+/** What an earlier save has made, of which no answer came. */
+export async function findSaved({ id, assetId }: Edited, body: CreateTextVersion) {
+  const save = unsure(id, body)
+  return save && api.library.findTextVersion(assetId, { ...body, name: save.name }, save.key)
+}
+
+/** Saves a text as a new item. Until it is forgotten, the same content makes no second one. */
+export async function saveOnce(edited: Edited, body: CreateTextVersion) {
+  const { id, assetId } = edited
+  const made = await findSaved(edited, body)
+  const { name } = body
+  const save = unsure(id, body) ?? { key: crypto.randomUUID(), name, content: contentOf(body) }
+  setUnsure(id, save)
+  const item = made ?? (await api.library.createTextVersion(assetId, body, save.key))
+  return save.name === name ? item : api.library.rename(item.id, name)
+}
+
+export const forgetSave = (id: string) => setUnsure(id, null)
