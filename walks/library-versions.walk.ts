@@ -71,4 +71,8 @@ test('an ad shows the version that is in use when it is published', async ({ pag
   await page.keyboard.press('Escape')
   await go(page, list)
   await expect(card.locator('img').first()).toHaveAttribute('src', /dusk-lamp-clocks-on/)
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  await expect(page.getByText('1 ad published (paused).')).toBeVisible()
+  const ad = page.getByRole('table', { name: 'Ads', exact: true }).getByRole('row').last()
+  await expect(ad.locator('img')).toHaveAttribute('src', /dusk-lamp-clocks-on/)
 })

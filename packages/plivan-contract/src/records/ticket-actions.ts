@@ -97,6 +97,8 @@ export const ReviewVariantsSchema = z.object({
   attachmentIds: z.array(UploadIdSchema).optional(),
   /** The category chosen for a new product's sample. */
   category: z.string().optional(),
+  /** The version that was seen and is approved. Left out, it is the newest. */
+  version: z.number().int().positive().optional(),
 })
 
 export const ChoosePhotoProductSchema = z.object({

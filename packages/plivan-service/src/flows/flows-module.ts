@@ -30,7 +30,7 @@ import { createRewriter } from './rewrite.ts'
 import { createFlowRuns } from './run-flow-ads.ts'
 import { shopPage } from './shop-page.ts'
 import { deliverLetter, LETTER_STEP } from './sign-up.ts'
-import { answerOf, changed, type FlowRecord } from './stored-flow.ts'
+import { answerOf, changed, type FlowRecord, withCreativeInUse } from './stored-flow.ts'
 
 const SHOPS = ['company@fernandember.example', 'paying@mail.example']
 const DAY_MS = 24 * 60 * 60_000
@@ -42,12 +42,15 @@ export function createFlowsModule(service: Service): ServiceModule {
   const runs = createFlowRuns(service, approvals)
 
   const flowsOf = ({ organization }: Call) =>
-    store.all('flows').filter(({ organizationId }) => organizationId === organization.id)
+    store
+      .all('flows')
+      .filter(({ organizationId }) => organizationId === organization.id)
+      .map((flow) => withCreativeInUse(store, flow))
 
   function flowOf(call: Call & { param: (name: 'id') => string }) {
     const flow = store.get('flows', call.param('id'))
     return flow?.organizationId === call.organization.id
-      ? flow
+      ? withCreativeInUse(store, flow)
       : refuse('NOT_FOUND', 'This flow is gone.')
   }
 

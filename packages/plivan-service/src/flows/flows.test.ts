@@ -14,7 +14,7 @@ import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
 import { PanelEventsSchema, PanelPeopleCountSchema } from '@plivan/contract/records/panel.ts'
 import { expect, test } from 'vitest'
 import type { z } from 'zod'
-import { readAs } from '../testing/open-shop.ts'
+import { openShopOf, readAs } from '../testing/open-shop.ts'
 import { startTestService } from '../testing/test-service.ts'
 
 const RANGE = 'last_30d'
@@ -211,6 +211,21 @@ test('a run makes audiences, an ad set and an ad, and a rehearsal makes nothing'
   expect((await tree()).ads).toHaveLength(shown.length)
   await remove(copy)
   expect((await run()).notes).toEqual(['Made the ad “Warm”.'])
+})
+
+test('an ad that is still to be made shows the version that the Library has in use', async () => {
+  const { put, library, post, get, token } = await openShopOf()
+  const chat = await put('second-version', { request: 'A video of the Stone teapot' })
+  const [film] = (await library(`ticket=remote-${chat}`)).items
+  const creative = { renderId: film?.id, url: film?.url, posterUrl: film?.posterUrl }
+  const words = { name: 'Ads', trigger: 'x', why: '', template: 'own', status: 'draft' }
+  const flow = { ...words, channels: ['ads'], steps: [] }
+  const { id } = await post('/api/flows', flow, token)
+  await post(`/api/flows/${id}`, { ads: { creative } }, token, 'PATCH')
+  const first = await post(`/api/library/assets/${film?.id}/versions/1/use`, {}, token)
+  expect(first.url).not.toBe(film?.url)
+  const { flows } = readAs(FlowsSchema, await (await get('/api/flows', token)).json())
+  expect(flows.find((flow) => flow.id === id)?.ads?.creative?.url).toBe(first.url)
 })
 
 test('a test reaches the operator, and the sender may only record', async () => {

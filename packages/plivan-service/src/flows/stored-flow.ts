@@ -11,6 +11,7 @@ import {
 } from '@plivan/contract/records/flow.ts'
 import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 import type { z } from 'zod'
+import type { Store } from '../store/store.ts'
 
 /** A follow-up of an organisation. */
 export interface FlowRecord extends StoredFlow {
@@ -55,6 +56,19 @@ export function changed(flow: FlowRecord, { ads, ...change }: FlowChange, at: st
       { from: at, live: status === 'live', steps: steps.map(flowStepOf), triggerDef },
     ],
   }
+}
+
+/** An ad that is still to be made shows the version of its creative that the Library has in use. */
+export function withCreativeInUse<Flow extends FlowRecord>(store: Store, flow: Flow): Flow {
+  const { ads } = flow
+  if (!ads?.creative || ads.adId) return flow
+  const item = store.get('libraryItems', ads.creative.renderId)
+  // The newest version is also in use while it waits for its verdict.
+  if (!item || (item.verdict === 'pending' && item.version === item.versions.at(-1)?.version)) {
+    return flow
+  }
+  const { url, posterUrl } = item
+  return { ...flow, ads: { ...ads, creative: { ...ads.creative, url, posterUrl } } }
 }
 
 /** Leaves out what only the service needs. */

@@ -3,6 +3,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { Change, Store } from '../store/store.ts'
 import { isFinal } from '../tickets/life/finishing.ts'
 import { creativeOf } from '../tickets/life/renders.ts'
+import { musicAt } from '../tickets/music.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import { isInFlight, type TicketFile } from '../tickets/ticket-file.ts'
 import { workOfRun } from '../tickets/work.ts'
@@ -162,7 +163,7 @@ const stillOf = ({ frames, poster }: Creative) => frames[0]?.url ?? poster
 
 /** All files that the result has had at this step, oldest first. */
 function versionsOf(
-  { step, version, concept, url, history, updatedAt }: Variant,
+  { step, version, concept, url, history, updatedAt, music = 'none' }: Variant,
   materialOf: (concept: string | null) => Creative,
   held: StoredItem | undefined,
 ) {
@@ -179,6 +180,7 @@ function versionsOf(
         ...(known ? shapeIn(known) : shapeOf(material)),
         concept: made.concept,
         script: known?.script ?? material.script,
+        music: musicAt(made.url, made.version === version ? music : (known?.music ?? music)),
         // A verdict changes the result's own time, so the time of the file comes from here.
         createdAt: known?.createdAt ?? made.at,
         createdBy: null,

@@ -2,9 +2,10 @@ import {
   ChangeLibraryItemSchema,
   SwitchMusicSchema,
 } from '@plivan/contract/records/library-actions.ts'
+import type { MusicState } from '@plivan/contract/records/media-states.ts'
 import { refuse } from '../http/refuse.ts'
 import type { ServiceModule } from '../module.ts'
-import { filmWithMusic, musicAt } from '../tickets/music.ts'
+import { filmWithMusic } from '../tickets/music.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { expectItem, itemAnswer, putItem, type StoredItem, withVersion } from './stored-item.ts'
 
@@ -26,7 +27,7 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
     'PATCH /api/library/assets/:id'(call) {
       const item = expectItem(store, call, call.param('id'))
       const { name, product } = call.body(ChangeLibraryItemSchema)
-      if (product !== undefined) return keep({ ...item, product })
+      if (product !== undefined) return keep({ ...item, product, givenProduct: product })
       if (name === undefined) return refuse('VALIDATION', 'There is nothing to change.')
       const ticket = ticketOf(item)
       if (ticket) {
@@ -49,10 +50,11 @@ export function itemRoutes({ service, work }: TicketOffice): ServiceModule['rout
         return keep(expectItem(store, call, item.id))
       }
       const url = filmWithMusic(files, item.url, on) ?? item.url
+      const music: MusicState = on ? 'on' : 'removed'
       const versions = item.versions.map((made) =>
-        made.url === item.url ? { ...made, url } : made,
+        made.url === item.url ? { ...made, url, music } : made,
       )
-      return keep({ ...item, url, versions, music: musicAt(url) })
+      return keep({ ...item, url, versions, music })
     },
 
     'POST /api/library/assets/:id/versions/:version/use'(call) {

@@ -155,3 +155,54 @@ test('music is taken off the version in use, and off no other', async () => {
   expect(await change('versions/2/use')).toMatchObject({ version: 2, music: 'on' })
   expect(await change('versions/1/use')).toMatchObject({ url: silent.url, music: 'removed' })
 })
+
+test('a version with music has its switch also when the newest has none', async () => {
+  const { put, hurry, read, act, library, post, token } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Stone teapot' })
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message: 'No music' })
+  await hurry(id)
+  const [silent] = (await library(`ticket=remote-${id}`)).items
+  expect(silent).toMatchObject({ version: 2, music: 'none' })
+  const path = `/api/library/assets/${silent?.id}`
+  expect(await post(`${path}/versions/1/use`, {}, token)).toMatchObject({ music: 'on' })
+  expect(await post(`${path}/music`, { on: false }, token)).toMatchObject({ music: 'removed' })
+  expect(await post(`${path}/versions/2/use`, {}, token)).toMatchObject({ music: 'none' })
+})
+
+const SECOND = { version: 2, verdict: 'pending', music: 'on' }
+
+test.each([
+  ['approve', { verdict: 'approved' }],
+  ['use 1, approve', { version: 1, verdict: 'approved' }],
+  ['file, use 1, approve', { version: 1, verdict: 'approved', product: 'soap-trio' }],
+  ['use 1, music off, approve', { version: 1, verdict: 'approved', music: 'removed' }],
+  ['music off, use 1', { version: 1 }],
+  ['music off, use 1, use 2, approve', { verdict: 'approved', music: 'removed' }],
+  ['approve, use 1, music off, delete chat', { version: 1, verdict: 'approved', music: 'removed' }],
+])('a second version waits for its verdict: %s', async (steps, change) => {
+  const { put, hurry, read, act, post, token, library } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Stone teapot' })
+  const variantIds = waiting(await read(id))
+  await act(id, 'variants/decline', { variantIds, message: 'A warmer light' })
+  await hurry(id)
+  const search = `ticket=remote-${id}`
+  const path = `/api/library/assets/${(await library(search)).items[0]?.id}`
+  const item = async () => (await library()).items.find((one) => path.endsWith(one.id))
+  expect(await item()).toMatchObject(SECOND)
+
+  const play: Record<string, () => Promise<unknown>> = {
+    file: () => post(path, { product: 'soap-trio' }, token, 'PATCH'),
+    'use 1': () => post(`${path}/versions/1/use`, {}, token),
+    'use 2': () => post(`${path}/versions/2/use`, {}, token),
+    'music off': () => post(`${path}/music`, { on: false }, token),
+    // As a tile does, which shows the version in use.
+    approve: async () =>
+      act(id, 'variants/approve', { variantIds, version: (await item())?.version }),
+    'delete chat': () => post(`/api/tickets/${id}`, {}, token, 'DELETE'),
+  }
+  // oxlint-disable-next-line no-await-in-loop -- one step follows the other
+  for (const step of steps.split(', ')) await play[step]?.()
+  const after = await item()
+  expect(after).toMatchObject({ ...SECOND, ...change })
+  expect(after?.url).toBe(after?.versions.find(({ current }) => current)?.url)
+})

@@ -8,7 +8,6 @@ import { refuse } from '../http/refuse.ts'
 import type { Call } from '../module.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
-import { musicAt } from '../tickets/music.ts'
 
 /**
  * A row of the Library. Rows are stored apart from chats, because a new run empties the results of
@@ -28,6 +27,8 @@ export interface StoredItem extends Omit<
   runName: string
   /** The name that an operator gave it later. */
   givenName: string | null
+  /** The product under which an operator filed it. */
+  givenProduct?: string
 }
 
 export interface TextGround {
@@ -37,10 +38,10 @@ export interface TextGround {
   fit: 'cover' | 'contain'
 }
 
-/** Each version has a shape, a length and words of its own. */
+/** Each version has a shape, a length, words and music of its own. */
 export type StoredVersion = LibraryVersion &
   Shape &
-  Partial<Pick<LibraryItem, 'concept' | 'script'>>
+  Partial<Pick<LibraryItem, 'concept' | 'script' | 'music'>>
 export type Shape = Pick<LibraryItem, 'aspect' | 'width' | 'height' | 'durationMs'>
 
 export const shapeIn = ({ aspect, width, height, durationMs }: Shape): Shape => ({
@@ -52,7 +53,8 @@ export const shapeIn = ({ aspect, width, height, durationMs }: Shape): Shape => 
 
 /** The row with one of its versions in use. */
 export function withVersion(item: StoredItem, used: StoredVersion): StoredItem {
-  const { version, url, thumbnailUrl, concept = item.concept, script = item.script } = used
+  const { version, url, thumbnailUrl } = used
+  const { concept = item.concept, script = item.script, music = item.music } = used
   return {
     ...item,
     ...shapeIn(used),
@@ -60,9 +62,8 @@ export function withVersion(item: StoredItem, used: StoredVersion): StoredItem {
     url,
     concept,
     script,
+    music,
     posterUrl: item.posterUrl && thumbnailUrl,
-    // Each version keeps or loses its music by itself.
-    ...(item.music && item.music !== 'none' && { music: musicAt(url) }),
     versions: item.versions.map((entry) => ({ ...entry, current: entry.version === version })),
   }
 }

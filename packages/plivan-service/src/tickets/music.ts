@@ -1,5 +1,6 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
+import type { MusicState } from '@plivan/contract/records/media-states.ts'
 import { boxesIn } from '../media/made/boxes.ts'
 import type { PublicFiles } from '../media/public-files.ts'
 
@@ -19,9 +20,11 @@ export function filmWithMusic(files: PublicFiles, url: string, on: boolean) {
   return files.addressOf(silent)
 }
 
-/** What a film with music says of it at this address. */
-export const musicAt = (url: string): 'on' | 'removed' =>
-  url.includes(`/${SILENT}`) ? 'removed' : 'on'
+/** Whether a film still has its music at this address. One that never had any says so. */
+export function musicAt(url: string, before: MusicState): MusicState {
+  if (before === 'none') return before
+  return url.includes(`/${SILENT}`) ? 'removed' : 'on'
+}
 
 /** Marks the sound tracks of an MP4 file as free space, so that players ignore them. */
 export function withoutSound(video: Buffer) {

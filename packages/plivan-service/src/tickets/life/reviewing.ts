@@ -1,7 +1,6 @@
 import type { Variant, VariantPin } from '@plivan/contract/records/variant.ts'
 import { refuse } from '../../http/refuse.ts'
 import { itemIdOf } from '../../library/stored-item.ts'
-import { musicAt } from '../music.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
@@ -16,6 +15,8 @@ export interface Review {
   message: string
   pins: VariantPin[] | undefined
   category: string | undefined
+  /** The approved version. Left out, it is the newest. */
+  version?: number | undefined
   userId: string | null
 }
 
@@ -91,9 +92,12 @@ interface MusicSwitch {
 export function switchMusic(file: TicketFile, given: MusicSwitch, shop: Shop): Turn {
   const { variantId, on, film, url } = given
   const video = file.variants.find(({ id }) => id === variantId)
-  if (!video?.url || (video.music ?? 'none') === 'none') return notNow('There is no music in this.')
+  const isNewest = video?.url === film
+  if (!video || (isNewest && (video.music ?? 'none') === 'none')) {
+    return notNow('There is no music in this.')
+  }
   const history = video.history.map((made) => (made.url === film ? { ...made, url } : made))
-  const newest = video.url === film ? { url, music: musicAt(url) } : {}
+  const newest: Partial<Variant> = isNewest ? { url, music: on ? 'on' : 'removed' } : {}
   const changed = withVariants(file, [{ ...video, history, ...newest }])
   return turn(retoldResult(changed, shop), {
     type: 'variants.reviewed',
@@ -113,7 +117,7 @@ function withVerdict(variant: Variant, at: string, given: Review): Variant {
     ...variant,
     status: STATUSES[verdict],
     ...(verdict === 'decline' && { feedback: [...variant.feedback, note] }),
-    ...(isKept && { saved: isDelivered ? { ...known, version } : known }),
+    ...(isKept && { saved: isDelivered ? { ...known, version: given.version ?? version } : known }),
     ...(category && variant.choices && { choices: { ...variant.choices, selected: category } }),
     reviewedAt: at,
     reviewedByUserId: userId,

@@ -26,7 +26,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   const judge = (verdict: Review['verdict']) => (call: Call & { param: (name: 'id') => string }) =>
     act(call, (desk, { id, organizationId }, change) => {
       const body = call.body(ReviewVariantsSchema)
-      const { message = '', pins, category, quote, attachmentIds = [] } = body
+      const { message = '', pins, category, version, quote, attachmentIds = [] } = body
       const shop = shopOf(organizationId)
       const { variantIds, note } =
         verdict === 'decline' && !quote
@@ -39,7 +39,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       // The words mean results of another job.
       if (variantIds.length === 0) return
       const userId = call.account.id
-      const review = { verdict, variantIds, message: message.trim(), pins, category, userId }
+      const given = { message: message.trim(), pins, category, version, userId }
+      const review = { verdict, variantIds, ...given }
       if (verdict === 'decline') {
         const file = desk.get(id)
         const work = workOfRun(file)

@@ -53,11 +53,14 @@ export const createCampaign = (input: NewCampaignInput) =>
 export const addCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, () => makeCampaign(input))
 
-/**
- * By the name of a campaign of which no answer told whether it was made, or which has no ad set yet:
- * the campaigns that the account had before.
- */
-const unanswered = new Map<string, ReadonlySet<string>>()
+interface FirstTry {
+  asked: NewCampaignInput
+  /** The campaigns that the account had before. */
+  known: ReadonlySet<string>
+}
+
+/** By the name of a campaign of which no answer told whether it was made, or which has no ad set yet. */
+const unanswered = new Map<string, FirstTry>()
 onSignOut(() => unanswered.clear())
 
 async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
@@ -70,25 +73,27 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   const isThere = data.groups.some(({ id, archived }) => id === groupId && !archived)
   if (input.groupId && !isThere) return refuseWithCode('GROUP_GONE', OPERATIONS_COPY.group.gone)
 
-  const known = unanswered.get(name) ?? new Set(data.campaigns.map(({ id }) => id))
-  const found = madeSince(known, name)
-  const made = found ? { ok: true as const, ...found } : await createAtMeta(input, known)
+  const known = new Set(data.campaigns.map(({ id }) => id))
+  const first = unanswered.get(name) ?? { asked: input, known }
+  const found = madeSince(first)
+  const made = found ? { ok: true as const, ...found } : await createAtMeta(input, first)
   if (!made.ok) return made
   const { campaignId } = made
   const isFiled = data.campaigns.some(({ id, note }) => id === campaignId && note)
   await Promise.all([!isFiled && file(campaignId, groupId), reloadTrees()])
-  if (found && !firstAdSetOf(campaignId)) await addFirstAdSet(campaignId, input)
-  const adsetId = made.adsetId ?? firstAdSetOf(campaignId)
-  if (!adsetId) {
-    // Another try goes on with this campaign instead of making a second one.
-    unanswered.set(name, known)
-    return refuseWithCode('NO_AD_SET', COPY.withoutAdSet)
-  }
   // The try that made it may have asked for another budget.
   const budget = found && (await setBudget(campaignId, input.dailyBudget))
   if (budget && !budget.ok) {
-    unanswered.set(name, known)
+    unanswered.set(name, first)
     return budget
+  }
+  const adsetId = found
+    ? await adSetFor(campaignId, input, first)
+    : (made.adsetId ?? adSetsOf(campaignId)[0])
+  if (!adsetId) {
+    // Another try goes on with this campaign instead of making a second one.
+    unanswered.set(name, first)
+    return refuseWithCode('NO_AD_SET', COPY.withoutAdSet)
   }
   if (creative) {
     const adSet = { id: adsetId, campaignId }
@@ -103,7 +108,7 @@ export const groupOfProduct = ({ groups }: CampaignsData, productId?: string) =>
 
 async function createAtMeta(
   { name, dailyBudget, objective, placements, audienceId }: NewCampaignInput,
-  known: ReadonlySet<string>,
+  first: FirstTry,
 ): Promise<ActionResult<MadeCampaign>> {
   const body = { name, dailyBudget, objective, placements, audienceId }
   const answer = await changeAtMeta(api.meta.createCampaign(body))
@@ -113,9 +118,9 @@ async function createAtMeta(
   }
   await reloadTrees()
   if (answer.ok || answer.why === 'unknown') {
-    const found = madeSince(known, name)
+    const found = madeSince(first)
     if (found) return { ok: true, ...found }
-    unanswered.set(name, known)
+    unanswered.set(name, first)
     return answer.ok ? refuseWithCode('UNKNOWN', OPERATIONS_COPY.notMade) : answer
   }
   const campaignId = campaignOfRefusal(answer)
@@ -127,7 +132,7 @@ const campaignOfRefusal = (answer: ActionNotDone) =>
   refusalDetails(MadeAnywaySchema, 'error' in answer ? answer.error : undefined)?.campaignId
 
 /** Without an answer only the account tells what was made. */
-function madeSince(known: ReadonlySet<string>, name: string): MadeCampaign | undefined {
+function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefined {
   const { data } = campaignsNow()
   const campaign = data?.campaigns.find((one) => one.name === name && !known.has(one.id))
   if (!campaign) return undefined
@@ -135,12 +140,22 @@ function madeSince(known: ReadonlySet<string>, name: string): MadeCampaign | und
   return { campaignId: campaign.id, adsetId: null }
 }
 
-/** For a campaign that an earlier try has made without one. */
-const addFirstAdSet = (campaignId: string, { name, placements, audienceId }: NewCampaignInput) =>
-  createAdSet({ campaignId, name, placements, audienceId })
+/** An earlier try may have made the campaign without an ad set, or with one for other people. */
+async function adSetFor(campaignId: string, input: NewCampaignInput, { asked }: FirstTry) {
+  const there = adSetsOf(campaignId)
+  const { name, placements, audienceId } = input
+  if (there[0] && peopleOf(asked) === peopleOf(input)) return there[0]
+  await createAdSet({ campaignId, name, placements, audienceId })
+  return adSetsOf(campaignId).find((id) => !there.includes(id))
+}
 
-const firstAdSetOf = (campaignId: string) =>
-  campaignsNow().data?.adSets.find((adSet) => adSet.campaignId === campaignId)?.id
+const peopleOf = ({ audienceId, placements }: NewCampaignInput) =>
+  JSON.stringify([audienceId, placements])
+
+const adSetsOf = (campaignId: string) =>
+  (campaignsNow().data?.adSets ?? []).flatMap((adSet) =>
+    adSet.campaignId === campaignId ? [adSet.id] : [],
+  )
 
 /** Notes the new campaign and puts it into its group. */
 async function file(campaignId: string, groupId: string | undefined) {

@@ -223,6 +223,23 @@ test('a campaign is made for people and with a creative, once although its answe
   expect(meta.asked.filter((request) => request.includes('/meta/'))).toHaveLength(1)
   expect(stored().pending).toMatchObject([{ adsetId: 'late-set', name: 'The bowl' }])
 
+  // Whoever chooses other people for the next try gets an ad set for them, and no second campaign.
+  const other = { ...input, name: 'Cups' }
+  meta.trick = (request) => (request === 'POST /api/meta/campaigns' ? lost : undefined)
+  expect(await addCampaign(other)).toMatchObject({ ok: false })
+  meta.campaigns.push({ id: 'cups', name: 'Cups', status: 'active', dailyBudget: 5 })
+  meta.adSets.push({ id: 'buyers-set', name: 'Cups', status: 'active', dailyBudget: null })
+  meta.campaignOf = { ...meta.campaignOf, 'buyers-set': 'cups' }
+  meta.trick = (request, body) => {
+    if (request !== 'POST /api/meta/adsets') return undefined
+    expect(body).toMatchObject({ campaignId: 'cups', audienceId: 'visitors' })
+    meta.adSets.push({ id: 'visitors-set', name: 'Cups', status: 'active', dailyBudget: null })
+    meta.campaignOf = { ...meta.campaignOf, 'visitors-set': 'cups' }
+    return answer({ ok: true, dryRun: false, adsetId: 'visitors-set' })
+  }
+  const again = await addCampaign({ ...other, audienceId: 'visitors' })
+  expect(again).toMatchObject({ ok: true, campaignId: 'cups', adsetId: 'visitors-set' })
+
   // Another campaign may have the same name on purpose.
   meta.trick = () => undefined
   expect(await addCampaign(input)).toMatchObject({ ok: true, campaignId: 'new' })

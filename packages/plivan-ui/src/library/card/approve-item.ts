@@ -1,16 +1,14 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
-import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-events.ts'
+import { sendVerdict } from '../../work/results/send-verdict.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
-import { VIEW_COPY } from '../view/view-copy.ts'
-import { reviewVideo } from './review-video.ts'
 
 const approvals = createOneAtATime()
 export const useIsApproving = approvals.useIsRunning
@@ -41,28 +39,20 @@ async function approve(
   const { tickets } = usePlivan.getState()
   const before = tickets[ticketId]?.variants.find(({ id }) => id === variantId)?.saved ?? null
   try {
-    const snapshot = await reviewVideo(ticketId, 'approve', variantId, step)
+    // A tile shows the version in use, which need not be the newest.
+    const { version } = item
+    const snapshot = await sendVerdict(ticketId, 'approve', {
+      variantIds: [variantId],
+      step,
+      version,
+    })
     reviewGateDecided(decision, true)
     const saved = savedByApprove(snapshot, [{ id: variantId, saved: before }])
     const name = saved[0]?.name ?? item.name
     onChanged({ ...item, verdict: 'approved', name })
     if (!announceSaved(saved)) toast.success(LIBRARY_COPY.review.approved(item.name))
-    const approved = snapshot.ticket.variants.find(({ id }) => id === variantId)?.saved?.version
-    // Somebody has seen the newest version in the Library, and put another one in use.
-    const isOther =
-      approved !== item.version && item.versions.some((made) => made.version === approved)
-    if (isOther) await keepInUse(item, onChanged)
   } catch (error) {
     showFailure(error, 'library_card_approve', LIBRARY_COPY.review.failed)
     reviewGateDecided(decision, false, errorCodeOf(error))
-  }
-}
-
-/** A verdict is on the newest version, and puts that in use. */
-async function keepInUse({ id, version }: LibraryItem, onChanged: (item: LibraryItem) => void) {
-  try {
-    onChanged(await api.library.setVersion(id, version))
-  } catch (error) {
-    showFailure(error, 'library_card_approve_version', VIEW_COPY.versions.notKept(version))
   }
 }

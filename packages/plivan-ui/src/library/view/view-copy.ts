@@ -31,8 +31,6 @@ export const VIEW_COPY = {
     putInUse: (version: number) => `Use version ${version}`,
     nowInUse: (version: number) => `Version ${version} is in use now`,
     failed: (reason: string) => `The version in use stayed the same. ${reason}`,
-    notKept: (version: number) => (reason: string) =>
-      `The newest version is in use now, not version ${version}. ${reason}`,
     watching: (version: number) => `Watching version ${version}`,
     watchingText: (version: number) =>
       `Version ${version} is the one in use. Downloads and ads take that one.`,

@@ -1,6 +1,8 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
+import { emitLibraryAssetChange } from '../../../core/transport/server-news.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -38,19 +40,25 @@ const WORDS = {
   fromScript: true,
 }
 
-/** Changed since it was listed. */
-const FILM = libraryItemOf('film-a', { version: 2, url: 'https://files.example/a-2.mp4' })
+const filesOf = (version: number) => ({
+  url: `https://files.example/a-${version}.mp4`,
+  posterUrl: `https://files.example/a-${version}.webp`,
+})
+
+let film: LibraryItem
 
 let words: ReturnType<typeof deferred<ReturnType<typeof answer>>>
 let meta: Awaited<ReturnType<typeof standInMeta>>
 
 beforeEach(async () => {
   words = deferred()
+  // Changed since it was listed.
+  film = libraryItemOf('film-a', { version: 2, ...filesOf(2) })
   meta = await standInMeta(['a'])
   meta.more = (request) => {
     if (request === 'POST /api/creative/ad-words') return words.promise
     if (request === 'GET /api/creative/ad-copy') return answer(RULES)
-    if (request === 'GET /api/library/assets/film-a') return answer(FILM)
+    if (request === 'GET /api/library/assets/film-a') return answer(film)
     return request === 'GET /api/meta/pages'
       ? answer({ pages: [{ id: '1', name: 'Fern' }], defaultPageId: '1' })
       : refusal(404, 'NOT_FOUND')
@@ -98,8 +106,19 @@ test('a link to a foreign shop is asked about, and mended with one press', async
   await expect.element(field('Link')).not.toBeInTheDocument()
 })
 
-test('a video that was changed since it was listed is published as it is now', async () => {
+test('a card shows the version in use, and that is published', async () => {
+  const picture = () => document.querySelector('[data-row] img')?.getAttribute('src')
+  const change = (given: Partial<LibraryItem>) => {
+    film = { ...film, ...given }
+    emitLibraryAssetChange({ id: film.id, textStatus: null })
+  }
+  await expect.poll(picture).toContain('a-2.webp')
+  // A colleague has chosen another one.
+  change({ version: 1, ...filesOf(1) })
+  await expect.poll(picture).toContain('a-1.webp')
+  // Nobody has approved the newest.
+  change({ version: 3, ...filesOf(3), verdict: 'pending' })
   await field('Text').fill('Plain words')
   await page.getByRole('button', { name: 'Publish all' }).click()
-  await expect.poll(() => meta.sent).toMatchObject([{ url: FILM.url }])
+  await expect.poll(() => meta.sent).toMatchObject([{ url: filesOf(1).url }])
 })

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react'
 import { create } from 'zustand'
 import { api } from '../../../core/api/api.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
+import { subscribeLibraryAssetChanges } from '../../../core/transport/server-news.ts'
 import { APPROVED } from '../../../work/constants.ts'
 import type { StoredCreative } from '../../state/campaigns-state.ts'
 
@@ -42,8 +43,7 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
 export async function loadMedia({ id, media: listed }: StoredCreative): Promise<Media> {
   const held = useMediaStore.getState().media.get(id) ?? listed
   const media = await api.library.asset(id).then(
-    // A newer version that nobody has approved yet is no ad.
-    (item) => (held && !APPROVED.includes(item.verdict) ? held : mediaOfItem(item)),
+    (item) => (held && !isMeant(item) ? held : mediaOfItem(item)),
     (error: unknown) => {
       if (held) return held
       throw error
@@ -53,11 +53,15 @@ export async function loadMedia({ id, media: listed }: StoredCreative): Promise<
   return media
 }
 
+/** The newest version is in use while it waits for its verdict. Only a press makes it an ad before. */
+const isMeant = ({ verdict, version, versions }: LibraryItem) =>
+  APPROVED.includes(verdict) || versions.some((made) => made.version > version)
+
 /** What this window has loaded already. */
 export const useHeldMedia = (creativeId: string) =>
   useMediaStore(({ media }) => media.get(creativeId))
 
-/** Undefined until it is known. */
+/** What will be published, undefined until it is known. */
 export function useMedia(creative: StoredCreative | undefined) {
   const read = useMediaStore(({ media }) => creative && media.get(creative.id))
   const load = useEffectEvent(() => {
@@ -65,6 +69,9 @@ export function useMedia(creative: StoredCreative | undefined) {
     if (creative) void loadMedia(creative).catch(() => {})
   })
   const id = creative?.id
-  useEffect(() => load(), [id])
+  useEffect(() => {
+    load()
+    return subscribeLibraryAssetChanges((change) => change.id === id && load())
+  }, [id])
   return read ?? creative?.media
 }
