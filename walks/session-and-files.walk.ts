@@ -48,6 +48,7 @@ test('a picture comes back whole by every road', async ({ page }) => {
   for (const file of fetched.files) expect((await stat(file)).size).toBe(fetched.size)
 })
 
+/** As a crash or the system's task manager ends it: nothing more is written. */
 async function killBrowser(page: Page) {
   const session = await page.context().browser()?.newBrowserCDPSession()
   const found = await session?.send('SystemInfo.getProcessInfo')
@@ -68,7 +69,7 @@ test.describe('with a key store', () => {
     })
   })
 
-  test('what somebody wrote before the computer stopped is there after the next start', async ({
+  test('what somebody wrote two seconds before the window was killed is there after the next start', async ({
     page,
     application,
   }) => {
@@ -79,7 +80,7 @@ test.describe('with a key store', () => {
     await box(page).pressSequentially('Three videos of the teapot for a long winter', {
       delay: 100,
     })
-    await page.waitForTimeout(3000)
+    await page.waitForTimeout(2000)
 
     await killBrowser(page)
     const again = await application.restart()

@@ -24,8 +24,8 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     // The system's key store may ask for its password and hold up the first page.
     '--password-store=basic',
     '--use-mock-keychain',
-    // What the page keeps is on the disk within a second or two, should the computer stop. Otherwise
-    // that takes minutes in a window that was just opened.
+    // What the page keeps is written down a second later, and a window that is killed loses nothing.
+    // Without this a window that was just opened may wait for minutes.
     '--enable-aggressive-domstorage-flushing',
     // React makes a few errors as it loads. With a debugger attached the browser finds out where each
     // of them stands in its script, and without this reads the whole script a second time for it. With

@@ -1,11 +1,12 @@
 import { majorUnits } from './affixes.ts'
+import { decimalsOf } from './figures.ts'
 
 /**
  * Money on prices and bills, in the currency's main unit: "$29", "$29.50", "€1,234.56". The ads'
  * figures are written by `moneyText` and its neighbours.
  */
 export function money(amount: number, currency: string) {
-  const decimals = Number.isInteger(amount) ? 0 : 2
+  const decimals = Number.isInteger(amount) ? 0 : decimalsOf(currency)
   const digits = { minimumFractionDigits: decimals, maximumFractionDigits: decimals }
   try {
     return new Intl.NumberFormat('en-US', {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { currencyCode, currencyExponent, inCurrency, majorUnits } from './affixes.ts'
 import { formatMoney, money } from './currency.ts'
-import { formatUsd, fx, money2, moneyText, num, pct, usd, usdShort } from './figures.ts'
+import { exactMoney, formatUsd, fx, money2, moneyText, num, pct, usd, usdShort } from './figures.ts'
 import { formatBytes } from './format-size.ts'
 
 test.each([
@@ -11,7 +11,14 @@ test.each([
   [moneyText(-5, 'EUR'), '€-5'],
   [money2(1234.5), '$1234.50'],
   [money2(1.005), '$1.01'],
-  [money2(1234.5, 'JPY'), '¥1235'],
+  // Every form of money writes currencies without decimals alike.
+  [money2(1782.6, 'JPY'), '¥1,783'],
+  [usdShort(1782.6, 'JPY'), '¥1,783'],
+  [usd(1782.6, 'JPY'), '¥1,783'],
+  [moneyText(1782.6, 'JPY'), '¥1,783'],
+  [exactMoney(1782.6, 'JPY'), '¥1,783'],
+  [money2(13500.5, 'KRW'), '₩13,501'],
+  [exactMoney(1234.5), '$1234.5'],
   [moneyText(12.5, 'JPY'), '¥13'],
   [num(1234567.891), '1,234,567.891'],
   // The difference of two sums is often a tiny negative number.
@@ -59,6 +66,7 @@ test.each([
   [formatMoney(2900, 'US'), '29 US'],
   [money(1500, 'usd'), '$1,500'],
   [money(12.5, 'EUR'), '€12.50'],
+  [money(1782.6, 'JPY'), '¥1,783'],
 ])('a price reads %s', (shown, text) => {
   expect(shown).toBe(text)
 })

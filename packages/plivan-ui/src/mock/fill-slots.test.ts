@@ -1,15 +1,10 @@
-import { afterEach, expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { getAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
 import { installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { fillSlots } from './fill-slots.ts'
 
-const putBack: (() => void)[] = []
-const fill = (feature: string) => putBack.unshift(fillSlots([feature]))
-afterEach(() => {
-  fillSlots([])
-  for (const put of putBack.splice(0)) put()
-})
+const fill = (feature: string) => onTestFinished(fillSlots([feature]))
 
 test('a sample of one part of the ad account brings all of it, and changes nothing outside', async () => {
   const asked: string[] = []

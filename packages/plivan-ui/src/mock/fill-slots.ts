@@ -70,7 +70,10 @@ const AREAS: Readonly<Record<string, readonly string[]>> = {
   retargeting: ['/api/storefront', '/api/flows', '/api/subscribers'],
 }
 
-/** Puts the sample shop in the place of the named features, or of all. The returned function puts them back. */
+/**
+ * Puts the sample shop in the place of the named features, or of all. The returned function puts them
+ * back.
+ */
 export function fillSlots(features: readonly string[]) {
   const isInAccount = features.some((feature) => AD_ACCOUNT.includes(feature))
   const named = isInAccount ? [...features, ...AD_ACCOUNT] : features
@@ -81,6 +84,11 @@ export function fillSlots(features: readonly string[]) {
     wanted.flatMap(([slot]) => AREAS[slot] ?? []),
     wanted.some(([slot]) => slot === 'adsData') ? accountAnswers : {},
   )
-  onSignOut(resetMockStores)
-  return setAdapters(Object.fromEntries(wanted))
+  const stopResets = onSignOut(resetMockStores)
+  const putBack = setAdapters(Object.fromEntries(wanted))
+  return () => {
+    putBack()
+    stopResets()
+    keepApart([], {})
+  }
 }

@@ -1,14 +1,20 @@
-import { afterEach } from 'vitest'
+import { afterEach, beforeEach, vi } from 'vitest'
 import { registerRealAdapters } from '../core/adapters/registry.ts'
 import { api } from '../core/api/api.ts'
 import { installSignOutReset } from '../core/store/plivan-store.ts'
 import { enterPages } from '../frame/pages.ts'
 import { PAGES } from '../shell/pages.ts'
 import { resetStores } from './reset-stores.ts'
+import { installServer, refusal } from './stand-in-bridge.ts'
 
 enterPages(PAGES)
 registerRealAdapters(api)
 installSignOutReset()
 
-// Test files share one process, so every store gives back what a test put into it.
-afterEach(resetStores)
+// Test files share one process. A test that asks a server needs its own, not what another one left.
+beforeEach(() => void installServer(() => refusal(503, 'UPSTREAM_UNAVAILABLE', 'No server here')))
+// For the same reason every store gives back what a test put into it, and the clock goes on.
+afterEach(() => {
+  resetStores()
+  vi.useRealTimers()
+})

@@ -3,6 +3,7 @@ import { usedLastSlugs } from '../entry/used-products.ts'
 import { currencyOfShop, withCurrency } from './product-form.ts'
 import { productLink } from './product-link.ts'
 import { type EditableProduct, formOf, productPatch } from './product-patch.ts'
+import { productToAdd } from './product-to-add.ts'
 import { minorUnits, stockCount } from './typed-numbers.ts'
 
 test.each([
@@ -44,6 +45,15 @@ test.each([
   ['39 kr', 'USD', 'USD', '39 kr'],
 ])('%j typed in %s is a price in %s', (typed, chosen, currency, price) => {
   expect(withCurrency({ price: typed, currency: chosen })).toEqual({ price, currency })
+})
+
+test.each([
+  ['1783', 'JPY', '¥1,783'],
+  ['28.50', 'USD', '$28.50'],
+  ['', 'JPY', undefined],
+])('a brief names the price %j in %s as %j', (price, currency, words) => {
+  const form = { name: 'Bowl', link: '', industry: '', description: '', sizes: [], sizeDraft: '' }
+  expect(productToAdd({ ...form, price, currency, stock: '' }, undefined).input.words).toBe(words)
 })
 
 test('a new product begins in the currency of most others', () => {

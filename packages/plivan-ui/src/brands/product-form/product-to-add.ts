@@ -1,4 +1,5 @@
 import { inCurrency, majorUnits } from '../../lib/affixes.ts'
+import { decimalsOf, moneyText } from '../../lib/figures.ts'
 import type { ProductToAdd } from '../entry/add-product-dialog.tsx'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { priceOf, type ProductForm } from './product-form.ts'
@@ -35,12 +36,18 @@ export function productToAdd(
 }
 
 /** What a brief for ads says about the product. */
-function aboutLine({ description, price, currency, stock }: ProductForm) {
-  return [
-    description.trim(),
-    price.trim() && inCurrency(price.trim(), currency),
-    stock.trim() && COPY.stockWords(stock.trim()),
-  ]
+function aboutLine(form: ProductForm) {
+  const { description, stock } = form
+  return [description.trim(), priceWords(form), stock.trim() && COPY.stockWords(stock.trim())]
     .filter(Boolean)
     .join(' · ')
+}
+
+/** As it was typed, except that prices such as "1783" in yen are grouped like everywhere else. */
+function priceWords(form: ProductForm) {
+  const { currency } = form
+  const price = priceOf(form)
+  return price !== null && decimalsOf(currency) === 0
+    ? moneyText(majorUnits(price, currency), currency)
+    : form.price.trim() && inCurrency(form.price.trim(), currency)
 }

@@ -1,5 +1,4 @@
-import { inCurrency } from '../../lib/affixes.ts'
-import { fx, moneyText } from '../../lib/figures.ts'
+import { exactMoney, fx, moneyText } from '../../lib/figures.ts'
 import { LEVELS_COPY as COPY, LIMIT_COPY, RULES_COPY } from './engine-copy.ts'
 import type { SuggestionSubject } from './suggestion.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
@@ -123,15 +122,15 @@ export function parseLevels(stored: unknown): AutonomyLevels {
 
 /** How the rules judge, for people: what they do with ads that sell, and with those that do not. */
 export function pickRulesText(currency?: string, thresholds: Thresholds = THRESHOLDS) {
-  const plainMoney = (amount: number) => inCurrency(String(amount), currency)
+  const money = (amount: number) => exactMoney(amount, currency)
   const target = fx(thresholds.roasTarget)
-  const ceiling = plainMoney(thresholds.cpaCeiling)
+  const ceiling = money(thresholds.cpaCeiling)
   return {
     working: RULES_COPY.working(ceiling, target, String(thresholds.scaleRoasMultiplier)),
     broken: RULES_COPY.broken(
-      plainMoney(thresholds.learningMinSpend),
+      money(thresholds.learningMinSpend),
       thresholds.significanceMinPurchases,
-      plainMoney(thresholds.cpaFallback),
+      money(thresholds.cpaFallback),
       ceiling,
       target,
     ),

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { dailyBudgetMax, defaultBudget } from '../../campaigns/entry/budget-limit.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
-import { actLimitOf } from './levels.ts'
+import { actLimitOf, pickRulesText } from './levels.ts'
 import { realSuggestions } from './real-suggestions.ts'
-import { thresholdsFor } from './thresholds.ts'
+import { THRESHOLDS, thresholdsFor } from './thresholds.ts'
 
 test.each([
   ['USD', 400, 60, '$200'],
@@ -53,3 +53,8 @@ test.each([
     expect(actLimitOf(thresholdsFor(tree))).toBe(first)
   },
 )
+
+test('the rules name amounts in yen as the cards do', () => {
+  const thresholds = { ...THRESHOLDS, cpaCeiling: 3000 }
+  expect(pickRulesText('JPY', thresholds).working).toContain('¥3,000')
+})

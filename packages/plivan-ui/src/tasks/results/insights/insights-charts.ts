@@ -26,7 +26,9 @@ export function metaInsightsCharts(result: JsonObject): SavedChart[] {
     const best = rows
       .flatMap(({ name, metrics }) => {
         const value = metrics[metric]
-        return value == null ? [] : { label: name, value, text: formatMetric(metric, value) }
+        return value == null
+          ? []
+          : { label: name, value, text: formatMetric(metric, value, currency) }
       })
       .toSorted((a, b) => b.value - a.value)
       .slice(0, BARS_MAX)
@@ -52,7 +54,7 @@ export function metaInsightsCharts(result: JsonObject): SavedChart[] {
         .slice(0, TABLE_MAX)
         .map(({ name, metrics }) => [
           name,
-          ...columns.map((metric) => formatMetric(metric, metrics[metric] ?? null)),
+          ...columns.map((metric) => formatMetric(metric, metrics[metric] ?? null, currency)),
         ]),
     },
     bullets: [COPY.period(considered, dayOf(textOf(result.since)), dayOf(textOf(result.until)))],

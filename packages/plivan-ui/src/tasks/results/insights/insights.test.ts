@@ -27,13 +27,14 @@ test('columns begin with the ranking figure and leave out what no ad has', () =>
 })
 
 test.each([
-  ['spend', null, '-'],
-  ['spend', 1234.5, '1,234.50'],
-  ['ctr', 2.345, '2.35%'],
-  ['roas', 3, '3×'],
-  ['clicks', 12.6, '13'],
-])('%s of %s reads %s', (name, value, text) => {
-  expect(formatMetric(name, value)).toBe(text)
+  ['spend', null, 'USD', '-'],
+  ['spend', 1234.5, 'USD', '1,234.50'],
+  ['spend', 1234.5, 'JPY', '1,235'],
+  ['ctr', 2.345, 'JPY', '2.35%'],
+  ['roas', 3, null, '3×'],
+  ['clicks', 12.6, null, '13'],
+])('%s of %s in %s reads %s', (name, value, currency, text) => {
+  expect(formatMetric(name, value, currency)).toBe(text)
 })
 
 test('totals are worked out from sums, and rates without clicks by what was spent', () => {

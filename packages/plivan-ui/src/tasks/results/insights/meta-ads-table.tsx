@@ -58,7 +58,7 @@ export const MetaAdsTable = ({ rows, columns, ranking, currency }: MetaAdsTableP
                 num
                 className={name === ranking ? 'text-13 font-semibold text-ink-1' : 'text-ink-2'}
               >
-                {formatMetric(name, row.metrics[name] ?? null)}
+                {formatMetric(name, row.metrics[name] ?? null, currency)}
               </Td>
             ))}
           </Tr>

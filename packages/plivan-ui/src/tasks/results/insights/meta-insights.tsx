@@ -81,7 +81,7 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
       const value = costPerOrder(row)
       return value === null
         ? []
-        : { label: row.name, value, text: formatMetric('cost_per_purchase', value) }
+        : { label: row.name, value, text: formatMetric('cost_per_purchase', value, currency) }
     })
     .toSorted((a, b) => a.value - b.value)
   return (
@@ -91,7 +91,7 @@ function MetaBoard({ rows, shown, currency }: MetaBoardProps) {
           <KpiStripItem
             key={name}
             label={metricLabel(name, currency)}
-            value={formatMetric(name, value)}
+            value={formatMetric(name, value, currency)}
           />
         ))}
       </KpiStrip>

@@ -1,3 +1,4 @@
+import { decimalsOf } from '../../../lib/figures.ts'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
 
@@ -40,9 +41,10 @@ export function metricLabel(name: string, currency: string | null) {
 }
 
 /** In the number format of this computer. The label tells the currency. */
-export function formatMetric(name: string, value: number | null) {
+export function formatMetric(name: string, value: number | null, currency: string | null) {
   if (value === null) return '-'
-  if (MONEY.has(name)) return written(value, 2, 2)
+  const decimals = decimalsOf(currency)
+  if (MONEY.has(name)) return written(value, decimals, decimals)
   if (PERCENT.has(name)) return `${written(value, 0, 2)}%`
   return RATIO.has(name) ? `${written(value, 0, 2)}×` : written(value, 0, 0)
 }
