@@ -11,7 +11,7 @@ import { wishesInWords } from './wishes-in-words.ts'
 
 /** Words that ask for something else, whatever that may be. */
 const ANOTHER = anyPhrase(
-  "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, surprise me".split(
+  "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me".split(
     ', ',
   ),
 )

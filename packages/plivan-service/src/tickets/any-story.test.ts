@@ -27,14 +27,15 @@ const ANY = [
   'stop',
   'archive',
 ] as const
-const STORIES = 15
+/** Any other number tells another story. */
+const SEEDS = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 93, 134]
 const MOVES = 40
 
 test('whatever happens in a chat, its prices are kept and nothing finished is lost', async () => {
   const shop = await openShopOf()
   await shop.control('billing/credits', { balance: 1_000_000 })
   const broken: string[] = []
-  for (let seed = 1; seed <= STORIES; seed += 1) broken.push(...(await playStory(shop, seed)))
+  for (const seed of SEEDS) broken.push(...(await playStory(shop, seed)))
   expect(broken).toEqual([])
 }, 180_000)
 
@@ -59,6 +60,12 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     return error ? 0 : price
   }
 
+  const inReview = () => runs().filter(({ execution }) => execution.status === 'waiting_review')
+  const waitingIn = (run: TicketFile | undefined) =>
+    run?.variants.filter(({ status }) => status === 'pending').map((variant) => variant.id) ?? []
+  /** What somebody did not want. */
+  const leftOut = new Set<string>()
+
   /** Each gives what it must cost, or nothing when it may give credits back. */
   const moves = {
     async work() {
@@ -72,10 +79,10 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       return call('execute', {}, price)
     },
     async judge() {
-      const run = pick(runs().filter(({ execution }) => execution.status === 'waiting_review'))
-      const open = run?.variants.filter(({ status }) => status === 'pending') ?? []
-      const variantIds = open.flatMap((variant) => (chance() < 0.7 ? variant.id : []))
+      const run = pick(inReview())
+      const variantIds = waitingIn(run).filter(() => chance() < 0.7)
       const verdict = pick(['approve', 'approve', 'decline', 'skip'])
+      if (verdict === 'skip') for (const result of variantIds) leftOut.add(result)
       return call(`variants/${verdict}`, { variantIds, message: 'Brighter' }, 0, run?.id)
     },
     async 'make again'({ execution }: TicketFile) {
@@ -89,7 +96,17 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       const { credits } = read.delivered ?? {}
       return call('delivered/change', { ...read.delivered, message: 'Slower' }, credits)
     },
-    write: () => call('messages', { text: asked() }),
+    /** While results wait, the page asks first what the words mean. */
+    async write({ execution }: TicketFile) {
+      const text = asked()
+      if (execution.status !== 'waiting_review') return call('messages', { text })
+      const { kind } = await shop.post(`/api/tickets/${id}/round/read`, { text }, shop.token)
+      if (kind === 'new_round') return call('round', { text })
+      for (const run of kind === 'note' ? inReview() : []) {
+        await call('variants/decline', { variantIds: waitingIn(run), message: text }, 0, run.id)
+      }
+      return 0
+    },
     'plan again': () => call('analysis/retry'),
     async stop() {
       await call('pause')
@@ -105,16 +122,19 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   function usual(chat: TicketFile): (typeof ANY)[number] {
     if (isPlanning(chat)) return 'work'
     if (freshPlan(chat)) return 'run'
-    if (chat.execution.status === 'waiting_review') return 'judge'
+    if (chat.execution.status === 'waiting_review') return chance() < 0.8 ? 'judge' : 'write'
+    if (chat.execution.status === 'cancelled') return chance() < 0.5 ? 'run' : 'write'
     return isInFlight(chat) ? 'work' : (pick(['write', 'change', 'make again'] as const) ?? 'write')
   }
 
+  const finished = new Set<string>()
   const approved = new Set<string>()
   const balance = () => creditsOf(store, ORGANIZATION).balance
 
   function brokenPromises() {
     const results = runs().flatMap(({ variants }) => variants.filter(isFinal))
-    for (const { id: result, status, history } of results) {
+    for (const { id: result, status, history, url } of results) {
+      if (url) finished.add(result)
       if (status === 'approved') approved.add(result)
       // A change that is paid for shows its new version until somebody has judged it.
       else if (history.length > 0) approved.delete(result)
@@ -127,7 +147,11 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
       'the history adds up': balance() === entries.reduce((sum, { amount }) => sum + amount, 0),
       'each result is there once': new Set(ids).size === ids.length,
       'no earlier result is still being made': !kept.includes('"status":"rendering"'),
-      'the chat keeps what was approved': [...approved].every(
+      'only a verdict leaves a result out': results.every(
+        ({ id: result, status }) => status !== 'skipped' || leftOut.has(result),
+      ),
+      'what was stopped half-way can go on': !isGivenUp(runs()),
+      'the chat keeps what is finished': [...finished].every(
         (result) => ids.includes(result) || kept.includes(`"id":"${result}"`),
       ),
       'the Library keeps what was approved': [...approved].every((result) =>
@@ -151,6 +175,15 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   }
   return []
 }
+
+/** A new plan would take the place of a stopped run that has begun what it was paid for. */
+const isGivenUp = (runs: TicketFile[]) =>
+  runs.slice(0, 1).some(freshPlan) &&
+  runs.some(
+    ({ execution, variants }) =>
+      execution.status === 'cancelled' &&
+      variants.some(({ position, url }) => position > 0 && url !== null),
+  )
 
 /** The same numbers from 0 to 1 for the same seed. */
 function chances(seed: number) {

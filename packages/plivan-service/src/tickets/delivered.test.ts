@@ -52,6 +52,24 @@ test.each(['A square one too', 'A picture of the Speckle mug'])(
   },
 )
 
+test.each([
+  ['Never mind', /^Everything stays as it is/],
+  ['What does it cost?', /^This is paid for already/],
+])('“%s” is answered at a review, and is no note on what waits', async (text, answer) => {
+  const { put, read, post, token } = await openShopOf()
+  const id = await put('results', REQUEST)
+  expect(await post(`/api/tickets/${id}/round/read`, { text }, token)).toEqual({ kind: 'explain' })
+  expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
+})
+
+test('“Start over” plans another take of what is finished', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', REQUEST)
+  await act(id, 'messages', { text: 'Start over' })
+  await hurry(id)
+  expect((await read(id)).plans).toHaveLength(2)
+})
+
 test.each(['Two videos of the Dusk lamp', 'Two videos of the Dusk lamp and the Speckle mug'])(
   '“%s”, stopped half-way, go on after somebody has asked for more',
   async (request) => {

@@ -1,3 +1,4 @@
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
@@ -5,6 +6,7 @@ import { planIsLive } from '../billing/live-plan.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
+import { isThanks } from '../reading/loose-answers.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
@@ -100,6 +102,7 @@ export function openDesk(
     if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
     // What is said in its chat later are the member's own words.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
+    if (isTalk(file)) return false
     const organization = store.get('organizations', organizationId)
     return (
       organization !== undefined &&
@@ -221,22 +224,27 @@ export function openDesk(
     giveBack: purse.refund,
 
     /**
-     * Returns what a stopped run has not begun, for as long as its chat is in the archive. Whoever goes
-     * on with it pays for that again.
+     * Returns what stopped and failed runs still hold, for as long as their chat is in the archive.
+     * Whoever goes on with them pays for that again.
      */
     lendBack(id: string) {
-      const chat = get(id)
-      const stopped = [chat, ...jobsOf(chat)].filter(
-        ({ execution }) => execution.status === 'cancelled',
-      )
-      const unused = new Map(stopped.map((run) => [run.id, unusedOf(run)]))
-      const sum = [...unused.values()].reduce((all, credits) => all + credits, 0)
-      if (sum === 0) return
-      purse.refund(id, ({ execution }) => execution.status === 'cancelled')
-      for (const [run, credits] of unused.set(id, sum)) {
-        const lent = withRun(get(run), { creditsReturned: credits || null })
+      const holds = (run: TicketFile) => run.execution.status !== 'done' && unusedOf(run) > 0
+      const held = [get(id), ...jobsOf(get(id))]
+        .filter(holds)
+        .map((run) => ({ runId: run.id, creditsReturned: unusedOf(run) }))
+      if (held.length === 0) return
+      purse.refund(id, holds)
+      for (const { runId, creditsReturned } of held) {
+        const lent = withRun(get(runId), { creditsReturned, creditsHeld: null })
         files.keep({ file: withTally(lent), news: [] })
       }
+      const chat = get(id)
+      if (chat.jobs.length === 0) return
+      const creditsReturned = stoppedJobs(chat, jobsOf(chat)).reduce(
+        (sum, job) => sum + (job.execution.creditsReturned ?? 0),
+        0,
+      )
+      files.keep({ file: withRun(chat, { creditsReturned, creditsHeld: null }), news: [] })
     },
 
     /** Takes a waiting run out of the queue. */
@@ -329,6 +337,13 @@ const newRun = (file: TicketFile): TicketFile => ({
   paid: 0,
   startedOver: [],
 })
+
+/** Whoever answers the planner with "Thank you" or "When is it done?" has ordered nothing yet. */
+function isTalk({ messages }: TicketFile) {
+  const { answer } = messages.findLast(({ role }) => role === 'user') ?? {}
+  const given = answer ? [answer, ...(answer.answers ?? [])] : []
+  return given.some(({ text }) => text && (isQuestion(text) || isThanks(text)))
+}
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */
 const waitsToStart = (file: TicketFile) =>

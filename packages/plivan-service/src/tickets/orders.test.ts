@@ -56,6 +56,9 @@ test.each([
   ['run, begin 1, ask anew, delete', 225],
   ['run, begin 1, stop, make 1 again, stop, ask, run, work, delete', 450],
   ['run, work, stop, ask, run, stop, delete', 450],
+  ['run, archive, archive, delete', 0],
+  ['run, begin 1, archive, delete', 225],
+  ['run, begin 1, archive, restore, go on, archive, restore, go on, work, delete', 450],
 ])('of two videos, “%s” costs %i credits', async (story, cost) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
@@ -63,12 +66,13 @@ test.each([
   const id = await put('approved', {
     request: 'Two videos of the Hearth candle and the Speckle mug',
   })
-  const text = `A video of the Dusk lamp. ${PLENTY}`
+  const text = `A video of the Dusk lamp instead. ${PLENTY}`
   const moves: Record<string, () => Promise<unknown>> = {
     async run() {
       await act(id, 'plan/approve')
       await act(id, 'execute')
     },
+    'go on': () => act(id, 'execute'),
     stop: () => act(id, 'pause'),
     work: () => hurry(id),
     'begin 1': async () =>
@@ -79,7 +83,13 @@ test.each([
       await hurry(id)
     },
     'ask anew': () => act(id, 'round', { text }),
+    archive: () => shelve('archive'),
+    restore: () => shelve('restore'),
     delete: () => post(`/api/tickets/${id}`, undefined, token, 'DELETE'),
+  }
+  async function shelve(where: string) {
+    const { revision } = (await read(id)).ticket
+    await post(`/api/tickets/${id}/${where}`, { revision }, token)
   }
   for (const move of story.split(', ')) await moves[move]?.()
   expect(before - balance()).toBe(cost)
@@ -123,7 +133,7 @@ test.each(['Two videos of the Hearth candle', 'Two videos of the Dusk lamp and t
     const [first] = results
     await act(first?.ticketId ?? '', 'variants/approve', { variantIds: [first?.id] })
     await act(id, 'pause')
-    await act(id, 'messages', { text: `A picture of the Fluted vase. ${PLENTY}` })
+    await act(id, 'messages', { text: `A picture of the Fluted vase instead. ${PLENTY}` })
     await hurry(id)
     await act(id, 'plan/approve')
     await act(id, 'execute')
@@ -164,6 +174,27 @@ test('a stopped run holds the credits of all videos that it has not begun', asyn
   expect(unusedOf({ ...file, execution, variants: [frame] })).toBe(225)
 })
 
+test('what a failed run holds comes back with the archive, and is paid again to go on', async () => {
+  const { put, read, act, post, token, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, ORGANIZATION).balance
+  const before = balance()
+  const id = await put('approved', { request: 'Two videos of the Hearth candle' })
+  await act(id, 'execute')
+  service.store.commit((change) => {
+    const file = service.store.get('tickets', id)
+    if (!file) throw new Error('The chat is gone')
+    const failed = { status: 'failed' as const, startedAt: file.updatedAt, creditsHeld: 450 }
+    change.put('tickets', { ...file, execution: { ...file.execution, ...failed } })
+  })
+  const { revision } = (await read(id)).ticket
+  await post(`/api/tickets/${id}/archive`, { revision }, token)
+  expect(balance()).toBe(before)
+  const { execution } = (await read(id)).ticket
+  expect(execution).toMatchObject({ creditsReturned: 450, creditsHeld: null })
+  await act(id, 'execute')
+  expect(balance()).toBe(before - 450)
+})
+
 test('a video that another job makes again takes only its own credits along', async () => {
   const { put, read, act, control, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
@@ -198,7 +229,7 @@ test.each([
   await act(id, action, action === 'make-again' ? { videos: [1] } : change)
   if (end === 'made') await hurry(id)
   await act(id, 'pause')
-  await act(id, 'messages', { text: `A picture of the Speckle mug. ${PLENTY}` })
+  await act(id, 'messages', { text: `A picture of the Speckle mug instead. ${PLENTY}` })
   await hurry(id)
   expect(before - balance()).toBe(cost)
   await act(id, 'plan/approve')

@@ -1,6 +1,7 @@
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { readRequest } from '../orders/read-request.ts'
@@ -13,6 +14,7 @@ import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
+import { leavesAll, takesPlace } from './life/words-on-work.ts'
 import { meantResults } from './meant-results.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
@@ -21,7 +23,7 @@ import { workOfPlan, workOfRun } from './work.ts'
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
-  if (isQuestion(text)) return { kind: 'explain' }
+  if (isQuestion(text) || leavesAll(text)) return { kind: 'explain' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -40,8 +42,8 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   const isThere = read.jobs.every(({ product }) => jobs.some((job) => job.product === product))
   const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
   if (!isOver && (!isNewWork(read, jobs) || (isChange && isThere))) return { kind: 'note' }
-  // A new round would skip the results that wait, which are paid for.
-  const isReplaced = isOver || (!read.isMore && /\binstead\b/i.test(text))
+  // A new round gives up the results that wait, which are paid for.
+  const isReplaced = takesPlace(text) && !read.isMore
   const isKept = file.execution.status === 'waiting_review' && !isReplaced
   return { kind: isKept ? 'explain' : 'new_round' }
 }
@@ -104,8 +106,12 @@ function deliveredVideo(file: TicketFile) {
 
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string) {
+  if (leavesAll(text))
+    return 'Everything stays as it is. Approve what you like, and tell me what to change on the rest.'
   if (!isQuestion(text))
     return 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
+  if (ASKS_PRICE.test(text))
+    return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0

@@ -10,19 +10,27 @@ import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
-import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
+import {
+  editedResult,
+  latestRequest,
+  openRequests,
+  planBefore,
+  type TicketFile,
+} from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, presentIn } from './editing.ts'
 import { finishedIn, isDelivered, meantIn } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
+import { leavesAll, takesPlace } from './words-on-work.ts'
 
 const WHAT_TO_SAY =
   'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
 const STOPPED =
-  'First press “Continue”, so that you get what is already paid for here. Then change it, or ask for more.'
+  'First press “Continue”, so that you get what is already paid for here. Then change it. Ask for more after that, or in a new chat.'
+const ALL_STAYS =
+  'Everything stays as it is, and it cost nothing. Tell me whenever you want something else.'
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
 const WAITS =
@@ -37,19 +45,16 @@ export function answerTo(file: TicketFile, shop: Shop) {
     ...shop.products,
     ...(unlisted ? [{ slug: UNLISTED, name: unlisted.name }] : []),
   ]
-  if (shop.isPast || orderedWork(file, shop) || asked.jobs.length === 0) return undefined
+  if (shop.isPast || orderedWork(file, shop)) return undefined
+  const plan = planBefore(file)
+  const isRunKept = !plan && keepsStopped(file, asked.isMore)
+  if (asked.jobs.length === 0) return isRunKept ? STOPPED : undefined
   const isAboutNone = asked.jobs.every(({ product }) => product === null)
   const question = (isAboutNone && lastQuestion(text)) || text
   const isAsking =
     beginsAsQuestion(question) ||
     (isAboutNone && asksWhetherPossible(text)) ||
     (isQuestion(text) && !asked.isUnderstood)
-  const plan = planBefore(file)
-  // The run of a new plan would take the place of the stopped one.
-  const isStopped = !plan && file.execution.status === 'cancelled'
-  const isOrder = (asked.isUnderstood && asked.isNew) || /\bstart over\b/i.test(text)
-  const losesWork = !isAsking && !isOrder && hasBegun(file)
-  if (isStopped && (asked.isMore || losesWork)) return STOPPED
   const isQuoted = editedResult(file) !== undefined
   // "Can you make it brighter?" about a result is an order.
   if (isAsking && (plan || !isQuoted)) {
@@ -58,6 +63,11 @@ export function answerTo(file: TicketFile, shop: Shop) {
     if (plan) return aboutPlan(plan, text)
     return isDelivered(file) ? aboutResults(file, text) : WHAT_TO_SAY
   }
+  if (leavesAll(text)) {
+    if (plan) return WAITS
+    return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
+  }
+  if (isRunKept) return STOPPED
   if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
   const edited = changedResults(file, shop)
   if (edited.length > 0) {
@@ -77,10 +87,18 @@ export function answerTo(file: TicketFile, shop: Shop) {
   return isOtherLanguage(text) ? `I understand English only. ${WHAT_TO_SAY}` : WHAT_TO_SAY
 }
 
-/** Whether a run or one of its jobs has drawn something. What that was paid with never comes back. */
-const hasBegun = ({ variants, execution }: TicketFile) =>
-  variants.some(({ position, url }) => position > 0 && url !== null) ||
-  (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
+/**
+ * Whether the words leave a stopped run as it is. That of a new plan would take its place, and what it
+ * has drawn is never paid back.
+ */
+function keepsStopped(file: TicketFile, isMore = false) {
+  const { variants, execution } = file
+  if (execution.status !== 'cancelled') return false
+  const hasBegun =
+    variants.some(({ position, url }) => position > 0 && url !== null) ||
+    (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
+  return (isMore || hasBegun) && !openRequests(file).some(({ text }) => takesPlace(text))
+}
 
 const ORDERS =
   /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/i
@@ -90,7 +108,6 @@ const TALK_MAX = 60
 /** "Hello" and "thanks" begin a chat about nothing. */
 const isEmptyTalk = (file: TicketFile) => {
   const { text, attachmentIds } = latestRequest(file)
-  if (wantsNothing(text) || isThanks(text)) return true
   const hasStart = file.labels.length > 0 || file.referenceAsset || attachmentIds.length > 0
   return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
 }

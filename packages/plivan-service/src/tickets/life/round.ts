@@ -87,7 +87,11 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
     finishedAt: at,
     videosAgain: stopped.flatMap(notMade).length,
   })
-  if (!made && failed.length === 0) return pauseRun(ended, at)
+  if (stopped.length > failed.length || (!made && failed.length === 0)) {
+    // What somebody has stopped goes on with one press, and what failed beside it too.
+    const [{ creditsReturned }] = failureOf(failed)
+    return pauseRun(withRun(ended, { creditsReturned }), at)
+  }
   if (!made) return failRun(ended, at, ...failureOf(failed))
 
   const result = resultOfRound(ended, jobs)

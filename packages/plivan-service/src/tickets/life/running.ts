@@ -115,21 +115,23 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }
 
-/** Makes failed or skipped results again, from the earliest step that one of them had reached. */
+/** Makes failed or skipped results again, from the earliest step at which something is missing. */
 export function retry(file: TicketFile, at: string, variantIds: string[]): Turn {
   const chosen = file.variants.filter(({ id }) => variantIds.includes(id))
-  const isOut = chosen.every(({ status }) => status === 'failed' || status === 'skipped')
-  const stage = stagesOf(workOfRun(file)).find(({ makes }) =>
-    chosen.some(({ step }) => step === makes),
-  )
-  if (!stage || !isOut) return notNow('These results are made or being made.')
+  const isOut =
+    chosen.length > 0 && chosen.every(({ status }) => status === 'failed' || status === 'skipped')
   const again = chosen.map((variant) => ({
     ...variant,
     status: 'rendering' as const,
     error: null,
     updatedAt: at,
   }))
-  const begun = withRun(withVariants(file, again), {
+  const open = withVariants(file, again)
+  const stage = stagesOf(workOfRun(file)).find(({ makes }) =>
+    open.variants.some(({ step, status }) => step === makes && status === 'rendering'),
+  )
+  if (!stage || !isOut) return notNow('These results are made or being made.')
+  const begun = withRun(open, {
     status: 'running',
     gate: null,
     step: stage.key,

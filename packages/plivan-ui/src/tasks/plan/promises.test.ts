@@ -6,10 +6,10 @@ import { api } from '../../core/api/api.ts'
 import { isPlivanApiError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { balanceNow, isFinished, resultsIn } from '../../testing/chat-player.ts'
 import { choicesOf } from '../../testing/choices.ts'
 import { installDemoService } from '../../testing/demo-service.ts'
 import { taskStatus } from '../../work/reading/task-status.ts'
-import { earlierRounds } from '../../work/results/earlier-rounds.ts'
 import { creditsToRetry } from '../results/again/retry-failed.ts'
 import { approvalOf } from './approval-stage.ts'
 import { approveAndRun, runPlan } from './approve-plan.ts'
@@ -33,8 +33,6 @@ const ASKS = [
 /** Says so much that the planner asks nothing back. */
 const PLENTY = 'Quiet and slow. '.repeat(12)
 
-const balanceNow = async () => (await api.credits()).balance ?? 0
-
 const idOf = (remoteId: string) => remoteId.replace('remote-', '')
 
 /** The place in its job of a video that has this number in its round. */
@@ -51,7 +49,6 @@ function openBooks(prices: Record<'video' | 'image', number>) {
   const finished = new Set<string>()
   /** Jobs that go on for nothing with what another job has begun. */
   const heirs = new Set<string>()
-  const resultsOf = (files: TicketSnapshot[]) => files.flatMap(({ ticket }) => ticket.variants)
 
   return {
     worth: () => [...begun.values()].reduce((sum, price) => sum + price, 0),
@@ -65,15 +62,14 @@ function openBooks(prices: Record<'video' | 'image', number>) {
     },
     /** Looks at a chat and its jobs. Gives the finished results that they do not show any more. */
     look(chat: TicketSnapshot, jobs: TicketSnapshot[]) {
-      const results = resultsOf([chat, ...jobs])
-      for (const { id, ticketId, step, position, media, url, history } of results) {
+      for (const result of [chat, ...jobs].flatMap(({ ticket }) => ticket.variants)) {
+        const { id, ticketId, step, position, media, url, history } = result
         // A drawn key frame is work as well, a sample is not.
         const isBegun = position > 0 && (url !== null || history.length > 0)
         if (isBegun && !heirs.has(ticketId)) begun.set(id.replace(`-${step}`, ''), prices[media])
-        if (url && (step === 'video' || step === 'images')) finished.add(id)
+        if (isFinished(result)) finished.add(id)
       }
-      const earlier = earlierRounds(chat, results).flatMap(({ variants }) => variants)
-      const shown = new Set([...results, ...earlier].map(({ id }) => id))
+      const shown = new Set(resultsIn({ chat, jobs }).map(({ id }) => id))
       return [...finished].filter((id) => !shown.has(id))
     },
   }

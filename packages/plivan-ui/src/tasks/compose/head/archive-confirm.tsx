@@ -17,7 +17,7 @@ const COPY = {
   },
   working: {
     title: 'Archive it while it is being made?',
-    body: 'The work goes on. Its results are in the chat when you restore it.',
+    body: 'The work stops, and credits for what has not begun come back. You can go on when you restore the chat.',
   },
   cancel: 'Keep it here',
   confirm: 'Archive',
