@@ -81,6 +81,8 @@ export const LibraryItemSchema = z.object({
   followed: FollowedAdSchema.nullish(),
   made: MadeSchema.nullish(),
   versions: z.array(LibraryVersionSchema).default([]),
+  /** The one that counts while a newer one waits for its verdict. */
+  approvedVersion: VersionSchema.nullish(),
   createdAt: ISO,
   updatedAt: ISO,
 })

@@ -125,6 +125,7 @@ function itemOf(made: Made, held: StoredItem | undefined): StoredItem {
     assetKey: result.media,
     version: result.version,
     versions,
+    approvedVersion: result.saved?.version ?? null,
     url: still,
     posterUrl: result.media === 'video' ? still : null,
     concept: result.concept,

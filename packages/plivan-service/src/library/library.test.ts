@@ -169,6 +169,35 @@ test('a version with music has its switch also when the newest has none', async 
   expect(await post(`${path}/versions/2/use`, {}, token)).toMatchObject({ music: 'none' })
 })
 
+test.each([
+  ['Brighter', 'removed'],
+  ['Another opening', 'removed'],
+  ['Brighter, with other music', 'on'],
+])('a film without its music is changed: %s', async (words, music) => {
+  const { put, create, hurry, read, act, post, library, token } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Stone teapot' })
+  const variantIds = waiting(await read(id))
+  const newestOf = async (chat: string) => (await library(`ticket=remote-${chat}`)).items[0]
+  const assetId = (await newestOf(id))?.id ?? ''
+  await post(`/api/library/assets/${assetId}/music`, { on: false }, token)
+
+  const { id: other } = await create({
+    request: words,
+    referenceAssetId: assetId,
+    autoExecute: true,
+  })
+  await hurry(other)
+  await act(other, 'variants/approve', { variantIds: waiting(await read(other)) })
+  await hurry(other)
+  expect(await newestOf(other)).toMatchObject({ type: 'video', music })
+
+  await act(id, 'variants/decline', { variantIds, message: words })
+  await hurry(id)
+  const changed = await newestOf(id)
+  expect(changed).toMatchObject({ version: 2, music })
+  expect(changed?.url.includes('/silent/')).toBe(music === 'removed')
+})
+
 const SECOND = { version: 2, verdict: 'pending', music: 'on' }
 
 test.each([

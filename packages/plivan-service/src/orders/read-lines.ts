@@ -71,7 +71,7 @@ export function takeLines(request: Request, before: readonly string[]): string[]
   if (REFERS.test(said) && !isForPicture(said)) return undefined
   if (before.length === 0 && FORBIDDEN.test(said)) return undefined
   const lines = changedLines(request, quotes, before) ?? quotes
-  for (const pattern of [...REPLACED, REMOVED, NAMED, WORDS]) request.takeAll(pattern)
+  for (const pattern of [...REPLACED, REMOVED, OPENING, NAMED, WORDS]) request.takeAll(pattern)
   return lines
 }
 

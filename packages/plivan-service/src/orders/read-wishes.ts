@@ -126,6 +126,7 @@ const NOTHING = [
   ),
   /\b(?:take|leave) the price (?:out|off|away)\b/,
   /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
+  /\b(?:must|should|shall|can|has to|have to) (?:stay|remain)(?: (?:the same|as (?:it is|they are)))?\b/,
 ]
 
 /** "Calm music", "music, but something cheerful" */
@@ -247,6 +248,13 @@ const takeMusic = (request: Request) =>
       .map(({ words }) => words)
       .join(' '),
   )
+
+/** "With another song" wants music, whatever it is. */
+export function wantsMusic(text: string) {
+  const request = openRequest(text)
+  for (const pattern of [NO_MUSIC, ...NOTHING]) request.takeAll(pattern)
+  return request.take(MUSIC) !== undefined
+}
 
 /** What standing rules forbid, as far as films can follow them. */
 export const bansIn = (rules: readonly string[]): Wishes => {

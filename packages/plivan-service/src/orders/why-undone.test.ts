@@ -16,6 +16,8 @@ test.each([
   'Captions at the top',
   'Keep the rest as it is, and make it brighter',
   'No logo, and a bit slower',
+  'Calmer pace\nAlso: the price and the words must stay',
+  'Begin with the words “Ten minutes”',
   '“Lights off” sounds odd, write “Good night”',
   'The lamp is called “North Sea”. It costs 24 euros',
   'It is hard to see, make it brighter',

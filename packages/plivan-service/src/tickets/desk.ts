@@ -22,7 +22,7 @@ import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
-import { filmWithMusic } from './music.ts'
+import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOfPlan } from './price.ts'
 import { openPurse } from './purse.ts'
@@ -66,6 +66,19 @@ export function openDesk(
   function happen(id: string, input: Input) {
     files.happen(id, input)
     if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
+  }
+
+  function switchMusic(id: string, variantId: string, on: boolean, film: string) {
+    const url = filmWithMusic(publicFiles, film, on)
+    if (!url) return notNow(NO_FILM)
+    return happen(id, { do: 'switch music', variantId, on, film, url })
+  }
+
+  /** Every film is made with its music, which somebody may have taken off the one before. */
+  function keepMusicOff(id: string) {
+    for (const { id: variantId, music, url } of get(id).variants)
+      if (music === 'removed' && url && musicAt(url, music) === 'on')
+        switchMusic(id, variantId, false, url)
   }
 
   /** Charges for a new plan and starts its run. */
@@ -204,6 +217,7 @@ export function openDesk(
         return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))
       }
       happen(id, { do: 'go on' })
+      keepMusicOff(id)
       const plan = freshPlan(get(id))
       // One that was there before waits for its yes, also after a question about it.
       if (!plan || file.plans.some(({ id: known }) => known === plan.id)) return
@@ -280,9 +294,7 @@ export function openDesk(
     /** Takes the newest version's film, unless that of another version is given. */
     switchMusic(id: string, variantId: string, on: boolean, given?: string) {
       const film = given ?? get(id).variants.find((variant) => variant.id === variantId)?.url
-      const url = film && filmWithMusic(publicFiles, film, on)
-      if (!url) return notNow('There is no film to change yet.')
-      return happen(id, { do: 'switch music', variantId, on, film, url })
+      return film ? switchMusic(id, variantId, on, film) : notNow(NO_FILM)
     },
 
     /** Tries again to make videos that failed. They are named by their numbers in the round. */
@@ -325,6 +337,7 @@ export function openDesk(
   }
 }
 
+const NO_FILM = 'There is no film to change yet.'
 const ASK_IN_PLAN = 'This chat has a new plan. Say there that you want this too.'
 export const NO_CREDITS = 'There are not enough credits for this run.'
 

@@ -16,6 +16,7 @@ import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import type { Finished, Original } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
+import { musicAt } from './music.ts'
 import { planAt, type TicketFile } from './ticket-file.ts'
 import { stepsThatMake } from './work.ts'
 
@@ -73,7 +74,14 @@ export function changeOf(
   const version = item.versions.find((entry) => entry.version === number)
   const changed = version ? { ...item, ...withVersion(item, version) } : item
   const original = originalOf(store, changed)
-  return { ...lengthOf(changed), present: presentItem(changed), ...(original && { original }) }
+  return {
+    ...lengthOf(changed),
+    present: presentItem(changed),
+    // What has text says of its music only by the film that the text was put on.
+    ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
+    ...(changed.textVersion && { hadText: true }),
+    ...(original && { original }),
+  }
 }
 
 function lengthOf(item: StoredItem): JsonObject {

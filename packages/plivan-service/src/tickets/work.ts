@@ -27,6 +27,8 @@ export interface Work {
   shown?: Shown | undefined
   /** Results that somebody had changed. */
   changed?: Changed[] | undefined
+  /** Somebody took the music off the result that this changes, and wants none back. */
+  isMuted?: boolean | undefined
   /** The plan says that it costs nothing. */
   isFree?: true
 }
@@ -40,6 +42,7 @@ const ArgsSchema = z.object({
   order: OrderSchema.optional(),
   shown: ShownSchema.optional(),
   changed: z.array(ChangedSchema).optional(),
+  isMuted: z.boolean().optional(),
 })
 
 /** The arguments of a plan's paid step, from which `workOf` reads the work again. */
@@ -53,6 +56,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   ...(work.order && { order: work.order }),
   ...(work.shown && { shown: work.shown }),
   ...(work.changed && { changed: work.changed }),
+  ...(work.isMuted && { isMuted: true }),
 })
 
 export function workOf(args: JsonObject): Work | undefined {

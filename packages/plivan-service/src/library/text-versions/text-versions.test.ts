@@ -5,7 +5,7 @@ import { expect, test } from 'vitest'
 import { z } from 'zod'
 import { FilmProblem } from '../../films/film-problem.ts'
 import type { OpenHidden } from '../../films/hidden-browser.ts'
-import { callsOf, openShopOf, readAs } from '../../testing/open-shop.ts'
+import { callsOf, openShopOf, readAs, waiting } from '../../testing/open-shop.ts'
 import { startTestService, temporaryFolder } from '../../testing/test-service.ts'
 import { filmJobOf } from './film-job-of.ts'
 
@@ -38,6 +38,22 @@ test('a text version is a row of its own, and never gives out the film without t
   expect(service.store.events().filter(({ id }) => id > seen)).toMatchObject([
     { name: LIBRARY_ASSET_CHANGED_EVENT, data: { id: made.id, textStatus: 'ready' } },
   ])
+})
+
+test('who asks for a change of a film with text hears that the text stays behind, and its music stays off', async () => {
+  const { put, create, hurry, read: chat, act, post, library, token } = await openShopOf()
+  const made = await put('done', { request: 'A video of the Stone teapot' })
+  const [film] = (await library(`ticket=remote-${made}`)).items
+  await post(path(film?.id, 'music'), { on: false }, token)
+  const { id: referenceAssetId } = read(await post(path(film?.id, 'text-versions'), body, token))
+
+  const { id } = await create({ request: 'Brighter', referenceAssetId, autoExecute: true })
+  await hurry(id)
+  const asked = await chat(id)
+  expect(asked.plans.at(-1)?.change?.keeps).toContain('without the text')
+  await act(id, 'variants/approve', { variantIds: waiting(asked) })
+  await hurry(id)
+  expect((await library(`ticket=remote-${id}`)).items[0]).toMatchObject({ music: 'removed' })
 })
 
 test('a save that is sent again makes nothing new, until what it made is gone', async () => {

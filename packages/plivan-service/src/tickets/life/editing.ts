@@ -3,6 +3,7 @@ import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import type { Job } from '../../orders/job.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
+import { wantsMusic } from '../../orders/read-wishes.ts'
 import { type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -133,7 +134,8 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const before = known ? known.wishes : saidBy(ready)
   const told = { line, script, ...known, wishes: before }
   const wishes = wishesOf(changesAsked(file, shop), told, work, shop)
-  const one = { ...work, count: 1 }
+  const isMuted = result.told.isMuted === true && !changesAsked(file, shop).some(wantsMusic)
+  const one = { ...work, count: 1, ...(isMuted && { isMuted }) }
   const isPlain = Object.keys(wishes).length === 0
   const photo = photoOfRequest(file)
   if (shop.isPast || (isPlain && !photo && shop.isStocked(work.product))) return one

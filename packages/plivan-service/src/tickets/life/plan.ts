@@ -51,7 +51,9 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     change: isEdit
       ? {
           changes: changesAsked(file, shop).join(' · '),
-          keeps: 'Everything else stays as it is.',
+          keeps: edited.some(({ told }) => told.hadText === true)
+            ? 'Everything else stays as it is, without the text from the editor.'
+            : 'Everything else stays as it is.',
           items: [],
         }
       : null,

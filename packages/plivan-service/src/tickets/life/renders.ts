@@ -1,7 +1,8 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
+import { wantsMusic } from '../../orders/read-wishes.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
-import type { Work } from '../work.ts'
+import { type Work, workOfRun } from '../work.ts'
 import { noteOf, wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
@@ -109,6 +110,7 @@ function resultOf(
     history: [],
     script: creative.script,
     keyframeUrl: null,
+    ...(step === 'video' && workOfRun(file)?.isMuted && { music: 'removed' }),
     followed: null,
     made: null,
     reviewedAt: null,
@@ -136,6 +138,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
   const first = creative.frames[0]?.url ?? creative.poster
   // The sample of an unlisted product shows the operator's own photo.
   const ownPhoto = variant.step === 'product_samples' ? variant.keyframeUrl : null
+  const music = variant.music === 'removed' ? 'removed' : 'on'
   return {
     ...variant,
     status: 'pending',
@@ -145,7 +148,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
       keyframeUrl: variant.step === 'video' ? creative.poster : first,
       keyframes: creative.frames.length > 1 ? creative.frames : null,
       caption: creative.hasWords ? 'shown' : 'none',
-      music: variant.step === 'video' && creative.hasMusic ? 'on' : 'none',
+      music: variant.step === 'video' && creative.hasMusic ? music : 'none',
     }),
     updatedAt: at,
   }
@@ -172,6 +175,7 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     url: null,
     error: null,
     history: [...variant.history, { step, version, concept, url, at, feedback }],
+    ...(variant.music === 'removed' && wantsMusic(feedback ?? '') && { music: 'on' }),
     reviewedAt: null,
     reviewedByUserId: null,
     updatedAt: at,

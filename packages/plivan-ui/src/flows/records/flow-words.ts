@@ -42,9 +42,11 @@ export function whoOf(flow: PageFlow) {
   return isTemplateId(template) ? COPY.who.groups[template].who : flow.trigger
 }
 
-/** The ads' daily budget as it is stored; a template's own words stand until then. */
-export const dailyBudgetOf = ({ ads }: PageFlow, currency?: string) =>
-  ads?.dailyBudget ? moneyText(ads.dailyBudget, currency) : '$5'
+/** The ads' daily budget as it is stored. Until then the template's stands, which is in dollars. */
+export function dailyBudgetOf({ ads }: PageFlow, currency = 'USD') {
+  if (ads?.dailyBudget) return moneyText(ads.dailyBudget, currency)
+  return currency === 'USD' ? '$5' : ''
+}
 
 /**
  * What a step says in its box: what was chosen for it counts more than the template's words. A text
@@ -53,8 +55,9 @@ export const dailyBudgetOf = ({ ads }: PageFlow, currency?: string) =>
 export function stepTitle(flow: PageFlow, step: PageStep, currency?: string) {
   if (step.t === 'sms') return step.body || step.title
   if (step.t === 'creative') return flow.ads?.creative?.title || step.title
-  if (step.t === 'budget' && flow.ads?.dailyBudget) {
-    return COPY.side.budget.aDay(dailyBudgetOf(flow, currency))
+  if (step.t === 'budget') {
+    const amount = dailyBudgetOf(flow, currency)
+    return amount ? COPY.side.budget.aDay(amount) : COPY.side.budget.title
   }
   return step.title
 }

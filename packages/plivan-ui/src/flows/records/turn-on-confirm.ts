@@ -25,6 +25,7 @@ export function turnOnConfirm(data: RetargetingSnapshot, flow: PageFlow): TurnOn
   const runsAds = isAdsFlow(flow)
   const people = flowPeopleLine(data, flow)
   const isText = step?.t === 'sms'
+  const budget = dailyBudgetOf(flow, data.ads?.currency)
   return {
     title: `Turn on ${flow.name}`,
     sub: whoOf(flow),
@@ -45,7 +46,7 @@ export function turnOnConfirm(data: RetargetingSnapshot, flow: PageFlow): TurnOn
       ...row('To', people && runsAds ? `${people} · buyers left out` : people),
       ['When', timing.replace(/^./, (letter) => letter.toUpperCase())],
       ...(runsAds
-        ? row('Costs', RETARGETING_COPY.side.budget.costs(dailyBudgetOf(flow, data.ads?.currency)))
+        ? row('Costs', budget && RETARGETING_COPY.side.budget.costs(budget))
         : row('In all', messagesIn(flow))),
     ],
     route: ROUTES.flow(flow.id),

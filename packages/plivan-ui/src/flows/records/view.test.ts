@@ -4,7 +4,7 @@ import { benchmarkEstimateNote, flowEstimateNote } from '../entry/estimates.ts'
 import { homeFlowRows, waitingFlows } from '../entry/home-flows.ts'
 import { emptyRetargetingData, type RetargetingSnapshot } from '../entry/snapshot.ts'
 import { flowRows } from './flow-rows.ts'
-import { flowSubline } from './flow-words.ts'
+import { flowSubline, stepTitle } from './flow-words.ts'
 import { retargetingHead } from './head.ts'
 import type { PageFlow } from './page-flow.ts'
 import { countKey } from './panel.ts'
@@ -149,6 +149,10 @@ test('what turning on will do, with the budget that is stored', () => {
   const stored = { ...ads, ads: { dailyBudget: 12.5 } as PageFlow['ads'] }
   const inEuros = { ads: { currency: 'EUR' } as RetargetingSnapshot['ads'] }
   expect(rows(stored, inEuros)[1]).toEqual(['Costs', '€12.5 a day · Instagram + Facebook'])
+  // Nobody has chosen the template's dollars for an account in euros.
+  expect(JSON.stringify(rows(ads, inEuros))).not.toContain('Costs')
+  const titles = ads.steps.map((step) => stepTitle(ads, step, 'EUR'))
+  expect(titles).toContain('Budget')
 })
 
 test.each([

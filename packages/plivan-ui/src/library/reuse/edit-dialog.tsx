@@ -88,7 +88,11 @@ export function EditDialog({ item, onClose }: EditFormProps) {
               </Chip>
             ))}
           </Chips>
-          <Field label={COPY.words} htmlFor={`${id}-words`} help={COPY.keeps}>
+          <Field
+            label={COPY.words}
+            htmlFor={`${id}-words`}
+            help={item.textVersion ? COPY.keepsAllButText : COPY.keeps}
+          >
             <Textarea
               id={`${id}-words`}
               value={words}

@@ -20,7 +20,7 @@ export const REUSE_COPY = {
     loadFailed: 'Couldn’t load your products',
     retry: 'Try again',
     count: 'Videos',
-    notePlaceholder: 'Such as: set it in a kitchen',
+    notePlaceholder: 'Such as: slower, with calm music',
     submit: (count: number) => `Make ${plural(count, 'video')}`,
     ticketTitle: (name: string, product: string) => `${product}, like “${name}”`,
     request: (name: string, product: string, count: number) =>
@@ -50,6 +50,7 @@ export const REUSE_COPY = {
     pictures: 'Add pictures to use',
     picturesHint: 'Up to 5 · JPG, PNG, WebP',
     keeps: 'Everything else stays as it is.',
+    keepsAllButText: 'Everything else stays as it is, without the text from the editor.',
     submit: 'Make the change',
     note: (text: string) => `Also: ${text}`,
     fromPictures: 'Use the attached pictures.',

@@ -52,6 +52,25 @@ test('each change that the dialog offers is made without another question', asyn
   }
 })
 
+test('what the dialogs give as an example is made without another question', async () => {
+  const { control } = await installDemoService()
+  const { items } = await api.library.list({ first: 100 })
+  const made = items.find(({ media, ticketId }) => media === 'video' && ticketId !== null)
+  if (!made) throw new Error('The Library has no video')
+  const { recreate, edit } = REUSE_COPY
+  const example = (placeholder: string) => placeholder.replace('Such as: ', '')
+  const change = { reasons: [], note: '', seconds: null, attachmentIds: [] }
+  for (const body of [
+    recreateTicketBody(made, TEAPOT, 1, example(recreate.notePlaceholder)),
+    editTicketBody(made, { ...change, words: example(edit.wordsPlaceholder) }),
+  ]) {
+    const { id } = await api.tickets.create(body, crypto.randomUUID())
+    await control('tickets/hurry', { ticket: id })
+    const { ticket } = await api.tickets.get(id)
+    expect([body.request, ticket.execution.status]).toEqual([body.request, 'waiting_review'])
+  }
+})
+
 test('a video is priced by whole seconds', () => {
   const prices = { image: 8, video: 150 }
   expect([0.4, 9.6, null].map((seconds) => videoPrice(prices, seconds))).toEqual([10, 100, 150])

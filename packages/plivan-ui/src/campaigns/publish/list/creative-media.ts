@@ -43,7 +43,7 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
 export async function loadMedia({ id, media: listed }: StoredCreative): Promise<Media> {
   const held = useMediaStore.getState().media.get(id) ?? listed
   const media = await api.library.asset(id).then(
-    (item) => (held && !isMeant(item) ? held : mediaOfItem(item)),
+    (item) => (isMeant(item) ? mediaOfItem(item) : mediaBefore(item, held)),
     (error: unknown) => {
       if (held) return held
       throw error
@@ -56,6 +56,15 @@ export async function loadMedia({ id, media: listed }: StoredCreative): Promise<
 /** The newest version is in use while it waits for its verdict. Only a press makes it an ad before. */
 const isMeant = ({ verdict, version, versions }: LibraryItem) =>
   APPROVED.includes(verdict) || versions.some((made) => made.version > version)
+
+/** The approved version's file, or a later one that somebody chose all the same. */
+function mediaBefore(item: LibraryItem, held: Media | undefined): Media {
+  const approved = item.versions.find(({ version }) => version === item.approvedVersion)
+  const chosen = item.versions.find(({ url }) => url === held?.url)
+  if (!approved || (chosen && chosen.version > approved.version)) return held ?? mediaOfItem(item)
+  const { url, thumbnailUrl } = approved
+  return mediaOfItem({ ...item, url, posterUrl: item.posterUrl && thumbnailUrl })
+}
 
 /** What this window has loaded already. */
 export const useHeldMedia = (creativeId: string) =>

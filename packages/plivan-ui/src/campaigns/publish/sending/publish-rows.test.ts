@@ -94,6 +94,22 @@ test('an ad that was made without an answer is found, and never made twice', asy
   expect(names()).toEqual(['Ad a', 'Ad b', 'Ad c'])
 })
 
+test('of a film that has changed since it was listed, the approved version is published', async () => {
+  const versions = ['a', 'a-2', 'a-3'].map((file, at) => ({
+    version: at + 1,
+    url: `https://files.example/${file}.mp4`,
+    thumbnailUrl: null,
+    createdAt: '2026-11-04T12:00:00Z',
+    createdBy: null,
+    current: at === 2,
+  }))
+  const { url = '' } = versions[2] ?? {}
+  const film = { version: 3, versions, url, verdict: 'pending', approvedVersion: 2 } as const
+  meta.more = () => answer(libraryItemOf('film-a', film))
+  await press(['a'])
+  expect(meta.sent).toMatchObject([{ url: 'https://files.example/a-2.mp4' }])
+})
+
 test('what another window publishes is left to it', async () => {
   meta.write(BATCHES_KEY, batchWith('a', 'publishing'))
   meta.publish = (ad) => {
