@@ -227,6 +227,17 @@ test('whoever is added again begins anew, unless there is a shop of their own by
   expect(await inTeam()).toBeUndefined()
 })
 
+test('a member with another company’s address cannot set that up in place of this one', async () => {
+  const { service, get, change } = await companyOfJonas()
+  const kim = { name: 'Kim', email: 'kim@studio.example' }
+  await change({ act: 'add', ...kim })
+  const token = await signUp(service, kim.email)
+  const studio = { name: 'Studio', website: null }
+  const answer = await service.post('/api/account/company', studio, token)
+  expect(answer.error.code).toBe('FORBIDDEN')
+  expect(await get('/api/account/sign-up')).toMatchObject({ company: { name: 'Fern & Ember' } })
+})
+
 test('a second press on the team page finds nothing wrong', async () => {
   const { change, remove } = await companyOfJonas()
   const add = () => change({ act: 'add', ...JONAS })

@@ -48,8 +48,10 @@ export function setUpCompany({ store }: Service, account: Account, { name, websi
       companyName: existing.name,
     })
   }
+  const own = store.get('organizations', account.organizationId)
+  // It may have added this person while they filled in the form.
+  if (own?.platform === 'enterprise') refuse('FORBIDDEN', `You belong to ${own.name} now.`)
   store.commit((change) => {
-    const own = store.get('organizations', account.organizationId)
     change.put('organizations', {
       ...(own ?? blankOrganization(account.organizationId)),
       name: name.trim(),

@@ -50,7 +50,7 @@ export function BrowserWait({
       </span>
       <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-4 gap-y-2.5">
         <output className="min-w-50 flex-1 text-ink-2">
-          <strong className="block text-14 font-medium text-ink-1">
+          <strong className="block text-14 font-medium text-balance text-ink-1">
             {unopened ? COPY.unopened.title : title}
           </strong>
           {unopened ? COPY.unopened.note : note}

@@ -4,9 +4,10 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 
 /** Puts a ticket away that was filed here. `filedAs` is its revision then, should it not be readable. */
 export async function archiveTicket(id: string, filedAs?: number): Promise<ActionResult> {
+  // Its work goes on meanwhile, a colleague may have filed it, or an earlier press has put it away.
+  const read = await api.tickets.get(id).catch(() => null)
   const { tickets, upsertTicket } = usePlivan.getState()
-  // A colleague may have filed it, or an earlier press has put it away.
-  const ticket = tickets[id] ?? (await api.tickets.get(id).catch(() => null))?.ticket
+  const ticket = read?.ticket ?? tickets[id]
   if (ticket?.archivedAt) return { ok: true }
   const revision = ticket?.revision ?? filedAs
   if (revision === undefined) return NOTHING

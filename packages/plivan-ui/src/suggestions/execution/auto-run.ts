@@ -28,7 +28,7 @@ import {
   suggestionsTreeReady,
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
-import { draftWithoutCredits, resumeDraft } from './resume-draft.ts'
+import { lacksCredits, lastDraft, resumeDraft, wasPutAway } from './resume-draft.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
@@ -141,12 +141,13 @@ async function draft(isOver: () => boolean, did: Did) {
   await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
   const log = storedDoneLogNow()
   if (isOver() || restsFromDrafts(log)) return
-  const waiting = await resultOf(draftWithoutCredits(log))
-  if (!waiting.ok || isOver()) return
+  const read = await resultOf(lastDraft(log))
+  if (!read.ok || isOver()) return
+  const last = read.value
+  if (last && wasPutAway(last)) return
   const title = (product: string) => COPY.draft.title(DRAFT_VIDEOS, product)
-  if (waiting.value) {
-    const { productName } = waiting.value.draft
-    return did(await resumeDraft(waiting.value, chatPage()), title(productName))
+  if (last && lacksCredits(last)) {
+    return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
   }
   const { candidate, failure } = draftNow(log)
   if (!candidate || failure) return

@@ -343,6 +343,55 @@ describe('a draft', () => {
     expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
   })
 
+  test('is taken back though its work has gone on since it was filed', async () => {
+    await press('draft')
+    const ticket = cardOf('t1', { revision: 7 })
+    shop.trick = (request, body) => {
+      if (request === 'GET /api/tickets/t1') return answer({ ...snapshotOf('t1'), ticket })
+      const isBehind = request.endsWith('/archive') && JSON.stringify(body) !== '{"revision":7}'
+      return isBehind ? refusal(409, 'REVISION_CONFLICT') : undefined
+    }
+    expect(await autonomy().undo('draft')).toMatchObject({ ok: true })
+    expect(shop.asked).toEqual(['file t1', 'archive t1'])
+  })
+
+  test('whose chat somebody has put away unfinished is followed by none', async () => {
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    resetLocalState()
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(1)
+
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
+    let execution = runOf('cancelled')
+    shop.trick = (request) => {
+      const ticket = cardOf('t1', { archivedAt: '2026-11-12T10:00:00Z', execution })
+      const isRead = request === 'GET /api/tickets/t1'
+      return isRead ? answer({ ...snapshotOf('t1'), ticket }) : undefined
+    }
+    expect(await autonomy().autoRun()).toBe(0)
+    execution = runOf('done')
+    expect(await autonomy().autoRun()).toBe(1)
+  })
+
+  test('that two windows go on with at once runs, and neither tells of a failure', async () => {
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(1)
+    let execution = runOf('failed', { failureCode: 'not_enough_credits', creditsNeeded: 675 })
+    shop.trick = (request) => {
+      if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance: 5000 })
+      const isRun = request === 'POST /api/tickets/t1/execute'
+      if (isRun && execution.status === 'running')
+        return refusal(409, 'CONFLICT', 'At work already')
+      if (isRun) execution = runOf('running')
+      const ticket = cardOf('t1', { execution })
+      return request.includes('/t1') ? answer({ ...snapshotOf('t1'), ticket }) : undefined
+    }
+    const windows = [autonomy(), createRealAutonomyAdapter()]
+    const [here = 0, there = 0] = await Promise.all(windows.map((window) => window.autoRun()))
+    expect(here + there).toBe(1)
+    expect(windows.map((window) => window.getSnapshot().error)).toEqual([null, null])
+  })
+
   test('of which nothing came says why, is not done, and can be tried again', async () => {
     await press('draft')
     expect(board()).toMatchObject({ todo: [], done: [DRAFT] })

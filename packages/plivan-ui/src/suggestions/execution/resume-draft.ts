@@ -8,26 +8,28 @@ import { autonomyLevelFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import { sharedNow, todayIso } from '../marks/days.ts'
 import type { DoneLogState, DraftedRecord } from '../marks/done-log.ts'
 import { draftLogEntry } from '../marks/entries.ts'
+import { restsSince } from './draft.ts'
 import { noteFor } from './notes.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
-interface WaitingDraft {
+interface LastDraft {
   draft: DraftedRecord
-  creditsNeeded: number
+  ticket: Ticket
 }
 
-/** The last draft of Autopilot, while its chat lacks credits. Throws when that cannot be read. */
-export async function draftWithoutCredits({
-  drafted,
-}: DoneLogState): Promise<WaitingDraft | undefined> {
+/** What Autopilot has drafted last, unless it was taken back. Throws when that cannot be read. */
+export async function lastDraft({ drafted }: DoneLogState): Promise<LastDraft | undefined> {
   const draft = drafted.find(({ by, undone, claim }) => by === 'auto' && !undone && !claim)
   const ticket = draft && (await readTicket(draft.id))
-  if (!ticket || ticket.archivedAt) return undefined
-  const { failureCode, creditsNeeded } = ticket.execution
-  return failureCode === 'not_enough_credits'
-    ? { draft, creditsNeeded: creditsNeeded ?? 0 }
-    : undefined
+  return ticket && { draft, ticket }
 }
+
+/** Whether somebody has lately put the chat away unfinished, which takes its videos back as well. */
+export const wasPutAway = ({ draft, ticket }: LastDraft) =>
+  Boolean(ticket.archivedAt) && ticket.execution.status !== 'done' && restsSince(draft.day)
+
+export const lacksCredits = ({ ticket: { archivedAt, execution } }: LastDraft) =>
+  !archivedAt && execution.failureCode === 'not_enough_credits'
 
 /** A colleague may have filed it, whose chats this board does not show. */
 const readTicket = (id: string): Promise<Ticket | undefined> =>
@@ -41,11 +43,11 @@ const readTicket = (id: string): Promise<Ticket | undefined> =>
 
 /** Runs it once there are enough credits. It is then the draft of that day. */
 export async function resumeDraft(
-  { draft, creditsNeeded }: WaitingDraft,
+  { draft, ticket }: LastDraft,
   page: string,
 ): Promise<ActionResult> {
   const { balance } = await creditsAdapter.get().refreshAnew()
-  if (balance === null || balance < creditsNeeded) return NOTHING
+  if (balance === null || balance < (ticket.execution.creditsNeeded ?? 0)) return NOTHING
   const read = await resultOf(readSlotsAnew('levels'))
   if (!read.ok) return read
   const level = autonomyLevelFor(levelsNow(), DRAFT_SUBJECT)
@@ -65,5 +67,8 @@ export async function resumeDraft(
   }))
   if (!noted.ok) return noted
   const started = await resultOf(startRun(draft.id))
-  return started.ok && started.value === 'short_of_credits' ? NOTHING : started
+  if (started.ok) return started.value === 'short_of_credits' ? NOTHING : started
+  // Another window may have run it at the same moment.
+  const ticketNow = await readTicket(draft.id).catch(() => ticket)
+  return ticketNow && !lacksCredits({ draft, ticket: ticketNow }) ? NOTHING : started
 }
