@@ -113,7 +113,8 @@ export function meantWords(text: string, kinds: () => readonly RegExp[] = () => 
     const [before, after] = [said.slice(0, index), said.slice(index + words.length)]
     // "No, sorry, 30" corrects what was said earlier.
     if (before && after) said = corrected(before, after, [AMOUNT, ...kinds()]) ?? said
-    else if (!/make|leave|say/.test(words)) said = before || after
+    // "No." alone corrects nothing.
+    else if (!/make|leave|say/.test(words)) said = before || after || said
   }
   return said
 }

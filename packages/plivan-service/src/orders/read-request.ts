@@ -163,12 +163,13 @@ const asSaid = (words: string, text: string) =>
 /** Reads what a note wants of a result that is there, together with its price. */
 export function readNote(note: string, products: Products, before?: Before) {
   const earlier = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
-  const { wishes, offer, unread } = readRequest(note, { products, earlier, before })
+  const { isSaid, wishes, offer, unread } = readRequest(note, { products, earlier, before })
   const price = priceWords(offer, '')
   const lines = wishes.lines ?? before?.lines ?? []
   const priceless = lines.filter((line) => sumsIn(line).length === 0)
   const isPriceOff = priceless.length < lines.length && refusesPrice(note)
   return {
+    isSaid,
     wishes: { ...wishes, ...(price && { price }), ...(isPriceOff && { lines: priceless }) },
     unread,
   }

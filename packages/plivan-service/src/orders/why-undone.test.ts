@@ -47,6 +47,7 @@ test.each([
   ['Don’t make it brighter', "don't"],
   ['Darker in the first 3 seconds', 'first'],
   ['Perfect, thank you!', 'Nothing changes'],
+  ['סרטון אחד של 20 שניות', 'English only, so nothing changes'],
 ])('“%s” cannot, and the answer says “%s”', (text, told) => {
   expect(whyUndone(text, PRODUCTS)).toContain(told)
 })

@@ -2,9 +2,9 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { z } from 'zod'
 import { cannotDraw } from './cannot-draw.ts'
-import { limitsIn } from './limits.ts'
+import { isOtherLanguage, limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
-import { howToQuote } from './quotes.ts'
+import { howToQuote, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
 import { SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
@@ -57,6 +57,9 @@ export function presentOf({ media, ratio, seconds, hasMusic }: Seen, wishes?: Wi
 /** Why the service cannot do what a note asks for, or undefined when it can. */
 export function whyUndone(note: string, products: Products = [], present?: Present) {
   if (!/\p{L}/u.test(note)) return undefined
+  if (isOtherLanguage(withoutQuotes(note))) {
+    return 'I understand English only, so nothing changes, and it cost nothing.'
+  }
   const thing = cannotDraw(note)
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
@@ -76,6 +79,13 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (isAsking) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
   return `${start}, and it cost nothing.${howToQuote(note) || ` ${WHAT_CHANGES}`}`
+}
+
+/** Whether words such as "Yes", "I hate it" and "Go" leave open what shall be made or changed. */
+export function asksNothing(text: string, products: Products) {
+  const { isSaid, wishes, unread } = readNote(text, products)
+  const isAsking = isSaid || unread.length > 0 || Object.keys(wishes).length > 0
+  return !isAsking && !ANOTHER.test(plainWords(text)) && limitsIn(text).length === 0
 }
 
 function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {

@@ -27,6 +27,8 @@ test.each([
 test.each([
   ['Never mind, thanks', true],
   ['Please stop', true],
+  ['No, thanks', true],
+  ['Actually no', true],
   ['Never mind the dark', false],
   ['I don’t mind', false],
 ])('“%s” ends the planning: %s', (text, isOver) => {

@@ -6,18 +6,23 @@ import { ORDINAL, placeOf } from './ordinals.ts'
 const whole = (words: string) => new RegExp(String.raw`^\W*${anyOf(words)}\W*$`, 'u')
 
 const NOTHING = whole(
-  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel)(?: (?:it|that|this|everything))?, no, not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
+  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything))?, no, not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
 )
 /** Whoever says "never mind" wants nothing made. */
-export const wantsNothing = (text: string) => NOTHING.test(meantWords(text).replace(/^please /, ''))
+export const wantsNothing = (text: string) =>
+  NOTHING.test(
+    meantWords(text).replace(/^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/, ''),
+  )
 
 const THANKS = whole('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
-export const isThanks = (text: string) => THANKS.test(plainWords(text))
+/** A thumb that is up says no more than that. */
+const NO_WORDS = /^[^\p{L}\p{N}]+$/u
+export const isThanks = (text: string) => NO_WORDS.test(text) || THANKS.test(plainWords(text))
 
 /** They leave the choice to somebody else: "You pick one", "Whatever works best", "Yes". */
 const CHOOSING = wordsOf(`
   choose choice decide pick select surprise suggest recommend any anything whatever whichever best better
-  care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay thanks skip none else bestseller
+  care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay go continue looks thanks skip none else bestseller
 `)
 const BESIDE_CHOICE = wordsOf(`
   ${[...FILLERS, ...CHOOSING].join(' ')}

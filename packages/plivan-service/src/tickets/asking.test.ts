@@ -74,7 +74,11 @@ test.each([
   ['question', 'Never mind'],
   ['question', 'How much is it?'],
   ['planning-stopped', 'Never mind'],
+  ['planning-stopped', 'Looks good'],
   ['not-finished', 'Thanks'],
+  ['not-finished', 'Ok'],
+  ['paused', 'Continue'],
+  ['done', '👍'],
 ])('in the state “%s”, “%s” spends nothing, also without approvals', async (state, text) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
@@ -89,6 +93,27 @@ test.each([
 })
 
 test.each([
+  [false, 'already paid for'],
+  [true, '**225 credits** again'],
+])(
+  'whoever goes on with a stopped run, archived before: %s, is told “%s”',
+  async (wasAway, told) => {
+    const { put, read, act, hurry, post, control, token } = await openShopOf()
+    const id = await put('plan', { request: 'A video of the Dusk lamp' })
+    await act(id, 'execute')
+    await control('tickets/hurry', { ticket: id, moves: 2 })
+    await act(id, 'pause')
+    for (const move of wasAway ? ['archive', 'restore'] : []) {
+      const { revision } = (await read(id)).ticket
+      await post(`/api/tickets/${id}/${move}`, { revision }, token)
+    }
+    await act(id, 'messages', { text: 'Go on' })
+    await hurry(id)
+    expect((await read(id)).messages.at(-1)?.text).toContain(told)
+  },
+)
+
+test.each([
   ['You choose', 'The sun clocks off'],
   ['The second one', 'The sun clocks off, without words'],
   ['Stay up late', 'Stay up late'],
@@ -99,6 +124,31 @@ test.each([
   await hurry(id)
   expect((await read(id)).plans.map((plan) => plan.title)).toEqual([title])
 })
+
+test.each([
+  ['A video of the Dusk lamp', 'Make it square', '1 video of the Dusk lamp', { shape: '1:1' }],
+  ['A video of the Dusk lamp', 'Now one for the mug too', 'lamp and 1 video of the Speckle', {}],
+  ['Two videos of the Dusk lamp', 'A picture instead', '1 picture of the Dusk lamp', {}],
+  ['A video', 'Two square ones of the mug', '2 videos of the Speckle mug', { shape: '1:1' }],
+])(
+  'to a question about “%s”, “%s” is an order and no first line',
+  async (request, text, makes, order) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('question', { request })
+    const asked = (await read(id)).messages.at(-1)
+    const [item] = asked?.question?.questions ?? []
+    const given = item ? { answers: [{ questionId: item.id, text }] } : { text }
+    await act(id, 'answer', { messageId: asked?.id, ...given })
+    await hurry(id)
+    const next = (await read(id)).messages.at(-1)
+    if (next?.question) await act(id, 'answer', { messageId: next.id, skip: true })
+    await hurry(id)
+    const [plan] = (await read(id)).plans
+    expect(plan?.willDo).toContain(makes)
+    expect(plan?.inYourWords).toEqual([])
+    expect(plan?.planSteps.at(-1)?.args.order ?? {}).toMatchObject(order)
+  },
+)
 
 test.each([
   ['What does it cost?', '225 credits'],

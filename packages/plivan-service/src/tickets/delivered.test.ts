@@ -54,7 +54,11 @@ test.each(['A square one too', 'A picture of the Speckle mug'])(
 
 test.each([
   ['Never mind', /^Everything stays as it is/],
+  ['Looks good', /^Everything stays as it is. Approve/],
+  ['👍', /^Everything stays as it is. Approve/],
   ['What does it cost?', /^This is paid for already/],
+  ['When is it done?', /^It waits for you/],
+  ['What is the idea?', /^Each one tries another first line/],
 ])('“%s” is answered at a review, and is no note on what waits', async (text, answer) => {
   const { put, read, post, token } = await openShopOf()
   const id = await put('results', REQUEST)

@@ -5,6 +5,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
+import { asksNothing } from '../orders/why-undone.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { isThanks } from '../reading/loose-answers.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
@@ -32,6 +33,7 @@ import {
   freshPlan,
   isInFlight,
   isPlanning,
+  latestRequest,
   roundOf,
   type TicketFile,
   withRun,
@@ -115,7 +117,7 @@ export function openDesk(
     if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
     // What is said in its chat later are the member's own words.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
-    if (isTalk(file)) return false
+    if (isTalk(file, shopOf(organizationId))) return false
     const organization = store.get('organizations', organizationId)
     return (
       organization !== undefined &&
@@ -351,10 +353,17 @@ const newRun = (file: TicketFile): TicketFile => ({
   startedOver: [],
 })
 
-/** Whoever answers the planner with "Thank you" or "When is it done?" has ordered nothing yet. */
-function isTalk({ messages }: TicketFile) {
-  const { answer } = messages.findLast(({ role }) => role === 'user') ?? {}
-  const given = answer ? [answer, ...(answer.answers ?? [])] : []
+/**
+ * Whoever answers the planner with "Thank you" or "When is it done?" has ordered nothing yet, nor has
+ * who says "Looks good" after a planning that came to nothing.
+ */
+function isTalk(file: TicketFile, { products }: Shop) {
+  const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}
+  if (!answer) {
+    const { text, attachmentIds } = latestRequest(file)
+    return roundOf(file) > 0 && attachmentIds.length === 0 && asksNothing(text, products)
+  }
+  const given = [answer, ...(answer.answers ?? [])]
   return given.some(({ text }) => text && (isQuestion(text) || isThanks(text)))
 }
 

@@ -6,7 +6,7 @@ import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { readWishes } from '../orders/read-wishes.ts'
-import { type Present, whyUndone } from '../orders/why-undone.ts'
+import { asksNothing, type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { placesIn } from '../reading/named-places.ts'
 import type { Store } from '../store/store.ts'
@@ -14,7 +14,7 @@ import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { leavesAll, takesPlace } from './life/words-on-work.ts'
+import { asksWhen, leavesAll, takesPlace } from './life/words-on-work.ts'
 import { meantResults } from './meant-results.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
@@ -41,7 +41,9 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   // "The mug brighter" means what was made of it beside others.
   const isThere = read.jobs.every(({ product }) => jobs.some((job) => job.product === product))
   const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
-  if (!isOver && (!isNewWork(read, jobs) || (isChange && isThere))) return { kind: 'note' }
+  if (!isOver && (!isNewWork(read, jobs) || (isChange && isThere))) {
+    return { kind: asksNothing(text, productsIn(store, file)) ? 'explain' : 'note' }
+  }
   // A new round gives up the results that wait, which are paid for.
   const isReplaced = takesPlace(text) && !read.isMore
   const isKept = file.execution.status === 'waiting_review' && !isReplaced
@@ -105,13 +107,15 @@ function deliveredVideo(file: TicketFile) {
 }
 
 /** Answers words about the results that wait for a verdict. */
-export function explain(files: TicketFile[], text: string) {
-  if (leavesAll(text))
+export function explain(files: TicketFile[], text: string, { products }: Shop) {
+  if (leavesAll(text) || (!isQuestion(text) && asksNothing(text, products)))
     return 'Everything stays as it is. Approve what you like, and tell me what to change on the rest.'
   if (!isQuestion(text))
     return 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   if (ASKS_PRICE.test(text))
     return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
+  if (asksWhen(text))
+    return 'It waits for you. Approve what you like, and tell me what to change on the rest.'
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0

@@ -8,6 +8,7 @@ import { refuse } from '../http/refuse.ts'
 import { withoutQuotes } from '../orders/quotes.ts'
 import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
+import { ordersElse } from './life/orders-else.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
 import { notNow } from './life/turn.ts'
@@ -32,11 +33,25 @@ export function answerQuestion(
     return notNow('This question is answered already. Look again.')
   }
   const { question } = asked
-  const written = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
+  const written: Written[] = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
   const aside = written.find((given) => asksBack(question, given))
   if (aside?.text) return answerAside(desk, asked, { text: aside.text, ...files })
-  const subject = nextSubject(file, desk.shopOf(file.organizationId)) ?? 'run'
+  const shop = desk.shopOf(file.organizationId)
+  const subject = nextSubject(file, shop) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
+  const order = written.find(
+    (given) =>
+      (given.questionId ?? subject) === subject &&
+      given.text &&
+      !pickIn(given.text, optionsFor(question, given)) &&
+      ordersElse(file, subject, given.text, shop),
+  )
+  if (order) {
+    // The question stays open, as far as the new request still leaves it.
+    const told = Object.entries(reply.told).filter(([about]) => about !== subject)
+    const said = { text: order.text?.trim(), answer: reply.answer, ...files }
+    return desk.happen(id, { do: 'write', said, told: Object.fromEntries(told) })
+  }
   desk.happen(id, { do: 'answer', reply: { ...reply, ...files } })
   const isOver = written.some(
     (given) => given.text && optionsFor(question, given).length > 0 && wantsNothing(given.text),

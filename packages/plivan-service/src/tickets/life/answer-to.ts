@@ -9,7 +9,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
-import { whyUndone } from '../../orders/why-undone.ts'
+import { asksNothing, whyUndone } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -23,18 +23,18 @@ import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, presentIn } from './editing.ts'
 import { finishedIn, isDelivered, meantIn } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
-import { leavesAll, takesPlace } from './words-on-work.ts'
+import { asksWhen, leavesAll, takesPlace } from './words-on-work.ts'
 
 const WHAT_TO_SAY =
   'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
-const STOPPED =
-  'First press “Continue”, so that you get what is already paid for here. Then change it. Ask for more after that, or in a new chat.'
+const FAILED =
+  'Press “Try again”, or tell me what else to make. You see what it costs before it starts.'
 const ALL_STAYS =
   'Everything stays as it is, and it cost nothing. Tell me whenever you want something else.'
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
 const WAITS =
-  'The plan stays as it is, and nothing is made before your yes. Tell me what to change.'
+  'The plan stays as it is, and nothing is made before you press “Approve and run”. Tell me what to change.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, shop: Shop) {
@@ -48,7 +48,7 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (shop.isPast || orderedWork(file, shop)) return undefined
   const plan = planBefore(file)
   const isRunKept = !plan && keepsStopped(file, asked.isMore)
-  if (asked.jobs.length === 0) return isRunKept ? STOPPED : undefined
+  if (asked.jobs.length === 0) return isRunKept ? wayOn(file) : undefined
   const isAboutNone = asked.jobs.every(({ product }) => product === null)
   const question = (isAboutNone && lastQuestion(text)) || text
   const isAsking =
@@ -61,13 +61,13 @@ export function answerTo(file: TicketFile, shop: Shop) {
     const price = priceAsked(question, products)
     if (price) return price
     if (plan) return aboutPlan(plan, text)
-    return isDelivered(file) ? aboutResults(file, text) : WHAT_TO_SAY
+    return isDelivered(file) ? aboutResults(file, text) : wayOn(file)
   }
   if (leavesAll(text)) {
     if (plan) return WAITS
     return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
   }
-  if (isRunKept) return STOPPED
+  if (isRunKept) return wayOn(file)
   if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
   const edited = changedResults(file, shop)
   if (edited.length > 0) {
@@ -80,11 +80,27 @@ export function answerTo(file: TicketFile, shop: Shop) {
     return plan ? `${why} ${WAITS}` : why
   }
   if (asked.isUnderstood) return undefined
-  if (plan) return attachmentIds.length > 0 ? undefined : (whyUndone(text, products) ?? WAITS)
+  if (plan) {
+    if (attachmentIds.length > 0) return undefined
+    return asksNothing(text, products) ? WAITS : (whyUndone(text, products) ?? WAITS)
+  }
   if (asked.unclear.length > 0) return `I cannot follow ${inQuotes(asked.unclear)}. ${WHAT_TO_SAY}`
   if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
-  if (!isEmptyTalk(file)) return undefined
-  return isOtherLanguage(text) ? `I understand English only. ${WHAT_TO_SAY}` : WHAT_TO_SAY
+  // "Ok" and "continue" order no second run of what was stopped or has failed.
+  const isAnew = !['cancelled', 'failed'].includes(file.execution.status)
+  if (!isTalk(file) || (isAnew && hasSubject(file))) return undefined
+  return isOtherLanguage(text) ? `I understand English only. ${wayOn(file)}` : wayOn(file)
+}
+
+/** What helps whoever has ordered nothing. */
+function wayOn({ execution }: TicketFile) {
+  const { status, creditsReturned } = execution
+  if (status !== 'cancelled') return status === 'failed' ? FAILED : WHAT_TO_SAY
+  // Those of a chat in the archive went back.
+  const why = creditsReturned
+    ? `which takes **${creditsReturned} credits** again`
+    : 'so that you get what is already paid for here'
+  return `First press “Continue”, ${why}. Then change it. Ask for more after that, or in a new chat.`
 }
 
 /**
@@ -105,12 +121,15 @@ const ORDERS =
 /** Longer words describe what is wanted, in whatever way. */
 const TALK_MAX = 60
 
-/** "Hello" and "thanks" begin a chat about nothing. */
-const isEmptyTalk = (file: TicketFile) => {
+/** "Hello" and "thanks" ask for nothing. */
+const isTalk = (file: TicketFile) => {
   const { text, attachmentIds } = latestRequest(file)
-  const hasStart = file.labels.length > 0 || file.referenceAsset || attachmentIds.length > 0
-  return !hasStart && text.length < TALK_MAX && !ORDERS.test(text) && !nameAsked(file)
+  return attachmentIds.length === 0 && text.length < TALK_MAX && !ORDERS.test(text)
 }
+
+/** Whether a chat is about something, whatever its newest words say. */
+const hasSubject = (file: TicketFile) =>
+  file.labels.length > 0 || file.referenceAsset || nameAsked(file)
 
 function aboutPlan(plan: Plan, text: string) {
   if (!ASKS_PRICE.test(text)) return WAITS
@@ -121,6 +140,7 @@ function aboutResults(file: TicketFile, text: string) {
   if (ASKS_PRICE.test(text)) {
     return `This took **${priceOfRun(file)} credits**. You see the price of anything new before it starts.`
   }
+  if (asksWhen(text)) return 'It is done. Tell me what to change, and I say what it costs first.'
   const made = finishedIn(file)
   const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
   return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change, and I say what it costs before I start.`

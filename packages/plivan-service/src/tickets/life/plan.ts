@@ -163,7 +163,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 
 const OPENING_MAX = 60
 /** "Show it on a bike" and "Could it be about reading?" are no openings. */
-const TELLS_HOW =
+export const TELLS_HOW =
   /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
 
 /** The idea that the operator wrote, when it can stand on a film. Words in quotation marks always can. */

@@ -147,7 +147,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     store.commit((change) =>
       work(change, (desk) => {
         const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text })
-        const answer = explain([asked, ...desk.jobsOf(asked)], text)
+        const answer = explain([asked, ...desk.jobsOf(asked)], text, shopOf(asked.organizationId))
         desk.keep({
           file: withMessage(asked, desk.at(), { role: 'agent', text: answer }),
           news: [{ type: 'agent.replied', message: answer }],

@@ -9,7 +9,7 @@ import { installDemoService } from '../../testing/demo-service.ts'
 import { archiveChat, restoreChat } from '../../work/archive/archive-actions.ts'
 
 /** They order nothing, so they cost nothing even when nobody is asked before credits are spent. */
-const TALK = ['What does it cost?', 'When is it done?', 'Never mind', 'Thank you']
+const TALK = ['What does it cost?', 'When is it done?', 'Never mind', 'Thank you', '👍']
 const OTHER = 'A picture of the Speckle mug'
 const FIGURES = 'How did my ads do last week?'
 
@@ -49,7 +49,7 @@ const jobs = { request: 'A video of the Dusk lamp and the Speckle mug', begun: 2
 
 /** Where a chat can stand, and what people say there. */
 const PLAYED: [Stand, string[]][] = [
-  [{ ...one, state: 'question', begun: 0 }, ['Thank you', 'When is it done?']],
+  [{ ...one, state: 'question', begun: 0 }, ['Thank you', 'When is it done?', OTHER]],
   [{ ...two, state: 'plan', begun: 0 }, ['What does it cost?', 'Never mind']],
   [{ ...two, state: 'frames' }, [OTHER, 'Never mind']],
   [{ ...two, state: 'frames', deed: stop }, [OTHER, 'Brighter', FIGURES]],
@@ -58,7 +58,7 @@ const PLAYED: [Stand, string[]][] = [
   [{ ...two, state: 'results', deed: approveFirst }, [OTHER, FIGURES]],
   [{ ...jobs, state: 'results', deed: approveFirstAndStop }, [OTHER, 'Never mind']],
   [{ ...one, state: 'done' }, [OTHER, 'Brighter', 'Never mind']],
-  [{ ...two, state: 'done' }, ['One more', 'Brighter']],
+  [{ ...two, state: 'done' }, ['One more', 'Brighter', '👍']],
 ]
 
 test('whatever somebody says in a chat, prices are kept and nothing paid or finished is lost', async () => {

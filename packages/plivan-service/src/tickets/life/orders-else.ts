@@ -1,0 +1,30 @@
+import { omit } from '../../orders/order.ts'
+import { readRequest } from '../../orders/read-request.ts'
+import type { Shop } from '../shop.ts'
+import type { TicketFile } from '../ticket-file.ts'
+import { askedIn, isNewWork } from './asked-in.ts'
+import { TELLS_HOW } from './plan.ts'
+
+/** "Calm" and "Good night" may be a first line as well. */
+const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
+
+/**
+ * Whether an answer leaves the question and orders something else, as "a picture instead" and "make it
+ * square" do. An idea in the operator's own words says more than can be ordered.
+ */
+export function ordersElse(file: TicketFile, subject: string, text: string, shop: Shop) {
+  if (subject !== 'idea' && subject !== 'product') return false
+  const { jobs, seconds } = askedIn(file, shop)
+  const read = readRequest(text, {
+    products: shop.products,
+    earlier: { jobs, isOpen: true },
+    before: { seconds },
+  })
+  if (read.unread.length > 0) return false
+  const wishes = TELLS_HOW.test(text) ? read.wishes : omit(read.wishes, MAY_BE_LINE)
+  if (Object.keys(wishes).length > 0) return true
+  // The name of a product alone answers which one is meant.
+  return subject === 'product'
+    ? read.isSaid && (read.isMore || read.namesMedia)
+    : isNewWork(read, jobs)
+}
