@@ -110,8 +110,12 @@ export function settled(work: Work, settling: Settling): Work {
     photo: null,
     kind: 'any',
   }
-  const { name, price: tag, photo } = described
-  const shown = { name, price: tag, photo, ...(logo && { logo }) }
+  const shown = {
+    name: described.name,
+    price: described.price,
+    photo: described.photo,
+    ...(logo && { logo }),
+  }
   if (isReady) return { ...work, shown }
   const seconds = each[0]?.seconds ?? work.seconds
   const asked = { ...settling, each, opening, story }

@@ -12,12 +12,21 @@ export const quotesIn = (text: string) =>
     .filter(Boolean)
 
 /** These come before words that shall stand on a picture. */
-const SAYING = String.raw`[Ss]ay(?:s|ing)?|(?:it|that|which) reads|(?:should|must) read|[Ee]nd(?:s|ing)?(?: it)? with|(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle)(?: (?:should be|is|to(?= \S+ \p{L})))?`
-/** After these, a request goes on to speak of something else. */
+const SAYING = [
+  '[Ss]ay(?:s|ing)?',
+  '(?:it|that|which) reads',
+  '(?:should|must) read',
+  '[Ee]nd(?:s|ing)?(?: it)? with',
+  // "Change the text to German" wants another language.
+  String.raw`(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle)(?: (?:should be|is|to(?= \S+ \p{L})))?`,
+].join('|')
+const OTHER_SUBJECTS =
+  'music|sound|price|top|bottom|middle|end|square|wide|tall|upright|portrait|landscape|seconds?|secs?'
+/** With these, a request goes on to speak of something else: ", with calm music", " at the top". */
 const GOES_ON = [
   String.raw`,? (?:please|pls|thanks|instead|too)\b`,
   String.raw`,? (?:and|but) (?:make|keep|put|use|add|show|leave|no|without)\b`,
-  String.raw`(?:,|,? (?:and|but|with|without|in|at|on))(?: (?:be|a|an|the|no|some|\d+))* (?:[\p{L}-]+ )?(?:music|sound|price|top|bottom|middle|end|square|wide|tall|upright|portrait|landscape|seconds?|secs?)\b`,
+  String.raw`(?:,|,? (?:and|but|with|without|in|at|on))(?: (?:be|a|an|the|no|some|\d+))* (?:[\p{L}-]+ )?(?:${OTHER_SUBJECTS})\b`,
 ].join('|')
 const UNMARKED = new RegExp(
   String.raw`(?<=\b(?:${SAYING}):? )\p{Lu}[^\n;“”„«»"]*?[!?]?(?=${GOES_ON}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
@@ -31,11 +40,11 @@ const withMarks = (text: string) =>
 const ASKS_FOR_WORDS =
   /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption)\b/i
 
+export const QUOTE_YOUR_WORDS = 'Words that shall stand in it belong in quotation marks.'
+
 /** Said where small letters do not tell which words shall stand on a picture. */
 export const howToQuote = (text: string) =>
-  ASKS_FOR_WORDS.test(text) && quotesIn(text).length === 0
-    ? ' Words that shall stand in it belong in quotation marks.'
-    : ''
+  ASKS_FOR_WORDS.test(text) && quotesIn(text).length === 0 ? QUOTE_YOUR_WORDS : ''
 
 /** What a request says itself. Words in quotation marks stand on the picture, and speak for themselves. */
 export const withoutQuotes = (text: string) => withMarks(text).replace(QUOTED, ' “”')

@@ -68,8 +68,9 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (limit) return `${limit} It cost nothing.`
   const { seconds = SECONDS_MIN, lines } = present?.wishes ?? {}
   const { wishes, unread } = readNote(note, products, { seconds, lines })
+  const whatHelps = howToQuote(note) || WHAT_CHANGES
   if (unread.length > 0) {
-    return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing.${howToQuote(note) || ` ${WHAT_CHANGES}`}`
+    return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing. ${whatHelps}`
   }
   if (ANOTHER.test(plainWords(note))) return undefined
   const isAsking = Object.keys(wishes).length > 0
@@ -78,7 +79,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   }
   if (isAsking) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
-  return `${start}, and it cost nothing.${howToQuote(note) || ` ${WHAT_CHANGES}`}`
+  return `${start}, and it cost nothing. ${whatHelps}`
 }
 
 /** Whether words such as "Yes", "I hate it" and "Go" leave open what shall be made or changed. */

@@ -3,9 +3,9 @@ import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/rea
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf } from './ordinals.ts'
 
-const whole = (words: string) => new RegExp(String.raw`^\W*${anyOf(words)}\W*$`, 'u')
+const saysOnly = (words: string) => new RegExp(String.raw`^\W*${anyOf(words)}\W*$`, 'u')
 
-const NOTHING = whole(
+const NOTHING = saysOnly(
   "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything))?, no, not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
 )
 /** Whoever says "never mind" wants nothing made. */
@@ -14,7 +14,7 @@ export const wantsNothing = (text: string) =>
     meantWords(text).replace(/^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/, ''),
   )
 
-const THANKS = whole('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
+const THANKS = saysOnly('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
 /** A thumb that is up says no more than that. */
 const NO_WORDS = /^[^\p{L}\p{N}]+$/u
 export const isThanks = (text: string) => NO_WORDS.test(text) || THANKS.test(plainWords(text))
@@ -24,6 +24,7 @@ const CHOOSING = wordsOf(`
   choose choice decide pick select surprise suggest recommend any anything whatever whichever best better
   care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay go continue looks thanks skip none else bestseller
 `)
+/** They say nothing else, so that only other words name one of the options. */
 const BESIDE_CHOICE = wordsOf(`
   ${[...FILLERS, ...CHOOSING].join(' ')}
   1 which not no don't dont doesn't doesnt matter something up works work fits sells option number nr think favourite favorite fine good great most you're
@@ -50,8 +51,8 @@ interface Pick {
 
 /** What words pick among some options, or undefined for words that name something else. */
 export function pickIn(text: string, options: readonly Option[]): Pick | undefined {
-  const whole = pickOf(text, options)
-  if (whole) return { ...whole, more: '' }
+  const picked = pickOf(text, options)
+  if (picked) return { ...picked, more: '' }
   const { index = 0, 0: pause = '' } = /,? but |[,.;:] | and /i.exec(text) ?? {}
   const start = pause ? pickOf(text.slice(0, index), options) : undefined
   return start && { ...start, more: text.slice(index + pause.length) }
@@ -73,9 +74,9 @@ function pickOf(text: string, options: readonly Option[]): { id: string | undefi
   }
   // "Wait a second" names no place.
   const isAlone = !another && !/\ba second\b/i.test(text)
-  const place = isAlone && ORDINALS.find((ordinal) => ordinal === first)
+  const isPlace = isAlone && ORDINALS.includes(first)
   // "The idea with October" names "October in a jar".
   const called = options.filter(({ label }) => told.every((word) => wordsIn(label).includes(word)))
-  const chosen = place ? options.at(placeOf(place)) : called.length === 1 && called[0]
+  const chosen = isPlace ? options.at(placeOf(first)) : called.length === 1 && called[0]
   return chosen ? { id: chosen.id } : undefined
 }

@@ -2,9 +2,12 @@ import { hiddenQuotes } from '../orders/quotes.ts'
 import { ORDINAL, placeOf, withOrdinals } from './ordinals.ts'
 
 const NTH = `(?:the )?(?:${ORDINAL})`
-/** "A second one" is one more. */
+const RESULTS = String.raw` (?:ones?|1|videos?|clips?|pictures?|pics?|photos?|images?|ads?)\b`
+/** "The first: brighter", "The second should be slower" */
+const TOLD_OF = String.raw`(?=:| (?:is|are|was|looks?|should|must|needs?)\b)`
+/** "A second video" is one more. */
 const NAMED = new RegExp(
-  String.raw`(?<!\b(?:an?|one|another) )\b(${NTH}(?:(?:,| and|, and) ${NTH})*)(?: (?:ones?|1|videos?|clips?|pictures?|pics?|photos?|images?|ads?)\b|(?=:| (?:is|are|was|looks?|should|must|needs?)\b))`,
+  String.raw`(?<!\b(?:an?|one|another) )\b(${NTH}(?:(?:,| and|, and) ${NTH})*)(?:${RESULTS}|${TOLD_OF})`,
   'giu',
 )
 

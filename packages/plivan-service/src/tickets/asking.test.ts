@@ -117,6 +117,9 @@ test.each([
   ['You choose', 'The sun clocks off'],
   ['The second one', 'The sun clocks off, without words'],
   ['Stay up late', 'Stay up late'],
+  // A question has its verb in front.
+  ['When the lights go out', 'When the lights go out'],
+  ['Why nobody sleeps', 'Why nobody sleeps'],
 ])('asked for an idea, “%s” means “%s”', async (text, title) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp' })
@@ -164,6 +167,32 @@ test.each([
   await act(id, 'answer', { messageId: asked?.id, skip: true })
   await hurry(id)
   expect((await read(id)).plans).toHaveLength(1)
+})
+
+test.each([
+  ['“Why wait for summer?”', 'waiting_review'],
+  ['Which one is best?', 'idle'],
+])('without approvals, the idea %s brings the work to “%s”', async (text, status) => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('question', { request: 'A video of the Dusk lamp' })
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+  await hurry(id)
+  expect((await read(id)).ticket.execution.status).toBe(status)
+})
+
+test('a question in one field of a form loses nothing that stands in the others', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'Two videos of the Dusk lamp' })
+  const answers = [
+    { questionId: 'idea', text: 'Stay up late' },
+    { questionId: 'audience', text: 'Who buys it most?' },
+  ]
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, answers })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(JSON.stringify(plan)).toContain('Stay up late')
+  expect(JSON.stringify(plan)).not.toContain('Who buys')
 })
 
 test('whoever leaves the product to the planner gets a plan that names it, and is not charged', async () => {

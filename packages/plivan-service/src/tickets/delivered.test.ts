@@ -47,6 +47,7 @@ test.each(['A square one too', 'A picture of the Speckle mug'])(
     expect(await readAtGate(text)).toEqual({ kind: 'explain' })
     expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
     expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
+    expect(await readAtGate('It should say Why wait?')).toEqual({ kind: 'note' })
     expect(await readAtGate('Start over')).toEqual({ kind: 'new_round' })
     expect(await readAtGate('Two pictures instead')).toEqual({ kind: 'new_round' })
   },

@@ -1,4 +1,3 @@
-import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
@@ -23,6 +22,7 @@ import { approve } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
+import { asksBack } from './life/words-on-work.ts'
 import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOfPlan } from './price.ts'
@@ -115,7 +115,7 @@ export function openDesk(
   function startsUnasked(file: TicketFile, plan: Plan) {
     const { organizationId, createdByUserId } = file
     if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
-    // What is said in its chat later are the member's own words.
+    // Autopilot has ordered only the first plan. What a member asks for later is their own order.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
     const organization = store.get('organizations', organizationId)
@@ -245,13 +245,11 @@ export function openDesk(
      */
     lendBack(id: string) {
       const holds = (run: TicketFile) => run.execution.status !== 'done' && unusedOf(run) > 0
-      const held = [get(id), ...jobsOf(get(id))]
-        .filter(holds)
-        .map((run) => ({ runId: run.id, creditsReturned: unusedOf(run) }))
+      const held = [get(id), ...jobsOf(get(id))].filter(holds)
       if (held.length === 0) return
       purse.refund(id, holds)
-      for (const { runId, creditsReturned } of held) {
-        const lent = withRun(get(runId), { creditsReturned, creditsHeld: null })
+      for (const run of held) {
+        const lent = withRun(get(run.id), { creditsReturned: unusedOf(run), creditsHeld: null })
         files.keep({ file: withTally(lent), news: [] })
       }
       const chat = get(id)
@@ -354,7 +352,7 @@ const newRun = (file: TicketFile): TicketFile => ({
 })
 
 /**
- * Whoever answers the planner with "Thank you" or "When is it done?" has ordered nothing yet, nor has
+ * Whoever answers the planner with "Thank you" or "Which one is best?" has ordered nothing yet, nor has
  * who says "Looks good" after a planning that came to nothing.
  */
 function isTalk(file: TicketFile, { products }: Shop) {
@@ -364,7 +362,7 @@ function isTalk(file: TicketFile, { products }: Shop) {
     return roundOf(file) > 0 && attachmentIds.length === 0 && asksNothing(text, products)
   }
   const given = [answer, ...(answer.answers ?? [])]
-  return given.some(({ text }) => text && (isQuestion(text) || isThanks(text)))
+  return given.some(({ text }) => text && (asksBack(text) || isThanks(text)))
 }
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */

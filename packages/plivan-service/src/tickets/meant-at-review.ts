@@ -22,9 +22,9 @@ export function meantAtReview(text: string, { variantIds, runs, shop }: Reviewed
   const [product, another] = productsNamed(text, shop.products)
   const ofProduct = row.filter((each) => !another && each.product === product)
   const { variantIds: meant, note } = meantResults(text, ofProduct.length > 0 ? ofProduct : row)
-  const isOpen = row.some(({ id, isHeard, status }) => {
-    return meant.includes(id) && (isHeard || status === 'pending')
-  })
+  const isOpen = row.some(
+    ({ id, isHeard, status }) => meant.includes(id) && (isHeard || status === 'pending'),
+  )
   if (row.length > 0 && !isOpen) return refuse('CONFLICT', NO_SUCH)
   return { variantIds: variantIds.filter((id) => row.length === 0 || meant.includes(id)), note }
 }
@@ -42,8 +42,11 @@ function rowToReview(text: string, runs: TicketFile[]) {
         ...result,
         product: workOfRun(run)?.product,
         waits: status === 'waiting_review' && !['approved', 'skipped'].includes(result.status),
-        // An earlier job is already at work on them.
-        isHeard: text !== '' && result.feedback.at(-1)?.message === text,
+        // These words have come to an earlier job, which is at work on them.
+        isHeard:
+          ['declined', 'rendering'].includes(result.status) &&
+          text !== '' &&
+          result.feedback.at(-1)?.message === text,
       }))
     })
     .map((result, nth) => ({ ...result, nth }))

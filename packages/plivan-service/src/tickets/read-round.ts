@@ -1,4 +1,3 @@
-import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
@@ -14,7 +13,7 @@ import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { asksWhen, leavesAll, takesPlace } from './life/words-on-work.ts'
+import { asksSomething, asksWhen, leavesAll, startsOver, takesPlace } from './life/words-on-work.ts'
 import { meantResults } from './meant-results.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
@@ -23,7 +22,7 @@ import { workOfPlan, workOfRun } from './work.ts'
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
-  if (isQuestion(text) || leavesAll(text)) return { kind: 'explain' }
+  if (asksSomething(text) || leavesAll(text)) return { kind: 'explain' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -37,11 +36,10 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
     earlier: { jobs, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
-  const isOver = /\bstart over\b/i.test(text)
   // "The mug brighter" means what was made of it beside others.
   const isThere = read.jobs.every(({ product }) => jobs.some((job) => job.product === product))
   const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
-  if (!isOver && (!isNewWork(read, jobs) || (isChange && isThere))) {
+  if (!startsOver(text) && (!isNewWork(read, jobs) || (isChange && isThere))) {
     return { kind: asksNothing(text, productsIn(store, file)) ? 'explain' : 'note' }
   }
   // A new round gives up the results that wait, which are paid for.
@@ -106,20 +104,22 @@ function deliveredVideo(file: TicketFile) {
   return videos.length === 1 ? videos[0] : undefined
 }
 
+const HOW_TO_REVIEW = 'Approve what you like, and tell me what to change on the rest.'
+
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, { products }: Shop) {
-  if (leavesAll(text) || (!isQuestion(text) && asksNothing(text, products)))
-    return 'Everything stays as it is. Approve what you like, and tell me what to change on the rest.'
-  if (!isQuestion(text))
+  const isAsking = asksSomething(text)
+  if (leavesAll(text) || (!isAsking && asksNothing(text, products)))
+    return `Everything stays as it is. ${HOW_TO_REVIEW}`
+  if (!isAsking)
     return 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   if (ASKS_PRICE.test(text))
     return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
-  if (asksWhen(text))
-    return 'It waits for you. Approve what you like, and tell me what to change on the rest.'
+  if (asksWhen(text)) return `It waits for you. ${HOW_TO_REVIEW}`
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0
-    ? `Each one tries another first line:\n\n${lines.join('\n')}\n\nApprove what you like, and tell me what to change on the rest.`
+    ? `Each one tries another first line:\n\n${lines.join('\n')}\n\n${HOW_TO_REVIEW}`
     : 'I write the first line, draw the key frames and stop for you before a video is made.'
 }
 

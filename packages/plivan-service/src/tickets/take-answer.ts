@@ -1,17 +1,17 @@
-import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { Message, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
 import type { z } from 'zod'
 import { ASKS_PRICE, priceAsked, priceList } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
-import { withoutQuotes } from '../orders/quotes.ts'
+import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
 import { ordersElse } from './life/orders-else.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
 import { notNow } from './life/turn.ts'
+import { asksBack } from './life/words-on-work.ts'
 import { isPlanning, openQuestion, withMessage } from './ticket-file.ts'
 
 type Body = z.output<typeof AnswerTicketSchema>
@@ -34,23 +34,25 @@ export function answerQuestion(
   }
   const { question } = asked
   const written: Written[] = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
-  const aside = written.find((given) => asksBack(question, given))
-  if (aside?.text) return answerAside(desk, asked, { text: aside.text, ...files })
+  const aside = written.find((given) => isAside(question, given))
+  // In a form, one question must not undo what the other fields answer.
+  const isAnswered = written.some((given) => !isAside(question, given) && saysSomething(given))
+  if (aside?.text && !isAnswered) return answerAside(desk, asked, { text: aside.text, ...files })
   const shop = desk.shopOf(file.organizationId)
   const subject = nextSubject(file, shop) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
-  const order = written.find(
-    (given) =>
-      (given.questionId ?? subject) === subject &&
-      given.text &&
-      !pickIn(given.text, optionsFor(question, given)) &&
-      ordersElse(file, subject, given.text, shop),
-  )
+  const order = written
+    .filter(({ questionId = subject }) => questionId === subject)
+    .map((given) => wordsBeside(question, given))
+    .find((words) => words && ordersElse(file, subject, words, shop))
   if (order) {
     // The question stays open, as far as the new request still leaves it.
-    const told = Object.entries(reply.told).filter(([about]) => about !== subject)
-    const said = { text: order.text?.trim(), answer: reply.answer, ...files }
-    return desk.happen(id, { do: 'write', said, told: Object.fromEntries(told) })
+    const { [subject]: _, ...told } = reply.told
+    return desk.happen(id, {
+      do: 'write',
+      said: { text: order, answer: reply.answer, ...files },
+      told,
+    })
   }
   desk.happen(id, { do: 'answer', reply: { ...reply, ...files } })
   const isOver = written.some(
@@ -59,18 +61,21 @@ export function answerQuestion(
   if (isOver) desk.happen(id, { do: 'stop planning' })
 }
 
-/**
- * "Which one is best?" leaves the choice to the planner, quoted words are no question to it, and "Where it
- * stands" tells what a photo shows.
- */
-const asksBack = (question: Question, given: Written) =>
+/** What somebody has written without picking an option by it. */
+const wordsBeside = (question: Question, given: Written) =>
+  given.text && !pickIn(given.text, optionsFor(question, given)) ? given.text.trim() : ''
+
+/** "Which one is best?" leaves the choice to the planner, and "A lamp?" tells what a photo shows. */
+const isAside = (question: Question, given: Written) =>
   given.text !== undefined &&
   !question.questions?.some(({ id, photo }) => id === given.questionId && photo) &&
-  isQuestion(withoutQuotes(given.text)) &&
+  asksBack(given.text) &&
   !pickIn(given.text, optionsFor(question, given))
 
-const HOW_TO_ANSWER =
-  'Pick one, say it in your own words, or say “You choose”. Words that shall stand in it belong in quotation marks.'
+const saysSomething = ({ text, selectedOptionIds = [], attachmentIds = [] }: Written) =>
+  Boolean(text?.trim()) || selectedOptionIds.length + attachmentIds.length > 0
+
+const HOW_TO_ANSWER = `Pick one, say it in your own words, or say “You choose”. ${QUOTE_YOUR_WORDS}`
 
 /** A question is no answer. The planner's own one then stands below what it is told. */
 function answerAside(desk: Desk, asked: Message, said: Files & { text: string }) {
@@ -135,7 +140,7 @@ function replyTo(
     }
   }
   expectOptions(question.options, body)
-  expectSomething(body.selectedOptionIds.length > 0 || text || body.attachmentIds.length > 0)
+  expectSomething(saysSomething(body))
   const answer = { toMessageId, selectedOptionIds: body.selectedOptionIds, text }
   return { answer, text, told: toldOf(subject, question, body), more: moreIn(question, body) }
 }
@@ -147,7 +152,7 @@ const optionsFor = ({ options, questions = [] }: Question, given: Written) =>
 /** What an answer tells the planner about its subject. */
 function toldOf(subject: string, question: Question, given: Written): JsonObject {
   const text = given.text?.trim()
-  if (!text) return { [subject]: given.selectedOptionIds?.[0] ?? null }
+  if (!text || isAside(question, given)) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
   const picked = pickIn(text, options)
   if (!picked) return { [subject]: text }

@@ -215,6 +215,24 @@ test.each([
   },
 )
 
+test('the same words mean another result once the first one is approved', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('results', { request: 'Three videos of the Dusk lamp' })
+  const ask = async () =>
+    act(id, 'variants/decline', {
+      variantIds: waiting(await read(id)),
+      message: 'The second one brighter',
+    })
+  const [, second] = waiting(await read(id))
+  await ask()
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: [second] })
+  await ask()
+  await hurry(id)
+  const made = (await read(id)).ticket.variants.filter(({ step }) => step === 'video')
+  expect(made.map(({ version }) => version)).toEqual([1, 2, 2])
+})
+
 test('a failed result can be made again or skipped', async () => {
   const { put, read, act, refusal, hurry } = await openShopOf()
   const id = await put('failed-result')

@@ -26,13 +26,13 @@ const formats = { 0: formatOf(0), 2: formatOf(2), 3: formatOf(3) }
 const grouped = (n: number, decimals: keyof typeof formats) => formats[decimals].format(n)
 
 /** Money with two decimals and without separators: "$1234.50", but "¥1,235". */
-export const money2 = (n: number, currency?: Currency) => ungrouped(n, fixed(n, 2), currency)
+export const money2 = (n: number, currency?: Currency) => plainMoney(n, fixed(n, 2), currency)
 
 /** Money with the decimals that the number has, and without separators: "$1234.5", but "¥1,235". */
-export const exactMoney = (n: number, currency?: Currency) => ungrouped(n, String(n), currency)
+export const exactMoney = (n: number, currency?: Currency) => plainMoney(n, String(n), currency)
 
 /** Without decimals amounts are long and always grouped, so that a currency is written in one way. */
-const ungrouped = (n: number, figure: string, currency: Currency) =>
+const plainMoney = (n: number, figure: string, currency: Currency) =>
   decimalsOf(currency) === 0 ? moneyText(n, currency) : inCurrency(figure, currency)
 
 /** Money in a table, in any currency: "$12.50", and from 100 on whole, as in "$1,235". */

@@ -9,6 +9,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
+import type { Products } from '../../orders/read-request.ts'
 import { asksNothing, whyUndone } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
@@ -21,7 +22,7 @@ import {
 } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, presentIn } from './editing.ts'
-import { finishedIn, isDelivered, meantIn } from './finished.ts'
+import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 import { asksWhen, leavesAll, takesPlace } from './words-on-work.ts'
 
@@ -71,13 +72,8 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
   const edited = changedResults(file, shop)
   if (edited.length > 0) {
-    if (photoOfRequest(file)) return undefined
-    const note = changesAsked(file, shop).at(-1) ?? text
-    const [why, ...others] = edited.map((result) =>
-      whyUndone(note, products, presentIn(file, result, shop)),
-    )
-    if (!why || !others.every(Boolean)) return undefined
-    return plan ? `${why} ${WAITS}` : why
+    const why = whyAllStay(file, edited, products, shop)
+    return why && plan ? `${why} ${WAITS}` : why
   }
   if (asked.isUnderstood) return undefined
   if (plan) {
@@ -101,6 +97,16 @@ function wayOn({ execution }: TicketFile) {
     ? `which takes **${creditsReturned} credits** again`
     : 'so that you get what is already paid for here'
   return `First press “Continue”, ${why}. Then change it. Ask for more after that, or in a new chat.`
+}
+
+/** Why what somebody wants can be done to none of the results that they mean. */
+function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
+  if (photoOfRequest(file)) return undefined
+  const note = changesAsked(file, shop).at(-1) ?? latestRequest(file).text
+  const [why, ...others] = edited.map((result) =>
+    whyUndone(note, products, presentIn(file, result, shop)),
+  )
+  return others.every(Boolean) ? why : undefined
 }
 
 /**

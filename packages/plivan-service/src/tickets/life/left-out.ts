@@ -45,7 +45,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
       ? ['I cannot tell which product your photo shows, so the plan leaves it out.']
       : []),
     ...told,
-    ...(unseen.length > 0 ? [withoutWords(unseen) + howToQuote(all)] : []),
+    ...(unseen.length > 0 ? [`${withoutWords(unseen)} ${howToQuote(all)}`.trim()] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
@@ -57,11 +57,13 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
 /** Whoever says "You choose" learns what was chosen. */
 function pickedProduct(file: TicketFile, shop: Shop) {
   const { isPicked, product } = latestRequest(file).answers
-  const picked = isPicked && productIn(file, shop) === product && shop.product(`${product}`)
+  const meant = productIn(file, shop)
+  const picked = isPicked && meant === product ? shop.product(meant) : undefined
   const isNamed = askedIn(file, shop).jobs.some((job) => job.product !== null)
   return picked && !isNamed ? [`I chose the ${picked.name}. Name another product if you like.`] : []
 }
 
+/** More words than these describe something, and are no name. */
 const NAME_WORDS_MAX = 4
 
 /** What an answer to the question for a photo says beside a product's name. "I have none" says nothing. */

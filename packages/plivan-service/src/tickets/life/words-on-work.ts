@@ -1,7 +1,24 @@
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
+import { withoutQuotes } from '../../orders/quotes.ts'
 import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
 
+/** "It should say “Why wait?”" asks nothing: such words stand on a picture. */
+export const asksSomething = (text: string) => isQuestion(withoutQuotes(text))
+
+const VERB = '(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)'
+const MEASURE = '(?:much|many|long|soon|often|big|expensive|time|kind)'
+/** "When the lights go out" and "How it is made" are ideas. In a question the verb stands in front. */
+const TELLS = new RegExp(
+  String.raw`^\W*(?:how|what|why|when|where|who)(?! much\b| (?:${MEASURE} )?${VERB}\b|['’]?s\b)[^?]*$`,
+  'i',
+)
+/** Whether an answer to the planner is a question itself. */
+export const asksBack = (answer: string) => asksSomething(answer) && !TELLS.test(answer)
+
+export const startsOver = (text: string) => /\bstart over\b/i.test(text)
+
 /** Only such words give up what is there. "A video of the mug" asks for something beside it. */
-export const takesPlace = (text: string) => /\b(?:instead|start over)\b/i.test(text)
+export const takesPlace = (text: string) => startsOver(text) || /\binstead\b/i.test(text)
 
 /** "Thank you" and "never mind" change nothing of it. */
 export const leavesAll = (text: string) => isThanks(text) || wantsNothing(text)

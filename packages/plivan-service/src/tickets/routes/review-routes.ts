@@ -6,7 +6,9 @@ import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { Call, ServiceModule } from '../../module.ts'
+import type { Change } from '../../store/store.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
+import type { Desk } from '../desk.ts'
 import { presentResult } from '../life/changing.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
@@ -19,58 +21,67 @@ import { workOfRun } from '../work.ts'
 const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
 
+type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
+
 /** Calls that judge results and change finished videos. */
 export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
 
   const judge = (verdict: Review['verdict']) => (call: Call & { param: (name: 'id') => string }) =>
-    act(call, (desk, { id, organizationId }, change) => {
-      const body = call.body(ReviewVariantsSchema)
-      const { message = '', pins, category, version, quote, attachmentIds = [] } = body
-      const shop = shopOf(organizationId)
-      const { variantIds, note } =
-        verdict === 'decline' && !quote
-          ? meantAtReview(message.trim(), {
-              variantIds: body.variantIds,
-              runs: desk.runsBeside(id),
-              shop,
-            })
-          : { variantIds: body.variantIds, note: message }
+    act(call, (desk, { id }, change) => {
+      const { message = '', ...body } = call.body(ReviewVariantsSchema)
+      const said = { ...body, message: message.trim() }
+      const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said) : body.variantIds
       // The words mean results of another job.
       if (variantIds.length === 0) return
+      const { pins, category, version } = body
       const userId = call.account.id
-      const given = { message: message.trim(), pins, category, version, userId }
-      const review = { verdict, variantIds, ...given }
-      if (verdict === 'decline') {
-        const file = desk.get(id)
-        const work = workOfRun(file)
-        // A price can be taken off a picture, and off no video.
-        const picture = file.variants.find(
-          (each) => variantIds.includes(each.id) && each.media === 'image',
-        )
-        expectDoable(store, file, note, picture && work && presentResult(picture, work, shop))
-        expectPaid(work?.seconds ?? 0, note)
-      }
-      desk.happen(id, { do: 'review', review })
-      if (!quote) return
-      // The operator wrote these words in the chat, so the chat keeps them and not the job.
-      const judged = desk.get(id)
-      const chat = desk.parentOf(judged) ?? judged
-      const result = judged.variants.find((variant) => variant.id === quote.variantId)
-      const attachments = attachmentsOf(service, organizationId, attachmentIds)
-      const shown = result && { name: result.name, pictureUrl: result.keyframeUrl ?? undefined }
-      const said = {
-        text: message.trim(),
-        attachments,
-        attachmentIds,
-        quote: { ...quote, ...shown },
-      }
-      desk.keep({
-        file: withMessage(chat, desk.at(), { role: 'user', ...said }),
-        news: [{ type: 'message.sent', message: 'You wrote' }],
-      })
-      handOver(service, change, chat, attachmentIds)
+      const given = { message: said.message, pins, category, version, userId }
+      desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
+      if (said.quote) keepInChat(desk, change, id, { ...said, quote: said.quote })
     })
+
+  /** The results that a note means. Notes that nobody here can follow, or that cost more, are refused. */
+  function toMakeAgain(desk: Desk, id: string, { message, variantIds, quote }: Said) {
+    const file = desk.get(id)
+    const shop = shopOf(file.organizationId)
+    const meant = quote
+      ? { variantIds, note: message }
+      : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
+    if (meant.variantIds.length === 0) return []
+    const work = workOfRun(file)
+    // A price can be taken off a picture, and off no video.
+    const picture = file.variants.find(
+      (each) => meant.variantIds.includes(each.id) && each.media === 'image',
+    )
+    expectDoable(store, file, meant.note, picture && work && presentResult(picture, work, shop))
+    expectPaid(work?.seconds ?? 0, meant.note)
+    return meant.variantIds
+  }
+
+  /** The operator wrote these words in the chat, so the chat keeps them and not the job. */
+  function keepInChat(
+    desk: Desk,
+    change: Change,
+    id: string,
+    { message, quote, attachmentIds = [] }: Said & { quote: NonNullable<Said['quote']> },
+  ) {
+    const judged = desk.get(id)
+    const chat = desk.parentOf(judged) ?? judged
+    const result = judged.variants.find((variant) => variant.id === quote.variantId)
+    const shown = result && { name: result.name, pictureUrl: result.keyframeUrl ?? undefined }
+    const said = {
+      text: message,
+      attachments: attachmentsOf(service, chat.organizationId, attachmentIds),
+      attachmentIds,
+      quote: { ...quote, ...shown },
+    }
+    desk.keep({
+      file: withMessage(chat, desk.at(), { role: 'user', ...said }),
+      news: [{ type: 'message.sent', message: 'You wrote' }],
+    })
+    handOver(service, change, chat, attachmentIds)
+  }
 
   return {
     'POST /api/tickets/:id/variants/approve': judge('approve'),

@@ -83,10 +83,7 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   await Promise.all([!isFiled && file(campaignId, groupId), reloadTrees()])
   // The try that made it may have asked for another budget.
   const budget = found && (await setBudget(campaignId, input.dailyBudget))
-  if (budget && !budget.ok) {
-    unanswered.set(name, first)
-    return budget
-  }
+  if (budget && !budget.ok) return budget
   const adsetId = found
     ? await adSetFor(campaignId, input, first)
     : (made.adsetId ?? adSetsOf(campaignId)[0])
@@ -95,6 +92,7 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
     unanswered.set(name, first)
     return refuseWithCode('NO_AD_SET', COPY.withoutAdSet)
   }
+  unanswered.delete(name)
   if (creative) {
     const adSet = { id: adsetId, campaignId }
     await addPending(campaignsNow().data ?? data, adSet, [creative])
@@ -135,9 +133,7 @@ const campaignOfRefusal = (answer: ActionNotDone) =>
 function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefined {
   const { data } = campaignsNow()
   const campaign = data?.campaigns.find((one) => one.name === name && !known.has(one.id))
-  if (!campaign) return undefined
-  unanswered.delete(name)
-  return { campaignId: campaign.id, adsetId: null }
+  return campaign && { campaignId: campaign.id, adsetId: null }
 }
 
 /** An earlier try may have made the campaign without an ad set, or with one for other people. */

@@ -245,6 +245,19 @@ test('a campaign is made for people and with a creative, once although its answe
   expect(await addCampaign(input)).toMatchObject({ ok: true, campaignId: 'new' })
 })
 
+test('a campaign that the second try has made is not taken for a third one', async () => {
+  const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  meta.trick = (request) => (request === 'POST /api/meta/campaigns' ? lost : undefined)
+  const input = { name: 'Bowls', dailyBudget: 5 }
+  expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'unknown' })
+  meta.trick = () => undefined
+  expect(await createCampaign(input)).toMatchObject({ ok: true, campaignId: 'new' })
+
+  const third = await createCampaign({ ...input, dailyBudget: 90 })
+  expect(third).toMatchObject({ ok: false, error: { code: 'CAMPAIGN_EXISTS' } })
+  expect(meta.campaigns.at(-1)).toMatchObject({ id: 'new', dailyBudget: 5 })
+})
+
 test('a creative goes to the ad set that fits best, and stands on its list once', async () => {
   const creative = libraryItemOf('film', { name: 'The bowl' })
   expect(await queueCreative({ creative, campaignId: 'mugs' })).toMatchObject({

@@ -63,3 +63,14 @@ test.each([true, false])(
     expect(items.map(({ name }) => name)).toEqual(['Mug 2', 'Mug 3'])
   },
 )
+
+test('a save that never arrived is sent again with its new name, and needs no renaming', async () => {
+  installServer(() => refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer'))
+  await expect(saveOnce(mug, bodyOf('Mug'))).rejects.toThrow('No answer')
+  installServer((request, sent) => {
+    if (request.startsWith('GET')) return answer({ items: [], hasNextPage: false, endCursor: null })
+    if (!request.startsWith('POST')) return refusal(409, 'CONFLICT', 'It is being drawn')
+    return answer(libraryItemOf('item', { name: BodySchema.parse(sent).name }))
+  })
+  expect(await saveOnce(mug, bodyOf('Mug 2'))).toMatchObject({ name: 'Mug 2' })
+})

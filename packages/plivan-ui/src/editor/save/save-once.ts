@@ -42,12 +42,12 @@ export async function findSaved({ id, assetId }: Edited, body: CreateTextVersion
 /** Saves a text as a new item. Until it is forgotten, the same content makes no second one. */
 export async function saveOnce(edited: Edited, body: CreateTextVersion) {
   const { id, assetId } = edited
-  const made = await findSaved(edited, body)
   const { name } = body
-  const save = unsure(id, body) ?? { key: crypto.randomUUID(), name, content: contentOf(body) }
-  setUnsure(id, save)
-  const item = made ?? (await api.library.createTextVersion(assetId, body, save.key))
-  return save.name === name ? item : api.library.rename(item.id, name)
+  const made = await findSaved(edited, body)
+  const key = unsure(id, body)?.key ?? crypto.randomUUID()
+  setUnsure(id, { key, name: made?.name ?? name, content: contentOf(body) })
+  const item = made ?? (await api.library.createTextVersion(assetId, body, key))
+  return item.name === name ? item : api.library.rename(item.id, name)
 }
 
 export const forgetSave = (id: string) => setUnsure(id, null)
