@@ -53,7 +53,11 @@ export function takeJobs(
     versions,
     unused,
   } = groupsOf(marks, said, new Set(earlier.jobs.map(({ media }) => media)))
-  const lone = marks.filter((mark, at) => isLoneCount(mark, [marks[at - 1], marks[at + 1]], said))
+  const lone = marks.filter((mark, at) => {
+    // "Two more of the mug" are two.
+    const next = marks.slice(at + 1).find(({ is }) => is !== 'also')
+    return isLoneCount(mark, [marks[at - 1], next], said)
+  })
   // "All except the last one" refuses something that nobody here has found.
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))

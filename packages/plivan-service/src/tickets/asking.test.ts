@@ -92,6 +92,54 @@ test.each([
   expect(balance()).toBe(before)
 })
 
+test('“Never mind” is no idea for the video that somebody wants after all', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'A video of the Dusk lamp' })
+  const messageId = (await read(id)).messages.at(-1)?.id
+  await act(id, 'answer', { messageId, text: 'Never mind' })
+  await act(id, 'messages', { text: 'OK, make the video' })
+  await hurry(id)
+  expect((await read(id)).plans.map((plan) => plan.title)).toEqual(['The sun clocks off'])
+})
+
+test.each([
+  ['plan', 'messages'],
+  ['question', 'answer'],
+  ['results', 'round/read'],
+])(
+  'in the state “%s”, a question about ads is answered and takes nothing away',
+  async (state, to) => {
+    const { put, read, post, token, hurry } = await openShopOf()
+    const id = await put(state, { request: 'A video of the Dusk lamp' })
+    const before = await read(id)
+    const messageId = before.messages.at(-1)?.id
+    const text = 'How much did I spend on ads last week?'
+    await post(
+      `/api/tickets/${id}/${to}`,
+      { text, ...(state === 'question' && { messageId }) },
+      token,
+    )
+    await hurry(id)
+    const { messages, plans, ticket } = await read(id)
+    const told = messages.slice(before.messages.length - 1).map((message) => message.text)
+    expect(told).toContainEqual(expect.stringMatching(/^You spent \*\*\$/))
+    expect(plans).toEqual(before.plans.map((plan) => ({ ...plan, requestId: expect.any(String) })))
+    expect(ticket.variants).toEqual(before.ticket.variants)
+  },
+)
+
+test('what is ordered after a question about ads is all that is made', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  await act(id, 'messages', { text: 'How did my ads do last week?' })
+  await hurry(id)
+  await act(id, 'messages', { text: 'And now two pictures of the same' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  expect((await read(id)).ticket.params).toMatchObject({ media: 'image', count: 2 })
+})
+
 test.each([
   [false, 'already paid for'],
   [true, '**225 credits** again'],

@@ -57,6 +57,8 @@ test.each([
   ['Never mind', /^Everything stays as it is/],
   ['Looks good', /^Everything stays as it is. Approve/],
   ['👍', /^Everything stays as it is. Approve/],
+  ['Only the second one', /^Everything stays as it is. Approve/],
+  ['Approve it', /^Everything stays as it is. Approve/],
   ['What does it cost?', /^This is paid for already/],
   ['When is it done?', /^It waits for you/],
   ['What is the idea?', /^Each one tries another first line/],
@@ -65,6 +67,29 @@ test.each([
   const id = await put('results', REQUEST)
   expect(await post(`/api/tickets/${id}/round/read`, { text }, token)).toEqual({ kind: 'explain' })
   expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
+})
+
+test('after a picture, “the video” is the one that the chat made before', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', REQUEST)
+  const [video] = (await read(id)).ticket.variants
+  const write = async (text: string) => {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  await write('Now a picture of it')
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+
+  await write('Make the video warmer')
+  await write('And slower')
+  const { plans, ticket } = await read(id)
+  expect(plans.at(-1)?.title).toBe(`${video?.name}, once more`)
+  expect(ticket.params).toMatchObject({ media: 'video', count: 1 })
 })
 
 test('“Start over” plans another take of what is finished', async () => {

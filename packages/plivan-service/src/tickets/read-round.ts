@@ -13,7 +13,14 @@ import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { asksSomething, asksWhen, leavesAll, startsOver, takesPlace } from './life/words-on-work.ts'
+import {
+  asksSomething,
+  asksWhen,
+  leavesAll,
+  onlyChooses,
+  startsOver,
+  takesPlace,
+} from './life/words-on-work.ts'
 import { meantResults } from './meant-results.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
@@ -22,7 +29,7 @@ import { workOfPlan, workOfRun } from './work.ts'
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
-  if (asksSomething(text) || leavesAll(text)) return { kind: 'explain' }
+  if (asksSomething(text) || leavesAll(text) || onlyChooses(text)) return { kind: 'explain' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -109,7 +116,7 @@ const HOW_TO_REVIEW = 'Approve what you like, and tell me what to change on the 
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, { products }: Shop) {
   const isAsking = asksSomething(text)
-  if (leavesAll(text) || (!isAsking && asksNothing(text, products)))
+  if (leavesAll(text) || onlyChooses(text) || (!isAsking && asksNothing(text, products)))
     return `Everything stays as it is. ${HOW_TO_REVIEW}`
   if (!isAsking)
     return 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'

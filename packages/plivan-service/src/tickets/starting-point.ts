@@ -1,3 +1,4 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
@@ -10,6 +11,7 @@ import {
   type StoredItem,
   withVersion,
 } from '../library/stored-item.ts'
+import { MEDIA_NAMED } from '../orders/job-marks.ts'
 import { presentOf } from '../orders/why-undone.ts'
 import { productId } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
@@ -90,16 +92,48 @@ function lengthOf(item: StoredItem): JsonObject {
 }
 
 /** What a chat and its jobs have made last, which its next words may change. */
-export function finishedBy(store: Store, runs: TicketFile[]): JsonObject {
+export function finishedBy(store: Store, runs: TicketFile[], words: string): JsonObject {
   const results = runs.flatMap(({ variants }) => variants.filter(isFinal))
-  const finished = results.flatMap((result, nth) => {
+  const latest = results.flatMap((result, nth) => {
     const { id, name, media, version, concept, script = null, saved } = result
     if (!saved) return []
     const item = store.get('libraryItems', itemIdOf({ id }))
     const told = item ? changeOf(store, item, version) : {}
     return { id, name, media, concept, script, nth, told } satisfies Finished
   })
-  return finished.length > 0 ? { finished } : {}
+  const [chat] = runs
+  if (!chat || latest.length === 0) return {}
+  return { finished: [...latest, ...madeBefore(store, chat, latest, words)] }
+}
+
+/** After a picture, "the video" is the one of an earlier round. */
+function madeBefore(store: Store, chat: TicketFile, latest: Finished[], words: string): Finished[] {
+  const said = plainWords(words)
+  const isMeant = ({ media }: Pick<Finished, 'media'>) => said.search(MEDIA_NAMED[media]) >= 0
+  if (latest.some(isMeant)) return []
+  const items = store
+    .all('libraryItems')
+    .filter(
+      (item) =>
+        item.chatId === chat.remoteId &&
+        item.source === 'run' &&
+        item.kind === 'ad' &&
+        item.verdict === 'approved' &&
+        isMeant(item),
+    )
+    .toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))
+  const planOf = (item?: Stored<'libraryItems'>) => item && planAt(chat, item.createdAt)?.id
+  const lastPlan = planOf(items.at(-1))
+  return items
+    .filter((item) => planOf(item) === lastPlan)
+    .map((item) => ({
+      id: item.variantId,
+      name: nameOf(item),
+      media: item.media,
+      concept: item.concept,
+      script: item.script,
+      told: changeOf(store, item),
+    }))
 }
 
 /** An item of the Library before somebody changes it. */

@@ -7,6 +7,7 @@ import { refuse } from '../http/refuse.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
+import { aboutAds } from './life/figures.ts'
 import { ordersElse } from './life/orders-else.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
@@ -54,10 +55,12 @@ export function answerQuestion(
       told,
     })
   }
-  desk.happen(id, { do: 'answer', reply: { ...reply, ...files } })
   const isOver = written.some(
     (given) => given.text && optionsFor(question, given).length > 0 && wantsNothing(given.text),
   )
+  // "Never mind" is no idea for what somebody wants after all.
+  const told = isOver ? {} : reply.told
+  desk.happen(id, { do: 'answer', reply: { ...reply, told, ...files } })
   if (isOver) desk.happen(id, { do: 'stop planning' })
 }
 
@@ -81,9 +84,11 @@ const HOW_TO_ANSWER = `Pick one, say it in your own words, or say â€œYou chooseâ
 function answerAside(desk: Desk, asked: Message, said: Files & { text: string }) {
   const at = desk.at()
   const heard = withMessage(desk.get(asked.ticketId), at, { role: 'user', ...said })
-  const words = ASKS_PRICE.test(said.text)
-    ? (priceAsked(said.text) ?? priceList())
-    : [...(asked.question ? optionsIn(asked.question) : []), HOW_TO_ANSWER].join('\n\n')
+  const words =
+    aboutAds(said.text, desk.shopOf(heard.organizationId), at) ??
+    (ASKS_PRICE.test(said.text)
+      ? (priceAsked(said.text) ?? priceList())
+      : [...(asked.question ? optionsIn(asked.question) : []), HOW_TO_ANSWER].join('\n\n'))
   const told = withMessage(heard, at, { role: 'agent', text: words })
   const others = told.messages.filter(({ id }) => id !== asked.id)
   const messages = [...others, { ...asked, createdAt: at }]

@@ -20,8 +20,10 @@ import {
   planBefore,
   type TicketFile,
 } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, presentIn } from './editing.ts'
+import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
 import { asksWhen, leavesAll, takesPlace } from './words-on-work.ts'
@@ -38,7 +40,7 @@ const WAITS =
   'The plan stays as it is, and nothing is made before you press “Approve and run”. Tell me what to change.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
-export function answerTo(file: TicketFile, shop: Shop) {
+export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const { text, attachmentIds } = latestRequest(file)
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
@@ -49,7 +51,11 @@ export function answerTo(file: TicketFile, shop: Shop) {
   if (shop.isPast || orderedWork(file, shop)) return undefined
   const plan = planBefore(file)
   const isRunKept = !plan && keepsStopped(file, asked.isMore)
-  if (asked.jobs.length === 0) return isRunKept ? wayOn(file) : undefined
+  if (asked.jobs.length === 0) {
+    // A plan that reads the figures would take the place of what waits here.
+    const isWorkWaiting = isRunKept || (plan && workOfPlan(plan).length > 0)
+    return isWorkWaiting ? aboutAds(text, shop, at) : undefined
+  }
   const isAboutNone = asked.jobs.every(({ product }) => product === null)
   const question = (isAboutNone && lastQuestion(text)) || text
   const isAsking =

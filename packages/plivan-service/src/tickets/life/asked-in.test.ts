@@ -190,6 +190,7 @@ test.each([
   ['And a picture of the mug', ['1 image speckle-mug']],
   ['Now the same for the mug', ['1 video speckle-mug']],
   ['Two more videos like it', ['2 video dusk-lamp']],
+  ['Two more of the mug', ['2 video speckle-mug']],
   ['30 sec version too', ['1 video dusk-lamp']],
   ['a new one', ['1 video dusk-lamp']],
   ['in square too', ['1 video dusk-lamp']],

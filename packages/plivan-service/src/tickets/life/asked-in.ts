@@ -108,8 +108,10 @@ export function readRequests({
   labels = [],
 }: Words): Asked {
   const start = { ...NOTHING, jobs: known }
+  const isOrder = (text: string, at: number) => at >= texts.length - open && !asksForFigures(text)
+  const firstOpen = texts.findIndex(isOrder)
   const asked = texts.reduce<Asked>((before, text, at) => {
-    const isOpen = at > texts.length - open
+    const isOpen = firstOpen >= 0 && at > firstOpen
     const { wishes, offer } = isOpen ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
     // "Fern & Ember" sells more than its fern.
@@ -169,7 +171,7 @@ const FIGURES =
 const OF_CHAT = /\b(?:this|that|it)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
 
 /** "Which ads sold best?" asks for numbers, and "drop one" does not. */
-function asksForFigures(text: string) {
+export function asksForFigures(text: string) {
   const { topic, unread } = readQuestion(text, { campaigns: [], ads: [] }, '2000-01-01')
   const isAsked = beginsAsQuestion(text) || FIGURES.test(text)
   return isAsked && topic !== undefined && unread.length === 0 && !OF_CHAT.test(text)

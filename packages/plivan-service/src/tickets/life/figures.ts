@@ -3,11 +3,17 @@ import { answerQuestion } from '../../meta/answers/answer-question.ts'
 import { sellersOf } from '../../meta/answers/figures-in-words.ts'
 import type { Insights } from '../../meta/answers/insights-answer.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
+import type { Shop } from '../shop.ts'
+import { asksForFigures } from './asked-in.ts'
 
 const NOT_CONNECTED =
   'I cannot read your ads, because Meta is not connected. Connect it in the settings, then ask again.'
 
 type Answer = JsonObject & { summary: string }
+
+/** Answers a question about the shop's ads in words, beside work that goes on as it is. */
+export const aboutAds = (text: string, { insights }: Pick<Shop, 'insights'>, at: string) =>
+  asksForFigures(text) ? figuresOf(text, insights(at)).summary : undefined
 
 /** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
 export function figuresOf(question: string, books: ChatInsights | null): Answer {

@@ -28,7 +28,7 @@ export const readRequestNow = (file: TicketFile, at: string): Turn =>
 
 /** Answers a question, asks for what is missing, or proposes a plan. */
 export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
-  const words = answerTo(file, shop)
+  const words = answerTo(file, at, shop)
   if (words) return reply(file, at, words)
   const subject = nextSubject(file, shop)
   return subject ? ask(file, at, subject, shop) : propose(file, at, shop)

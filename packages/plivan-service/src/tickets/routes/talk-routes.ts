@@ -15,10 +15,11 @@ import { UNREAD, uploadOf } from '../../uploads/stored-upload.ts'
 import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
+import { aboutAds } from '../life/figures.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
-import { type TicketFile, withMessage } from '../ticket-file.ts'
+import { freshPlan, openRequests, type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 
 /** The keys of a chat's photos, oldest first. */
@@ -48,13 +49,18 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       ({ variantId }) => variantId === quoted.quote?.variantId,
     )
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
+    const before = freshPlan(file) ? openRequests(file).map((request) => request.text) : []
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
       do: 'write',
       said,
       told: found
         ? changeOf(store, found, quote?.version)
-        : finishedBy(store, [desk.get(file.id), ...desk.jobsOf(file)]),
+        : finishedBy(
+            store,
+            [desk.get(file.id), ...desk.jobsOf(file)],
+            [...before, text].join('\n'),
+          ),
     })
     handOver(service, change, file, attachmentIds)
   }
@@ -147,7 +153,9 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     store.commit((change) =>
       work(change, (desk) => {
         const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text })
-        const answer = explain([asked, ...desk.jobsOf(asked)], text, shopOf(asked.organizationId))
+        const shop = shopOf(asked.organizationId)
+        const answer =
+          aboutAds(text, shop, desk.at()) ?? explain([asked, ...desk.jobsOf(asked)], text, shop)
         desk.keep({
           file: withMessage(asked, desk.at(), { role: 'agent', text: answer }),
           news: [{ type: 'agent.replied', message: answer }],

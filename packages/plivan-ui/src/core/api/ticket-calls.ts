@@ -19,11 +19,7 @@ import {
   type UpdateTicket,
 } from '@plivan/contract/records/ticket-actions.ts'
 import { type CreateTicket, ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
-import {
-  TicketSnapshotSchema,
-  type TicketSummary,
-  TicketSummarySchema,
-} from '@plivan/contract/records/ticket.ts'
+import { TicketSnapshotSchema, TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { UploadSchema } from '@plivan/contract/records/upload.ts'
 import type { RouteName } from '@plivan/contract/routes.ts'
 import { isPlivanApiError, isUnknown } from '../errors/api-error.ts'
@@ -31,7 +27,7 @@ import { createSignal } from '../signal.ts'
 import { forThisUser } from '../transport/call.ts'
 import { type HeldCards, readBoard } from './read-board.ts'
 import { removed } from './removed.ts'
-import { ask, orLook, request } from './request.ts'
+import { ask, orFind, orLook, request } from './request.ts'
 
 export interface BoardFilter {
   /** Only the tickets that this account created. */
@@ -71,18 +67,16 @@ const boardIn = async (answer: Promise<unknown>, held?: HeldCards) =>
 const list = ({ member, archived }: BoardFilter = {}, held?: HeldCards) =>
   boardIn(request('GET /api/tickets', { query: { archived, member } }), held)
 
-/** The card after a change of it. */
-const cardAfter = (id: string, change: Promise<TicketSummary>, filter?: BoardFilter) =>
-  orLook(change, async () => (await list(filter)).tickets.find((card) => card.id === id))
+const cardOf = async (id: string, filter?: BoardFilter) =>
+  (await list(filter)).tickets.find((card) => card.id === id)
 
 const shelve = (id: string, action: 'archive' | 'restore', revision: number) =>
-  cardAfter(
-    id,
+  orFind(
     ask(TicketSummarySchema, `POST /api/tickets/:id/${action}`, {
       params: { id },
       body: { revision },
     }),
-    { archived: action === 'archive' },
+    () => cardOf(id, { archived: action === 'archive' }),
   )
 
 const tickets = {
@@ -92,7 +86,9 @@ const tickets = {
     ask(TicketSummarySchema, 'POST /api/tickets', { body, headers: { [ORDER_KEY_HEADER]: key } }),
   get: read,
   update: (id: string, body: UpdateTicket) =>
-    cardAfter(id, ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body })),
+    orLook(ask(TicketSummarySchema, 'PATCH /api/tickets/:id', { params: { id }, body }), () =>
+      cardOf(id),
+    ),
   remove: (id: string) =>
     removed(request('DELETE /api/tickets/:id', { params: { id } }), () =>
       read(id).then(

@@ -62,7 +62,13 @@ test('the versions of a change count on from what it changed, also through sever
 })
 
 test('a plan that changes a result names it, with the version that comes of it', () => {
-  const plan = (revision: number, clock: string) => ({ revision, createdAt: at(clock) })
+  const plan = (revision: number, clock: string, media = 'video') => ({
+    revision,
+    createdAt: at(clock),
+    planSteps: [
+      { skill: 'run_ad_pipeline', label: 'Make 1', cost: 'paid' as const, args: { media } },
+    ],
+  })
   expect(changedItem(chat, plan(2, '10:11'), [])).toEqual({ name: 'first', version: 3 })
   expect(changedItem(chat, plan(3, '10:21'), [])).toEqual({ name: 'second', version: 4 })
 
@@ -76,6 +82,7 @@ test('a plan that changes a result names it, with the version that comes of it',
   })
   const other = { ...finished, id: 'other', name: 'other' }
   expect(changedItem(holding([finished, other]), plan(2, '10:11'), [])).toBeNull()
+  expect(changedItem(holding([finished]), plan(2, '10:11', 'image'), [])).toBeNull()
 })
 
 test('results belong to the last round that was opened before they were made', () => {

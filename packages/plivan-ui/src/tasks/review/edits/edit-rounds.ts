@@ -98,7 +98,7 @@ export function editRounds(chat: Chat, others: readonly Variant[] = []): EditRou
 /** The finished result that a plan changes, with the version that comes of it, or null. */
 export function changedItem(
   chat: Chat,
-  { revision, createdAt }: Pick<Plan, 'revision' | 'createdAt'>,
+  { revision, createdAt, planSteps }: Pick<Plan, 'revision' | 'createdAt' | 'planSteps'>,
   others: readonly Variant[],
 ) {
   // Plans count their rounds from 1.
@@ -106,11 +106,16 @@ export function changedItem(
   const round = editRounds(chat, others).get(own)
   const name = (round?.quoted?.name ?? round?.quote.name)?.trim()
   if (round && name) return { name, version: round.shift.by + 1 }
-  const isFinished = ({ status }: Variant) => APPROVED.includes(status)
+  // A change of a video means none of the pictures that were made since.
+  const isFinished = ({ status, media }: Variant) =>
+    APPROVED.includes(status) &&
+    planSteps.every(({ args }) => args.media === undefined || args.media === media)
   const present = foldVariants(chat.ticket.variants).filter(
     (variant) => isFinished(variant) && Date.parse(variant.createdAt) < Date.parse(createdAt),
   )
-  const before = earlierRounds(chat, others).findLast((earlier) => earlier.revision < own)
+  const before = earlierRounds(chat, others).findLast(
+    (earlier) => earlier.revision < own && earlier.variants.some(isFinished),
+  )
   const finished = present.length > 0 ? present : (before?.variants.filter(isFinished) ?? [])
   const [only] = finished
   return only && finished.length === 1
