@@ -63,7 +63,7 @@ export function withCreativeInUse<Flow extends FlowRecord>(store: Store, flow: F
   const { ads } = flow
   if (!ads?.creative || ads.adId) return flow
   const item = store.get('libraryItems', ads.creative.renderId)
-  // The Library shows a new version while it waits for its verdict. Until then it is no ad.
+  // The Library also shows a new version that waits for its verdict, which is no ad yet.
   if (!item || (item.verdict === 'pending' && item.version === item.versions.at(-1)?.version)) {
     return flow
   }

@@ -82,8 +82,8 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   return `${start}, and it cost nothing. ${whatHelps}`
 }
 
-/** Whether words such as "Yes", "I hate it" and "Go" leave open what shall be made or changed. */
-export function asksNothing(text: string, products: Products) {
+/** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */
+export function ordersNothing(text: string, products: Products) {
   const { isSaid, wishes, unread } = readNote(text, products)
   const isAsking = isSaid || unread.length > 0 || Object.keys(wishes).length > 0
   return !isAsking && !ANOTHER.test(plainWords(text)) && limitsIn(text).length === 0

@@ -8,14 +8,13 @@ const saysOnly = (words: string) => new RegExp(String.raw`^\W*${anyOf(words)}\W*
 const NOTHING = saysOnly(
   "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything))?, no, not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
 )
+/** "Oh well, never mind" */
+const HESITATION = /^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/
 /** Whoever says "never mind" wants nothing made. */
-export const wantsNothing = (text: string) =>
-  NOTHING.test(
-    meantWords(text).replace(/^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/, ''),
-  )
+export const wantsNothing = (text: string) => NOTHING.test(meantWords(text).replace(HESITATION, ''))
 
 const THANKS = saysOnly('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
-/** A thumb that is up says no more than that. */
+/** "👍" */
 const NO_WORDS = /^[^\p{L}\p{N}]+$/u
 export const isThanks = (text: string) => NO_WORDS.test(text) || THANKS.test(plainWords(text))
 
@@ -24,7 +23,7 @@ const CHOOSING = wordsOf(`
   choose choice decide pick select surprise suggest recommend any anything whatever whichever best better
   care mind dunno idk idea ideas clue expert trust call either unsure sure yes yep ok okay go continue looks thanks skip none else bestseller
 `)
-/** They say nothing else, so that only other words name one of the options. */
+/** Words that do not tell one option from another. */
 const BESIDE_CHOICE = wordsOf(`
   ${[...FILLERS, ...CHOOSING].join(' ')}
   1 which not no don't dont doesn't doesnt matter something up works work fits sells option number nr think favourite favorite fine good great most you're

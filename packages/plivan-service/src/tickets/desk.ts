@@ -4,7 +4,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
-import { asksNothing } from '../orders/why-undone.ts'
+import { ordersNothing } from '../orders/why-undone.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { isThanks } from '../reading/loose-answers.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
@@ -78,9 +78,10 @@ export function openDesk(
 
   /** Every film is made with its music, which somebody may have taken off the one before. */
   function keepMusicOff(id: string) {
-    for (const { id: variantId, music, url } of get(id).variants)
-      if (music === 'removed' && url && musicAt(url, music) === 'on')
-        switchMusic(id, variantId, false, url)
+    for (const { id: variantId, music, url } of get(id).variants) {
+      const isBack = music === 'removed' && url && musicAt(url, music) === 'on'
+      if (isBack) switchMusic(id, variantId, false, url)
+    }
   }
 
   /** Charges for a new plan and starts its run. */
@@ -352,14 +353,14 @@ const newRun = (file: TicketFile): TicketFile => ({
 })
 
 /**
- * Whoever answers the planner with "Thank you" or "Which one is best?" has ordered nothing yet, nor has
- * who says "Looks good" after a planning that came to nothing.
+ * Whether nothing was ordered yet: by "Thank you" or "Which one is best?" as an answer to the planner, or
+ * by "Looks good" after a planning that came to nothing.
  */
 function isTalk(file: TicketFile, { products }: Shop) {
   const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}
   if (!answer) {
     const { text, attachmentIds } = latestRequest(file)
-    return roundOf(file) > 0 && attachmentIds.length === 0 && asksNothing(text, products)
+    return roundOf(file) > 0 && attachmentIds.length === 0 && ordersNothing(text, products)
   }
   const given = [answer, ...(answer.answers ?? [])]
   return given.some(({ text }) => text && (asksBack(text) || isThanks(text)))

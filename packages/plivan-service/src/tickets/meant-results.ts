@@ -1,7 +1,7 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { MEDIA_NAMED } from '../orders/job-marks.ts'
-import { placesIn } from '../reading/named-places.ts'
+import { placesIn } from './named-places.ts'
 
 /** A result among those that the page shows in a row. */
 interface Shown extends Pick<Variant, 'id' | 'media'> {

@@ -3,25 +3,18 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
-import { readRequest } from '../orders/read-request.ts'
+import { type Products, readRequest } from '../orders/read-request.ts'
 import { readWishes } from '../orders/read-wishes.ts'
-import { asksNothing, type Present, whyUndone } from '../orders/why-undone.ts'
+import { ordersNothing, type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
-import { placesIn } from '../reading/named-places.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
 import { presentResult } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
-import {
-  asksSomething,
-  asksWhen,
-  leavesAll,
-  onlyChooses,
-  startsOver,
-  takesPlace,
-} from './life/words-on-work.ts'
+import { asksSomething, asksWhen, leavesAll, startsOver, takesPlace } from './life/words-on-work.ts'
 import { meantResults } from './meant-results.ts'
+import { placesIn } from './named-places.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
@@ -29,7 +22,8 @@ import { workOfPlan, workOfRun } from './work.ts'
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
-  if (asksSomething(text) || leavesAll(text) || onlyChooses(text)) return { kind: 'explain' }
+  const products = productsIn(store, file)
+  if (asksSomething(text) || leavesResults(text, products)) return { kind: 'explain' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -39,7 +33,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   }))
   // "The second one slower" orders no other one.
   const read = readRequest(placesIn(text)?.note ?? text, {
-    products: productsIn(store, file),
+    products,
     earlier: { jobs, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
@@ -47,13 +41,17 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   const isThere = read.jobs.every(({ product }) => jobs.some((job) => job.product === product))
   const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
   if (!startsOver(text) && (!isNewWork(read, jobs) || (isChange && isThere))) {
-    return { kind: asksNothing(text, productsIn(store, file)) ? 'explain' : 'note' }
+    return { kind: 'note' }
   }
   // A new round gives up the results that wait, which are paid for.
   const isReplaced = takesPlace(text) && !read.isMore
   const isKept = file.execution.status === 'waiting_review' && !isReplaced
   return { kind: isKept ? 'explain' : 'new_round' }
 }
+
+/** "Never mind", "Looks good" and "Only the second one" change none of the results. */
+const leavesResults = (text: string, products: Products) =>
+  leavesAll(text) || ordersNothing(placesIn(text)?.note ?? text, products)
 
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */
 function productsIn(store: Store, file: TicketFile) {
@@ -115,11 +113,11 @@ const HOW_TO_REVIEW = 'Approve what you like, and tell me what to change on the 
 
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, { products }: Shop) {
-  const isAsking = asksSomething(text)
-  if (leavesAll(text) || onlyChooses(text) || (!isAsking && asksNothing(text, products)))
-    return `Everything stays as it is. ${HOW_TO_REVIEW}`
-  if (!isAsking)
-    return 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
+  if (!asksSomething(text)) {
+    return leavesResults(text, products)
+      ? `Everything stays as it is. ${HOW_TO_REVIEW}`
+      : 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
+  }
   if (ASKS_PRICE.test(text))
     return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
   if (asksWhen(text)) return `It waits for you. ${HOW_TO_REVIEW}`

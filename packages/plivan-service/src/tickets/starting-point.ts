@@ -79,7 +79,7 @@ export function changeOf(
   return {
     ...lengthOf(changed),
     present: presentItem(changed),
-    // What has text says of its music only by the film that the text was put on.
+    // The file of a film with text does not tell whether it has music. The one below the text does.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
     ...(changed.textVersion && { hadText: true }),
     ...(original && { original }),

@@ -35,16 +35,14 @@ export function answerQuestion(
   }
   const { question } = asked
   const written: Written[] = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
-  const aside = written.find((given) => isAside(question, given))
-  // In a form, one question must not undo what the other fields answer.
-  const isAnswered = written.some((given) => !isAside(question, given) && saysSomething(given))
-  if (aside?.text && !isAnswered) return answerAside(desk, asked, { text: aside.text, ...files })
+  const aside = asideIn(question, written)
+  if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const shop = desk.shopOf(file.organizationId)
   const subject = nextSubject(file, shop) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
   const order = written
     .filter(({ questionId = subject }) => questionId === subject)
-    .map((given) => wordsBeside(question, given))
+    .map((given) => ownWords(question, given))
     .find((words) => words && ordersElse(file, subject, words, shop))
   if (order) {
     // The question stays open, as far as the new request still leaves it.
@@ -55,9 +53,7 @@ export function answerQuestion(
       told,
     })
   }
-  const isOver = written.some(
-    (given) => given.text && optionsFor(question, given).length > 0 && wantsNothing(given.text),
-  )
+  const isOver = written.some((given) => endsPlanning(question, given))
   // "Never mind" is no idea for what somebody wants after all.
   const told = isOver ? {} : reply.told
   desk.happen(id, { do: 'answer', reply: { ...reply, told, ...files } })
@@ -65,8 +61,18 @@ export function answerQuestion(
 }
 
 /** What somebody has written without picking an option by it. */
-const wordsBeside = (question: Question, given: Written) =>
+const ownWords = (question: Question, given: Written) =>
   given.text && !pickIn(given.text, optionsFor(question, given)) ? given.text.trim() : ''
+
+/** "No" ends the planning where one of several was to be picked. */
+const endsPlanning = (question: Question, given: Written) =>
+  given.text !== undefined && optionsFor(question, given).length > 0 && wantsNothing(given.text)
+
+/** A question that somebody asks back. In a form it must not undo what the other fields answer. */
+function asideIn(question: Question, written: Written[]) {
+  const isAnswered = written.some((given) => !isAside(question, given) && saysSomething(given))
+  return isAnswered ? undefined : written.find((given) => isAside(question, given))?.text
+}
 
 /** "Which one is best?" leaves the choice to the planner, and "A lamp?" tells what a photo shows. */
 const isAside = (question: Question, given: Written) =>

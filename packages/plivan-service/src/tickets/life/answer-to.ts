@@ -10,7 +10,7 @@ import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import type { Products } from '../../orders/read-request.ts'
-import { asksNothing, whyUndone } from '../../orders/why-undone.ts'
+import { ordersNothing, whyUndone } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -21,7 +21,7 @@ import {
   type TicketFile,
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
-import { askedIn } from './asked-in.ts'
+import { type Asked, askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, presentIn } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
@@ -41,7 +41,7 @@ const WAITS =
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, at: string, shop: Shop) {
-  const { text, attachmentIds } = latestRequest(file)
+  const { text } = latestRequest(file)
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
   const products = [
@@ -56,20 +56,8 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     const isWorkWaiting = isRunKept || (plan && workOfPlan(plan).length > 0)
     return isWorkWaiting ? aboutAds(text, shop, at) : undefined
   }
-  const isAboutNone = asked.jobs.every(({ product }) => product === null)
-  const question = (isAboutNone && lastQuestion(text)) || text
-  const isAsking =
-    beginsAsQuestion(question) ||
-    (isAboutNone && asksWhetherPossible(text)) ||
-    (isQuestion(text) && !asked.isUnderstood)
-  const isQuoted = editedResult(file) !== undefined
-  // "Can you make it brighter?" about a result is an order.
-  if (isAsking && (plan || !isQuoted)) {
-    const price = priceAsked(question, products)
-    if (price) return price
-    if (plan) return aboutPlan(plan, text)
-    return isDelivered(file) ? aboutResults(file, text) : wayOn(file)
-  }
+  const question = questionIn(file, asked)
+  if (question) return answerToQuestion(file, question, products)
   if (leavesAll(text)) {
     if (plan) return WAITS
     return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
@@ -81,16 +69,44 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     const why = whyAllStay(file, edited, products, shop)
     return why && plan ? `${why} ${WAITS}` : why
   }
-  if (asked.isUnderstood) return undefined
-  if (plan) {
+  return asked.isUnderstood ? undefined : answerToUnclear(file, asked, products)
+}
+
+/** The question that the newest words ask, if any. */
+function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
+  const { text } = latestRequest(file)
+  // "Can you make it brighter?" about a result is an order.
+  if (!planBefore(file) && editedResult(file) !== undefined) return undefined
+  const isAboutNone = jobs.every(({ product }) => product === null)
+  const question = (isAboutNone && lastQuestion(text)) || text
+  const isAsking =
+    beginsAsQuestion(question) ||
+    (isAboutNone && asksWhetherPossible(text)) ||
+    (isQuestion(text) && !isUnderstood)
+  return isAsking ? question : undefined
+}
+
+function answerToQuestion(file: TicketFile, question: string, products: Products) {
+  const price = priceAsked(question, products)
+  if (price) return price
+  const { text } = latestRequest(file)
+  const plan = planBefore(file)
+  if (plan) return aboutPlan(plan, text)
+  return isDelivered(file) ? aboutResults(file, text) : wayOn(file)
+}
+
+/** Answers words that say nothing clear, unless the chat is about something and can go on with that. */
+function answerToUnclear(file: TicketFile, { unclear }: Asked, products: Products) {
+  const { text, attachmentIds } = latestRequest(file)
+  if (planBefore(file)) {
     if (attachmentIds.length > 0) return undefined
-    return asksNothing(text, products) ? WAITS : (whyUndone(text, products) ?? WAITS)
+    return ordersNothing(text, products) ? WAITS : (whyUndone(text, products) ?? WAITS)
   }
-  if (asked.unclear.length > 0) return `I cannot follow ${inQuotes(asked.unclear)}. ${WHAT_TO_SAY}`
+  if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear)}. ${WHAT_TO_SAY}`
   if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
   // "Ok" and "continue" order no second run of what was stopped or has failed.
   const isAnew = !['cancelled', 'failed'].includes(file.execution.status)
-  if (!isTalk(file) || (isAnew && hasSubject(file))) return undefined
+  if (!isSmallTalk(file) || (isAnew && hasSubject(file))) return undefined
   return isOtherLanguage(text) ? `I understand English only. ${wayOn(file)}` : wayOn(file)
 }
 
@@ -98,7 +114,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
 function wayOn({ execution }: TicketFile) {
   const { status, creditsReturned } = execution
   if (status !== 'cancelled') return status === 'failed' ? FAILED : WHAT_TO_SAY
-  // Those of a chat in the archive went back.
+  // While a chat is in the archive, its owner has them back.
   const why = creditsReturned
     ? `which takes **${creditsReturned} credits** again`
     : 'so that you get what is already paid for here'
@@ -134,7 +150,7 @@ const ORDERS =
 const TALK_MAX = 60
 
 /** "Hello" and "thanks" ask for nothing. */
-const isTalk = (file: TicketFile) => {
+const isSmallTalk = (file: TicketFile) => {
   const { text, attachmentIds } = latestRequest(file)
   return attachmentIds.length === 0 && text.length < TALK_MAX && !ORDERS.test(text)
 }

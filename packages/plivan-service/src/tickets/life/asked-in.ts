@@ -16,7 +16,7 @@ import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { NO_NAME, photographed } from './photographed.ts'
 
 /** What a chat asks for, after all that was said in it. */
-interface Asked {
+export interface Asked {
   /** Empty when the words ask for the ads' numbers and not for new ads. */
   jobs: Job[]
   seconds: number

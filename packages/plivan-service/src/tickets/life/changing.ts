@@ -5,7 +5,7 @@ import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../o
 import { readNote } from '../../orders/read-request.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { placesIn } from '../../reading/named-places.ts'
+import { placesIn } from '../named-places.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOf, workOfRun } from '../work.ts'

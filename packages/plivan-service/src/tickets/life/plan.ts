@@ -10,6 +10,7 @@ import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, editsOf, withNotes } from './editing.ts'
+import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
@@ -48,15 +49,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     ],
     inYourWords: ownWords(file, shop),
     references: [],
-    change: isEdit
-      ? {
-          changes: changesAsked(file, shop).join(' · '),
-          keeps: edited.some(({ told }) => told.hadText === true)
-            ? 'Everything else stays as it is, without the text from the editor.'
-            : 'Everything else stays as it is.',
-          items: [],
-        }
-      : null,
+    change: isEdit ? changeIn(file, edited, shop) : null,
     notCarried: [],
     made: [],
     planSteps,
@@ -67,6 +60,15 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     approvedAt: null,
   }
 }
+
+/** A change makes the film anew, which has lost the text that somebody put on it in the editor. */
+const changeIn = (file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] => ({
+  changes: changesAsked(file, shop).join(' · '),
+  keeps: edited.some(({ told }) => told.hadText === true)
+    ? 'Everything else stays as it is, without the text from the editor.'
+    : 'Everything else stays as it is.',
+  items: [],
+})
 
 /** What is asked for anew, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {

@@ -1,7 +1,6 @@
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
-import { placesIn } from '../../reading/named-places.ts'
 
 /** "It should say “Why wait?”" asks nothing: such words stand on a picture. */
 export const asksSomething = (text: string) => isQuestion(withoutQuotes(text))
@@ -21,15 +20,9 @@ export const startsOver = (text: string) => /\bstart over\b/i.test(text)
 /** Only such words give up what is there. "A video of the mug" asks for something beside it. */
 export const takesPlace = (text: string) => startsOver(text) || /\binstead\b/i.test(text)
 
-/** "Thank you" and "never mind" change nothing of it. */
+/** "Thank you" and "never mind" change nothing of what is there. */
 export const leavesAll = (text: string) => isThanks(text) || wantsNothing(text)
 
-/** "How long is it?" asks for something else. */
+/** Whether somebody asks when it will be done. "How long is it?" asks for the length of a film. */
 export const asksWhen = (text: string) =>
   /\bwhen\b|\bhow (?:much longer|long (?:will|does|until|till))\b/i.test(text)
-
-const CHOICE =
-  /^\W*(?:(?:please|ok|yes|i|only|just) )*(?:only|just|approve|keep|take|want|choose|pick|like)(?: (?:it|them|all|both|this|that|these)(?: one)?)?\W*$/i
-
-/** "Only the second one" and "Approve both" say which results are good, and change none. */
-export const onlyChooses = (text: string) => CHOICE.test(placesIn(text)?.note ?? text)

@@ -49,7 +49,8 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       ({ variantId }) => variantId === quoted.quote?.variantId,
     )
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
-    const before = freshPlan(file) ? openRequests(file).map((request) => request.text) : []
+    // "And slower" is said of the video that a waiting plan already changes.
+    const planned = freshPlan(file) ? openRequests(file).map((request) => request.text) : []
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
       do: 'write',
@@ -59,7 +60,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         : finishedBy(
             store,
             [desk.get(file.id), ...desk.jobsOf(file)],
-            [...before, text].join('\n'),
+            [...planned, text].join('\n'),
           ),
     })
     handOver(service, change, file, attachmentIds)

@@ -4,7 +4,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 
 /** Puts a ticket away that was filed here. `filedAs` is its revision then, should it not be readable. */
 export async function archiveTicket(id: string, filedAs?: number): Promise<ActionResult> {
-  // Its work goes on meanwhile, a colleague may have filed it, or an earlier press has put it away.
+  // The board lacks what a colleague has filed, and may hold an older revision of all else.
   const read = await api.tickets.get(id).catch(() => null)
   const { tickets, upsertTicket } = usePlivan.getState()
   const ticket = read?.ticket ?? tickets[id]

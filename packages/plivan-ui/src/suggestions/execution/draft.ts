@@ -69,11 +69,11 @@ function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
 /** Whoever has taken videos back does not pay for others in these days, unless they ask for them. */
 const REST_DAYS = 7
 
-export const restsSince = (day: string) => sharedNow().getTime() - Date.parse(day) < REST_DAYS * DAY
+export const isInRest = (day: string) => sharedNow().getTime() - Date.parse(day) < REST_DAYS * DAY
 
 /** Whether nothing is drafted without a press. */
 export const restsFromDrafts = ({ drafted, later }: DoneLogState) =>
-  later[DRAFT_PICK_ID] !== undefined || drafted.some(({ day, undone }) => undone && restsSince(day))
+  later[DRAFT_PICK_ID] !== undefined || drafted.some(({ day, undone }) => undone && isInRest(day))
 
 interface DraftOfDay {
   /** What was drafted today, or is just being drafted. */

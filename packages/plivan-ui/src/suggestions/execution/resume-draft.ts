@@ -8,7 +8,7 @@ import { autonomyLevelFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import { sharedNow, todayIso } from '../marks/days.ts'
 import type { DoneLogState, DraftedRecord } from '../marks/done-log.ts'
 import { draftLogEntry } from '../marks/entries.ts'
-import { restsSince } from './draft.ts'
+import { isInRest } from './draft.ts'
 import { noteFor } from './notes.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
@@ -26,7 +26,7 @@ export async function lastDraft({ drafted }: DoneLogState): Promise<LastDraft | 
 
 /** Whether somebody has lately put the chat away unfinished, which takes its videos back as well. */
 export const wasPutAway = ({ draft, ticket }: LastDraft) =>
-  Boolean(ticket.archivedAt) && ticket.execution.status !== 'done' && restsSince(draft.day)
+  Boolean(ticket.archivedAt) && ticket.execution.status !== 'done' && isInRest(draft.day)
 
 export const lacksCredits = ({ ticket: { archivedAt, execution } }: LastDraft) =>
   !archivedAt && execution.failureCode === 'not_enough_credits'
