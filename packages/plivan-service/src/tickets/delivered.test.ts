@@ -94,13 +94,16 @@ test('after a picture, “the video” is the one that the chat made before', as
   expect(ticket.params).toMatchObject({ media: 'video', count: 1 })
 })
 
-test('“Start over” plans another take of what is finished', async () => {
-  const { put, read, act, hurry } = await openShopOf()
-  const id = await put('done', REQUEST)
-  await act(id, 'messages', { text: 'Start over' })
-  await hurry(id)
-  expect((await read(id)).plans).toHaveLength(2)
-})
+test.each(['done', 'paused'])(
+  'in the state “%s”, “Start over” plans another take',
+  async (state) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put(state, REQUEST)
+    await act(id, 'messages', { text: 'Start over' })
+    await hurry(id)
+    expect((await read(id)).plans).toHaveLength(2)
+  },
+)
 
 test.each(['Two videos of the Dusk lamp', 'Two videos of the Dusk lamp and the Speckle mug'])(
   '“%s”, stopped half-way, go on after somebody has asked for more',

@@ -26,7 +26,7 @@ import { changedResults, changesAsked, presentIn } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
 import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
-import { asksWhen, leavesAll, takesPlace } from './words-on-work.ts'
+import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 
 const WHAT_TO_SAY =
   'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
@@ -104,8 +104,9 @@ function answerToUnclear(file: TicketFile, { unclear }: Asked, products: Product
   }
   if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear)}. ${WHAT_TO_SAY}`
   if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
+  const { status } = file.execution
   // "Ok" and "continue" order no second run of what was stopped or has failed.
-  const isAnew = !['cancelled', 'failed'].includes(file.execution.status)
+  const isAnew = status === 'cancelled' ? startsOver(text) : status !== 'failed'
   if (!isSmallTalk(file) || (isAnew && hasSubject(file))) return undefined
   return isOtherLanguage(text) ? `I understand English only. ${wayOn(file)}` : wayOn(file)
 }
