@@ -6,6 +6,7 @@ import { ALL_FORMATS, BlobSource, Input } from 'mediabunny'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { drawFilm } from './draw-film.ts'
+import { openVideo } from './open-video.ts'
 
 const source = new URL('../media/videos/dusk-lamp-clocks-on-clean.mp4', import.meta.url).href
 const candle = new URL('../media/products/hearth-candle.webp', import.meta.url).href
@@ -54,6 +55,21 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
     const drawn = await pictureOf(await frameOf(film, second))
     expect(largestDifference(shown, drawn)).toBeLessThan(30)
   }
+})
+
+test('a film whose last picture stays longer is drawn to its end', async () => {
+  const bytes = new DataView(await (await fetch(source)).arrayBuffer())
+  const header = new TextDecoder('latin1').decode(bytes).indexOf('mdhd')
+  const [scaleAt, lengthAt] = [header + 16, header + 20]
+  const scale = bytes.getUint32(scaleAt)
+  bytes.setUint32(lengthAt, 15 * scale)
+
+  const film = await openVideo(URL.createObjectURL(new Blob([bytes])))
+  expect(film.duration).toBe(15)
+  const context = new OffscreenCanvas(8, 8).getContext('2d')
+  if (!context) throw new Error('There is no canvas')
+  for await (const draw of film.frames([14.9])) draw(context, { x: 0, y: 0, w: 8, h: 8 })
+  expect(context.getImageData(4, 4, 1, 1).data[3]).toBe(255)
 })
 
 test('a picture on which nothing moves stays one, and keeps its shape', async () => {

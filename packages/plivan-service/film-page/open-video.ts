@@ -14,7 +14,8 @@ export async function openVideo(address: string): Promise<Source> {
   if (!track || !(await track.canDecode())) throw new FilmProblem('The video could not be read.')
   const { averagePacketRate } = await track.computePacketStats(COUNTED_PACKETS)
   return {
-    duration: await track.computeDuration(),
+    // The last picture can stay longer than its own entry in the file says.
+    duration: (await track.getDurationFromMetadata()) ?? (await track.computeDuration()),
     width: await track.getDisplayWidth(),
     height: await track.getDisplayHeight(),
     frameRate: Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000),

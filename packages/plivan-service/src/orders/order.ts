@@ -56,8 +56,8 @@ export const ShownSchema = z.object({
   price: z.string(),
   /** The name of its photo among the public files. */
   photo: z.string().nullable(),
-  /** The path of a logo that came with the request. It counts more than the shop's own. */
-  logo: z.string().optional(),
+  /** The path of a logo that came with the request. It counts more than the shop's own. Null for none. */
+  logo: z.string().nullable().optional(),
 })
 
 /** A result that was changed, with all that it is made from. */

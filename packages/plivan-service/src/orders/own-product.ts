@@ -77,8 +77,8 @@ interface Settling {
   offer: Offer
   /** A photo that came with the request. It counts more than the product's own. */
   photo: string | undefined
-  /** The path of a logo that came with the request. */
-  logo: string | undefined
+  /** The path of a logo that came with the request. Null for films without any. */
+  logo: string | null | undefined
   /** An opening that somebody has thought of. */
   opening: string | undefined
 }
@@ -114,7 +114,7 @@ export function settled(work: Work, settling: Settling): Work {
     name: described.name,
     price: described.price,
     photo: described.photo,
-    ...(logo && { logo }),
+    ...(logo !== undefined && { logo }),
   }
   if (isReady) return { ...work, shown }
   const seconds = each[0]?.seconds ?? work.seconds
@@ -155,7 +155,7 @@ function isInShelves(
 ) {
   // What the shop has for everything shows nothing of a "leather saddle".
   if (work.product === null && unlisted) return false
-  if (!shop.isStocked(work.product) || work.order || photo || logo) return false
+  if (!shop.isStocked(work.product) || work.order || photo || logo !== undefined) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
   // Ready films are tall, or as wide as they were filmed.

@@ -243,6 +243,42 @@ test('a question in one field of a form loses nothing that stands in the others'
   expect(JSON.stringify(plan)).not.toContain('Who buys')
 })
 
+test.each([
+  ['no logo please', null],
+  ['Yes, ours', undefined],
+])('“%s” answers whether the logo shall be in the videos', async (text, logo) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'Two videos of the Dusk lamp' })
+  const asked = (await read(id)).messages.at(-1)
+  const question = asked?.question?.questions?.find(({ id }) => id === 'logo')
+  expect(question?.allowFreeText).toBe(true)
+  await act(id, 'answer', { messageId: asked?.id, answers: [{ questionId: 'logo', text }] })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan?.inYourWords).toEqual([text])
+  const photo = expect.any(String)
+  expect(plan?.planSteps.at(-1)?.args.shown).toEqual({
+    name: 'Dusk lamp',
+    price: '$118',
+    photo,
+    logo,
+  })
+})
+
+test('a picture says what its idea has in quotation marks, and the plan tells so once', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const planAfter = async (answer: object) => {
+    const id = await put('question', { request: 'A picture of the Speckle mug' })
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, ...answer })
+    await hurry(id)
+    return (await read(id)).plans[0]?.brief
+  }
+  const text = 'in the morning sun, with the words "Slow mornings"'
+  const about = 'Stoneware with a handle for a whole hand.'
+  expect(await planAfter({ text })).toBe(`It says “Slow mornings”. ${about}`)
+  expect(await planAfter({ skip: true })).toBe(about)
+})
+
 test('whoever leaves the product to the planner gets a plan that names it, and is not charged', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')

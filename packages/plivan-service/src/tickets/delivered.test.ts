@@ -300,6 +300,19 @@ test.each([
   expect(plan?.change?.changes).toBe('Brighter')
 })
 
+test('a video without words still has none when it is made brighter', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('results', { request: 'Two videos of the Dusk lamp' })
+  const { variants } = (await read(id)).ticket
+  const wordless = variants.find(
+    ({ step, name }) => step === 'video' && name.endsWith('without words'),
+  )
+  await act(id, 'variants/decline', { variantIds: [wordless?.id], message: 'Brighter' })
+  await hurry(id)
+  const [take] = [(await read(id)).plans.at(-1)?.planSteps.at(-1)?.args.changed].flat()
+  expect(take).toMatchObject({ order: { takes: [{ wishes: { lines: [], tone: 'light' } }] } })
+})
+
 test('changed videos are as long as they were, which decides their price', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Stone teapot' })

@@ -148,10 +148,12 @@ export const presentItem = (item: StoredItem) =>
 /** Its chat may have made other things since. */
 function originalOf(
   store: Store,
-  { ticketId, createdAt, concept, script = null }: Stored<'libraryItems'>,
+  { ticketId, createdAt, concept, script = null, textVersion }: Stored<'libraryItems'>,
 ): Original | undefined {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
-  const plan = file && planAt(file, createdAt)
+  // The text may have been put on it much later.
+  const withoutText = store.get('libraryItems', textVersion?.from ?? '')
+  const plan = file && planAt(file, withoutText?.createdAt ?? createdAt)
   const making = plan && stepsThatMake(plan)[0]
   return making && { concept, script, args: making.args }
 }

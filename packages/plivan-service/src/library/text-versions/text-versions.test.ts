@@ -56,6 +56,25 @@ test('who asks for a change of a film with text hears that the text stays behind
   expect((await library(`ticket=remote-${id}`)).items[0]).toMatchObject({ music: 'removed' })
 })
 
+test('a film with text is changed as that film, whatever its chat has made since', async () => {
+  const { put, create, hurry, read: chat, act, library, post, token } = await openShopOf()
+  const made = await put('done', { request: 'A video of the Stone teapot' })
+  const [film] = (await library(`ticket=remote-${made}`)).items
+  await act(made, 'messages', { text: 'Now a picture of the Speckle mug' })
+  await hurry(made)
+  const question = (await chat(made)).messages.at(-1)
+  await act(made, 'answer', { messageId: question?.id, skip: true })
+  await hurry(made)
+  await act(made, 'plan/approve')
+  await act(made, 'execute')
+  await hurry(made)
+  const { id: referenceAssetId } = read(await post(path(film?.id, 'text-versions'), body, token))
+
+  const { id } = await create({ request: 'Warmer light', referenceAssetId, autoExecute: true })
+  await hurry(id)
+  expect((await chat(id)).plans.at(-1)?.willDo).toBe('Makes 1 video of the Stone teapot.')
+})
+
 test('a save that is sent again makes nothing new, until what it made is gone', async () => {
   const { library, url, token, service } = await openShopOf()
   const [source] = (await library('adsOnly=false&q=camera')).items

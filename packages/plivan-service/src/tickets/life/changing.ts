@@ -44,9 +44,11 @@ export function presentResult(
   return presentOf({ media, ...file }, takeOf(concept, work)?.wishes)
 }
 
-/** A picture is drawn anew, and still says what it said. */
-export const saidBy = (ready: Creative | undefined): Wishes =>
-  ready?.says ? { lines: [ready.says] } : {}
+/** A ready picture or film is drawn anew, and still says what it said, or nothing. */
+export const saidBy = (ready: Creative | undefined): Wishes => {
+  if (ready?.says) return { lines: [ready.says] }
+  return ready?.seconds && !ready.script ? { lines: [] } : {}
+}
 
 export type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
 

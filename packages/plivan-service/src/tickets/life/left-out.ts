@@ -9,7 +9,7 @@ import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, COUNT_MAX } from './asked-in.ts'
-import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
+import { logoOfRequest, nameAsked, photographed, photoOfRequest, SAYS_NO } from './photographed.ts'
 import { isOnPhoto, productIn } from './which-product.ts'
 
 /**
@@ -68,11 +68,9 @@ const NAME_WORDS_MAX = 4
 
 /** What an answer to the question for a photo says beside a product's name. "I have none" says nothing. */
 const unreadIn = (answer: Json | undefined, { products }: Shop) =>
-  typeof answer === 'string' && !NO_PHOTO.test(answer)
+  typeof answer === 'string' && !SAYS_NO.test(answer)
     ? readRequest(answer, { products }).unread
     : []
-
-const NO_PHOTO = /\b(?:no|none|not|skip|later|tomorrow|without|nope)\b|n['’]t\b/i
 
 /** Whether a sentence already speaks of it. Short words stand in any sentence. */
 const isNamedIn = (told: string[], words: string) =>

@@ -6,7 +6,7 @@ import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
-import { productPhoto, withPhotoRoles } from './photo-roles.ts'
+import { LOGO_QUESTION, productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
@@ -90,8 +90,13 @@ export function photoOfRequest(file: TicketFile) {
   return photo && (nameInAddress(photo.url) ?? undefined)
 }
 
-/** The path of the logo that came with the request. */
+/** "I have none", "no logo please" */
+export const SAYS_NO = /\b(?:no|none|not|skip|later|tomorrow|without|nope)\b|n['’]t\b/i
+
+/** The path of the logo that came with the request, or null when somebody wants none. */
 export function logoOfRequest(file: TicketFile) {
+  const said = latestRequest(file).answers[LOGO_QUESTION]
+  if (typeof said === 'string' && SAYS_NO.test(said)) return null
   const logo = sentWith(file)
     .flatMap(({ attachments }) => attachments)
     .findLast(({ role, kind }) => role === 'logo' && kind === 'image')

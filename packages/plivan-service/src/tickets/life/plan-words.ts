@@ -57,7 +57,10 @@ export function makingWords(work: Work[], shop: Shop) {
   ])
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
-    brief: [...told, isOne ? endOf(first.job, shop) : ''].filter(Boolean).join(' '),
+    // What is special about a product may be the whole idea.
+    brief: [...new Set([...told, ...(isOne ? endOf(first.job, shop) : [])])]
+      .filter(Boolean)
+      .join(' '),
     willDo: `Makes ${LIST.format(names)}.`,
   }
 }
@@ -120,9 +123,9 @@ const quoted = (ideas: Creative[]) =>
 
 function endOf({ media, product, shown: only }: Work, shop: Shop) {
   const shown = shop.product(product)
-  if (!shown) return only ? '' : 'Your product has the last word.'
+  if (!shown) return only ? [] : ['Your product has the last word.']
   // It may be another one for once.
   const price = only?.price ?? shown.price
   const end = media === 'video' && price && `The last shot is for the price, ${price}.`
-  return [shown.about, end].filter(Boolean).join(' ')
+  return [shown.about, end]
 }

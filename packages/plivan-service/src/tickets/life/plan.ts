@@ -12,6 +12,7 @@ import { askedIn } from './asked-in.ts'
 import { changedResults, changesAsked, editsOf, withNotes } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
+import { LOGO_QUESTION } from './photo-roles.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
@@ -88,11 +89,14 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     logo: logoOfRequest(file),
     opening: openingIn(file, shop),
   }
+  const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   return asked.map((job, at) => {
     const { each } = (!isOrder && askedIn(file, shop).jobs[at]) || {}
     const bans = bansIn(shop.rules(shop.product(job.product)?.name ?? null))
     const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
-    return settled(job, { ...common, photo: own, wishes: { ...bans, ...wishes }, each })
+    // A video opens with them, and a picture says nothing else.
+    const lines = job.media === 'image' && quoted.length > 0 ? { lines: quoted } : {}
+    return settled(job, { ...common, photo: own, wishes: { ...bans, ...lines, ...wishes }, each })
   })
 }
 
@@ -175,7 +179,7 @@ const openingIn = (file: TicketFile, shop: Shop) =>
     .find((idea) => idea && idea.length <= OPENING_MAX)
 
 /** The operator's own words about the idea and the audience. Chosen options are not included. */
-function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience']) {
+function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience', LOGO_QUESTION]) {
   const { answers } = latestRequest(file)
   const ideas = [
     ...shop.creatives('video', null),

@@ -109,6 +109,7 @@ function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
               text: 'Should your logo be in them?',
               sub: 'It stands at the end, with the name of your shop',
               accept: 'image',
+              allowFreeText: true,
             }),
           ]
         : []),

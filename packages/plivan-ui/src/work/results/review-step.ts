@@ -1,6 +1,7 @@
 import { EXECUTION_IN_FLIGHT, type TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { IMAGE_STEP, VIDEO_LAST_GATE } from '../constants.ts'
 import { stepIndex } from '../runs/steps.ts'
 import { foldVariants } from './fold-variants.ts'
 
@@ -32,7 +33,7 @@ export type VariantGroup = 'review' | 'generating' | 'done'
 
 /** The group in which the results of a run list a card. */
 export function variantGroup(
-  { status }: Pick<Variant, 'status'>,
+  { status, step }: Pick<Variant, 'status' | 'step'>,
   execution: Pick<TicketExecution, 'status'>,
 ): VariantGroup {
   if (!EXECUTION_IN_FLIGHT.includes(execution.status)) return 'done'
@@ -47,7 +48,8 @@ export function variantGroup(
     case 'rendering':
       return 'generating'
     case 'approved':
-      return isWaiting ? 'done' : 'generating'
+      // An approved video is finished, also while the run changes another one.
+      return isWaiting || step === VIDEO_LAST_GATE || step === IMAGE_STEP ? 'done' : 'generating'
     case 'skipped':
     case 'done':
       return 'done'

@@ -66,9 +66,16 @@ test.each([
   ['declined', 'running', 'generating'],
   ['declined', 'waiting_review', 'review'],
   ['approved', 'waiting_review', 'done'],
+  ['approved', 'running', 'done'],
   ['rendering', 'cancelled', 'done'],
-] as const)('a %s result of a %s run stands under "%s"', (status, run, group) => {
-  expect(variantGroup({ status }, runOf(run))).toBe(group)
+] as const)('a %s video of a %s run stands under "%s"', (status, run, group) => {
+  expect(variantGroup({ status, step: 'video' }, runOf(run))).toBe(group)
+})
+
+test('a video is being made from its approved key frames', () => {
+  expect(variantGroup({ status: 'approved', step: 'keyframes' }, runOf('running'))).toBe(
+    'generating',
+  )
 })
 
 test('the key frames of a video are its earlier renders, each shown once', () => {
