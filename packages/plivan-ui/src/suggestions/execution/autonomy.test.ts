@@ -9,7 +9,7 @@ import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { refusedByMeta } from '../../testing/stand-in-meta.ts'
-import { runOf } from '../../testing/ticket-parts.ts'
+import { requestOf, runOf } from '../../testing/ticket-parts.ts'
 import '../entry/autonomy.ts'
 import { todayIso } from '../marks/days.ts'
 import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
@@ -390,6 +390,56 @@ describe('a draft', () => {
     const [here = 0, there = 0] = await Promise.all(windows.map((window) => window.autoRun()))
     expect(here + there).toBe(1)
     expect(windows.map((window) => window.getSnapshot().error)).toEqual([null, null])
+  })
+
+  test('that lacks credits is not done, and says so until it goes on', async () => {
+    await press('draft')
+    const { upsertTicket } = usePlivan.getState()
+    const waits = () =>
+      autonomy()
+        .getSnapshot()
+        .daily.map((item) => item.waits)
+    const execution = runOf('failed', { failureCode: 'not_enough_credits' })
+    upsertTicket(cardOf('t1', { revision: 8, execution }))
+    expect(board()).toEqual({ todo: [], doing: [DRAFT], done: [] })
+    expect(waits()).toEqual(['Not enough credits'])
+    // Somebody has asked for something else there.
+    upsertTicket(cardOf('t1', { revision: 9, execution, planReady: true }))
+    expect(waits()).toEqual(['Approve plan'])
+    upsertTicket(cardOf('t1', { revision: 10, execution: runOf('running') }))
+    expect(board()).toEqual({ todo: [], doing: [], done: [DRAFT] })
+  })
+
+  test('that lacks credits runs beside no other one, and not once somebody wants something else', async () => {
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    resetLocalState()
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(1)
+    const execution = runOf('failed', { failureCode: 'not_enough_credits', creditsNeeded: 675 })
+    const ordered = requestOf()
+    let requests = [ordered]
+    shop.trick = (request) => {
+      if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance: 5000 })
+      const ticket = cardOf('t1', { execution })
+      const isRead = request === 'GET /api/tickets/t1'
+      return isRead ? answer({ ...snapshotOf('t1'), ticket, requests }) : undefined
+    }
+
+    const now = Date.now()
+    vi.useFakeTimers({ toFake: ['Date'], now: now + DAY })
+    expect(await press('draft')).toMatchObject({ ok: true })
+    const { upsertTicket } = usePlivan.getState()
+    expect(await autonomy().autoRun()).toBe(0)
+    upsertTicket(cardOf('t2', { revision: 8, execution: runOf('failed') }))
+    expect(await autonomy().autoRun()).toBe(0)
+    upsertTicket(cardOf('t2', { revision: 9, execution: runOf('done') }))
+    vi.setSystemTime(now + 2 * DAY)
+    requests = [ordered, requestOf({ revision: 2, text: 'Make 6 instead' })]
+    expect(await autonomy().autoRun()).toBe(0)
+    expect(shop.asked).toEqual(['file t1', 'file t2'])
+    requests = [ordered]
+    expect(await autonomy().autoRun()).toBe(1)
+    expect(shop.asked).toContain('run t1')
   })
 
   test('of which nothing came says why, is not done, and can be tried again', async () => {

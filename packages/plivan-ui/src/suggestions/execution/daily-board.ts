@@ -6,7 +6,7 @@ import type { DoneLogEntry, DoneLogState, OwnTask } from '../marks/done-log.ts'
 import { DRAFT_PICK_ID, draftPickItem, flowPickItem, type FlowPick } from '../marks/picks.ts'
 import { activeMarks, isNoted, standingOf, takenIds } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
-import { draftNow, isFiledHere } from './draft.ts'
+import { draftNow, isFiledHere, waitsFor } from './draft.ts'
 import { currentSuggestions, receiptContext } from './proposals.ts'
 import { rendersStore } from './renders.ts'
 import { storedMarksNow } from './slots.ts'
@@ -73,20 +73,22 @@ export function dailyBoard(log: DoneLogState, flow: FlowPick | undefined) {
   const isShown = record && !record.undone && (!record.claim || isFiledHere(record))
   const drafted = isShown ? record : undefined
   const draftedItem = drafted && draftPickItem(undefined, drafted, chatPage())
+  const waits = drafted && waitsFor(drafted)
+  const isDrafting = Boolean(drafted?.claim ?? waits)
   return {
     daily: [
       ...items,
       ...own,
       ...doing,
       ...entries.map(doneItem),
-      ...(draftedItem ? [draftedItem] : []),
+      ...(draftedItem ? [{ ...draftedItem, ...(waits && { waits }) }] : []),
     ],
     done: {
       ...Object.fromEntries(log.own.flatMap(({ id }) => (log.done[id] ? [[id, true]] : []))),
       ...Object.fromEntries(entries.map(({ id, by }) => [id, by === 'auto' ? 'auto' : true])),
-      ...(drafted && !drafted.claim && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
+      ...(drafted && !isDrafting && { [DRAFT_PICK_ID]: drafted.by === 'auto' ? 'auto' : true }),
     } as Readonly<Record<string, true | 'auto'>>,
-    doing: [...doing.map(({ id }) => id), ...(drafted?.claim ? [DRAFT_PICK_ID] : [])],
+    doing: [...doing.map(({ id }) => id), ...(isDrafting ? [DRAFT_PICK_ID] : [])],
   }
 }
 

@@ -9,6 +9,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
+import { chatStatus } from '../../work/reading/chat-status.ts'
 import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import {
@@ -64,6 +65,14 @@ function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
   const { status, error, failureCode } = usePlivan.getState().tickets[id]?.execution ?? {}
   const isOver = status === 'failed' && failureCode !== 'not_enough_credits'
   return isOver ? error || COPY.failed : undefined
+}
+
+/** What a draft that lacked credits waits for. By now that may be a yes to something else. */
+export function waitsFor({ id }: Pick<DraftedRecord, 'id'>) {
+  const ticket = usePlivan.getState().tickets[id]
+  const { status, failureCode } = ticket?.execution ?? {}
+  const lacksCredits = status === 'failed' && failureCode === 'not_enough_credits'
+  return ticket && lacksCredits ? chatStatus(ticket).text : undefined
 }
 
 /** Whoever has taken videos back does not pay for others in these days, unless they ask for them. */

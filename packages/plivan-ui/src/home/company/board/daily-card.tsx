@@ -97,12 +97,7 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
             )}
           >
             {column === 'todo' && <ToDo pick={pick} picks={picks} isFirst={isFirst} />}
-            {column === 'doing' && pick.waits && (
-              <>
-                <DoButton pick={pick} picks={picks} isFirst />
-                <LaterButton pick={pick} picks={picks} />
-              </>
-            )}
+            {column === 'doing' && pick.waits && <Waiting pick={pick} picks={picks} />}
             {column === 'done' && entry && <Done entry={entry} pick={pick} picks={picks} />}
           </div>
         )}
@@ -204,15 +199,31 @@ const LaterButton = ({ pick, picks }: PickProps) => (
   </Button>
 )
 
+/** The rest of a change is made from here, and that of videos in their chat. */
+const Waiting = ({ pick, picks }: PickProps) =>
+  pick.kind === 'video' ? (
+    <OpenLink pick={pick} variant="secondary" />
+  ) : (
+    <>
+      <DoButton pick={pick} picks={picks} isFirst />
+      <LaterButton pick={pick} picks={picks} />
+    </>
+  )
+
+type OpenLinkProps = Pick<PickProps, 'pick'> & { variant: 'ghost' | 'secondary' }
+
+const OpenLink = ({ pick: { doneText }, variant }: OpenLinkProps) =>
+  doneText?.link && (
+    <Button size="sm" variant={variant} asChild>
+      <Link to={doneText.route}>{doneText.link}</Link>
+    </Button>
+  )
+
 type DoneProps = PickProps & { entry: Autonomy['log'][number] }
 
 const Done = ({ entry, pick, picks }: DoneProps) => (
   <>
-    {pick.doneText?.link && (
-      <Button size="sm" variant="ghost" asChild>
-        <Link to={pick.doneText.route}>{pick.doneText.link}</Link>
-      </Button>
-    )}
+    <OpenLink pick={pick} variant="ghost" />
     <Button size="sm" variant="ghost" onClick={() => picks.open({ type: 'receipt', entry })}>
       {COPY.whatChanged}
     </Button>
