@@ -2,6 +2,7 @@ import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { useOpenTextEditor } from '../library/entry/open-text-editor.ts'
 import { libraryItemOf } from '../testing/library-items.ts'
 import { installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { LibraryTextEditor } from './library-text-editor.tsx'
@@ -29,7 +30,7 @@ const open = (version: number) =>
   render(
     <LibraryTextEditor
       assetId="poster"
-      state={{ layers }}
+      state={{ from: 'card_menu', layers }}
       listed={VERSIONS.filter((used) => used.version === version).map(({ url }) =>
         libraryItemOf('poster', { media: 'image', version, url, versions: VERSIONS }),
       )}
@@ -39,7 +40,10 @@ const open = (version: number) =>
     { wrapper: MemoryRouter },
   )
 
-test('text that was begun stays on its version when a colleague changes the picture', async () => {
+const unsaved = page.getByText('Changes not saved yet')
+
+/** Changes the text on the first version, and leaves without an answer to what becomes of it. */
+async function beginText() {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await page.viewport(1440, 900)
   const before = await open(1)
@@ -48,11 +52,35 @@ test('text that was begun stays on its version when a colleague changes the pict
     .first()
     .click()
   await userEvent.keyboard('{Delete}')
-  const unsaved = page.getByText('Changes not saved yet')
   await expect.element(unsaved).toBeVisible()
   await before.unmount()
+}
 
+test('text that was begun stays on its version when a colleague changes the picture', async () => {
+  await beginText()
   await open(2)
   await expect.element(unsaved).toBeVisible()
   await expect.element(page.getByRole('button', { name: /^Stamp/ })).not.toBeInTheDocument()
+})
+
+function OpenButton() {
+  const openEditor = useOpenTextEditor()
+  return <button onClick={() => openEditor('poster', { from: 'card_menu' })}>Open editor</button>
+}
+
+test('whoever opens a changed picture from the Library gets the one in use, with the text', async () => {
+  await beginText()
+  const library = await render(<OpenButton />, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: 'Open editor' }).click()
+  await library.unmount()
+
+  const opened = await open(2)
+  const picture = page.getByAltText('poster')
+  await expect.element(picture).toHaveAttribute('src', pictureOf(1080))
+  await expect.element(unsaved).toBeVisible()
+  await opened.unmount()
+  // The page is reloaded.
+  await open(2)
+  await expect.element(picture).toHaveAttribute('src', pictureOf(1080))
+  await expect.element(unsaved).toBeVisible()
 })

@@ -11,6 +11,7 @@ import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
 import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
 import { readTextEditorRequest } from './read-request.ts'
+import { isSaving } from './save/save-once.ts'
 import { versionOfEdits } from './state/unsaved-edits.ts'
 import { TextEditor } from './text-editor.tsx'
 
@@ -55,11 +56,16 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
   const [request] = useState(() => readTextEditorRequest(state))
   const { item: latest, isKnown } = useItem(assetId, listed)
   const id = request.textVersionId ?? assetId
-  /** It stays, also when the edits are taken back. */
-  const [version] = useState(() => request.version ?? versionOfEdits(id))
+  const [way] = useState(() => takeEditorWay(assetId, request.from))
+  /**
+   * It stays, also when the edits are taken back. Whoever opens an item gets what is in use there,
+   * unless the edits may be saved already.
+   */
+  const [version] = useState(
+    () => request.version ?? (way === 'direct' || isSaving(id) ? versionOfEdits(id) : null),
+  )
   const item = latest && atVersion(latest, version)
   const { find } = useProducts()
-  const [way] = useState(() => takeEditorWay(assetId, request.from))
   useEffect(() => {
     if (way !== 'direct') return
     const { edits, script, layers } = request

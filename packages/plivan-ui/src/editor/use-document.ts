@@ -35,7 +35,10 @@ export function useDocument({ edited, src, isPicture, layers, edits }: DocumentO
     const opened = { ...read, crop }
     const unsaved = unsavedEdits(edited, opened)
     editor.open(opened)
-    if (unsaved) editor.change({ change: () => unsaved })
+    if (!unsaved) return
+    editor.change({ change: () => unsaved })
+    // They may have been made on another version, and stay on this one now.
+    keepEdits(edited, editor.now())
   })
   const keep = useEffectEvent((now: EditorState) => keepEdits(edited, now))
   const isKnown = sourceDuration > 0

@@ -50,4 +50,7 @@ export async function saveOnce(edited: Edited, body: CreateTextVersion) {
   return item.name === name ? item : api.library.rename(item.id, name)
 }
 
+/** Whether a save is not known to be over. */
+export const isSaving = (id: string) => Boolean(storage.read()?.[id])
+
 export const forgetSave = (id: string) => setUnsure(id, null)

@@ -64,6 +64,40 @@ test('edits of a video wait while another text on it is edited', () => {
   expect(unsavedEdits(video, film)?.crop).toEqual(crop(1))
 })
 
+test('texts and captions go along to a shorter version, none is lost', () => {
+  const { editor } = opened()
+  const look = { item: 'frost', k1: '#ffffff', k2: '#000000' }
+  const layers = [
+    { ...look, id: 'whole', start: 0, end: 100 },
+    { ...look, id: 'closing', start: 80, end: 100 },
+  ]
+  const line = { id: 'line', start: 50, end: 60, text: 'It forgives' }
+  const caps = { style: 'clean' as const, k1: '#fff', k2: '#fff', fs: 30, y: 0, lines: [line] }
+  editor.change({ change: (doc) => ({ ...doc, layers, caps }) })
+  const video = { id: 'video', assetId: 'video', version: 1 }
+  keepEdits(video, editor.now())
+  const shorter = readDocument([], null, 10)
+  expect(unsavedEdits({ ...video, version: 2 }, shorter)).toEqual({
+    ...shorter,
+    layers: [
+      { ...layers[0], end: 10 },
+      { ...layers[1], start: 8, end: 10 },
+    ],
+    caps: { ...caps, lines: [{ ...line, start: 5, end: 6 }] },
+  })
+})
+
+test('a cut waits for its own version while another one is edited', () => {
+  const { editor } = opened()
+  editor.change({ change: (doc) => ({ ...doc, clips: [{ id: 'c0', in: 20, out: 100 }] }) })
+  const video = { id: 'video', assetId: 'video', version: 1 }
+  keepEdits(video, editor.now())
+  const other = { ...video, version: 2 }
+  expect(unsavedEdits(other, readDocument([], null, 10))).toBeNull()
+  forgetEdits(other.id)
+  expect(unsavedEdits(video, film)).toEqual(editor.now().doc)
+})
+
 test('a selection goes with what it names', () => {
   const { editor } = opened()
   const caps = { style: 'clean' as const, k1: '#fff', k2: '#fff', fs: 30, y: 0, lines: [] }

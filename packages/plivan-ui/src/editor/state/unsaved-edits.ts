@@ -3,8 +3,14 @@ import { z } from 'zod'
 import { create } from 'zustand'
 import { onUserLeft } from '../../core/sign-out.ts'
 import { keepUnsent } from '../../core/storage/keep-unsent.ts'
+import { clipsDuration, thousandths } from '../../kit/player/clips.ts'
+import { clamp } from '../../lib/clamp.ts'
 import { readLayers } from '../../library/entry/read-layers.ts'
+import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import type { Bar } from '../document/bars.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
+import { layerBox } from '../layers/layer-box.ts'
+import { movedBy } from '../layers/move-layer.ts'
 import { type EditorState, isChanged } from './editor-state.ts'
 
 /** What the editor is open on. */
@@ -64,16 +70,48 @@ keepUnsent(useUnsaved, {
 /** The version that unsaved edits were made on. Somebody may have changed the video since. */
 export const versionOfEdits = (id: string) => useUnsaved.getState()[id]?.version ?? null
 
-/** A file that is not the same any more begins anew. */
-export function unsavedEdits({ id, assetId }: Edited, opened: EditorDocument) {
+/** A file that is not the same any more begins anew. Texts go along to another version of it. */
+export function unsavedEdits({ id, assetId, version }: Edited, opened: EditorDocument) {
   const place = olderPlace(assetId)
   const { [id]: own, [place]: older } = useUnsaved.getState()
   const text = JSON.stringify(opened)
   if (own?.opened === text) return own.doc
-  if (older?.opened !== text) return null
-  forgetEdits(place)
-  put(id, older)
-  return older.doc
+  if (older?.opened === text) {
+    forgetEdits(place)
+    put(id, older)
+    return older.doc
+  }
+  if (!own?.version || !version || own.version === version) return null
+  const moved = movedTo(opened, own.doc)
+  if (JSON.stringify(moved) !== text) return moved
+  // A cut fits no other film, and waits for its own.
+  forgetEdits(id)
+  put(place, own)
+  return null
+}
+
+/** Texts keep their share of a film of another length, and stay on a picture of another shape. */
+function movedTo(opened: EditorDocument, { clips, layers, caps, crop }: EditorDocument) {
+  const share = clipsDuration(opened.clips) / clipsDuration(clips)
+  const timed = <Kept extends Bar>(bar: Kept): Kept => ({
+    ...bar,
+    start: thousandths(bar.start * share),
+    end: thousandths(bar.end * share),
+  })
+  const isOtherShape = JSON.stringify(crop) !== JSON.stringify(opened.crop)
+  return {
+    ...opened,
+    layers: layers.map(timed).map((layer) => (isOtherShape ? inside(layer, opened.crop) : layer)),
+    caps: caps && { ...caps, lines: caps.lines.map(timed) },
+    crop: opened.crop ?? crop,
+  }
+}
+
+function inside(layer: OverlayLayer, crop: EditorDocument['crop']) {
+  if (!crop) return layer
+  const { x, y, w, h } = layerBox(layer)
+  const toX = clamp(x, crop.x, crop.x + crop.w - w)
+  return movedBy(layer, toX - x, clamp(y, crop.y, crop.y + crop.h - h) - y)
 }
 
 export const keepEdits = ({ id, version }: Edited, state: EditorState) =>
