@@ -227,6 +227,23 @@ test('whoever is added again begins anew, unless there is a shop of their own by
   expect(await inTeam()).toBeUndefined()
 })
 
+test.each([
+  ['products', '/api/products', { name: 'My mug' }],
+  ['projects', '/api/projects', { name: 'My mug' }],
+  ['credits', '/control/billing/credits', { email: JONAS.email, balance: 300 }],
+])(
+  'whoever has %s of their own keeps them when somebody adds them again',
+  async (_, path, body) => {
+    const { service, change, remove } = await companyOfJonas()
+    await remove()
+    const own = service.signInAs('account-jonas')
+    await service.post('/api/account/just-me', {}, own)
+    await service.post(path, body, own)
+    const page = await change({ act: 'add', ...JONAS })
+    expect(await page.text()).toContain('Somebody has this address already.')
+  },
+)
+
 test('a member with another company’s address cannot set that up in place of this one', async () => {
   const { service, get, change } = await companyOfJonas()
   const kim = { name: 'Kim', email: 'kim@studio.example' }

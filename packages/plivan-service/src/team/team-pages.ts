@@ -124,10 +124,22 @@ function addMember(store: Store, organization: Stored<'organizations'>, { name, 
   return undefined
 }
 
+/** What somebody has in a shop of their own. Credits stay there when a plan ends. */
+const OWNED = [
+  'tickets',
+  'products',
+  'libraryItems',
+  'stickers',
+  'projects',
+  'flows',
+  'creditEntries',
+] as const
+
 /** Whether somebody has begun nothing since, and so loses nothing by coming back. */
 function isIdle(store: Store, { organizationId }: Account) {
-  const chats = store.all('tickets').filter((chat) => chat.organizationId === organizationId)
-  return store.get('organizations', organizationId)?.plan === 'free' && chats.length === 0
+  const owned = OWNED.flatMap((table): { organizationId: string }[] => store.all(table))
+  const isEmpty = owned.every((record) => record.organizationId !== organizationId)
+  return store.get('organizations', organizationId)?.plan === 'free' && isEmpty
 }
 
 interface TeamPage {
