@@ -40,7 +40,7 @@ test('a project is made, holds its chat, and leaves it behind', async ({ page, a
   await page.getByRole('menuitem', { name: 'Delete' }).click()
   await page.getByRole('button', { name: 'Delete' }).click()
   await expect(renamed).toBeHidden()
-  await expect(page.getByRole('link', { name: /Two pictures of the Speckle mug/ })).toBeVisible()
+  await expect(page.getByRole('link', { name: /Two pictures of the Speckle mug/ })).toHaveCount(1)
 
   await page.getByRole('button', { name: 'New project' }).first().click()
   await name.fill('Spring')

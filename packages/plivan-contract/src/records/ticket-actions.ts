@@ -94,6 +94,8 @@ export const ReviewVariantsSchema = z.object({
   message: z.string().optional(),
   pins: z.array(VariantPinSchema).max(VARIANT_PINS_MAX).optional(),
   quote: QuoteSchema.optional(),
+  /** The words were written at these results, and mean no others that they name. */
+  chosen: z.boolean().optional(),
   attachmentIds: z.array(UploadIdSchema).optional(),
   /** The category chosen for a new product's sample. */
   category: z.string().optional(),

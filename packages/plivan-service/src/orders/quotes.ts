@@ -37,6 +37,9 @@ const UNMARKED = new RegExp(
 const withMarks = (text: string) =>
   text.search(QUOTED) >= 0 ? text : text.replace(UNMARKED, (words) => `“${words}”`)
 
+/** Whether words without quotation marks may be meant to stand there. */
+export const mayQuote = (text: string) => text.search(QUOTED) < 0 && UNMARKED.test(text)
+
 const ASKS_FOR_WORDS =
   /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption)\b/i
 

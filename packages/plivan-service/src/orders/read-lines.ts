@@ -47,7 +47,7 @@ const LAST_WORDS = new RegExp(
     String.raw`\b(?:end(?:s|ing)?|finish(?:es)?|close[sd]?)(?: it)? with (?:the )?(?:${LINE} )?“(\d+)”`,
     String.raw`\b(?:at )?the end (?:(?:should|must) )?(?:says?|reads?|be) (?:the )?(?:${LINE} )?“(\d+)”`,
     String.raw`\blast words (?:(?:should|must) )?(?:are|say|read|be) “(\d+)”`,
-    String.raw`“(\d+)” at the (?:very )?end\b`,
+    String.raw`(?:\bwrite (?:(?:the )?${LINE} )?)?“(\d+)” at the (?:very )?end\b`,
   ].join('|'),
 )
 

@@ -16,6 +16,7 @@ test.each([
   'Captions at the top',
   'Keep the rest as it is, and make it brighter',
   'No logo, and a bit slower',
+  'Write “20% off” at the end',
   'Calmer pace\nAlso: the price and the words must stay',
   'Begin with the words “Ten minutes”',
   '“Lights off” sounds odd, write “Good night”',
@@ -46,6 +47,10 @@ test.each([
   ['Wide and upright', 'wide and upright'],
   ['Don’t make it brighter', "don't"],
   ['Darker in the first 3 seconds', 'first'],
+  // Whatever is guessed here stands on a film that is paid for.
+  ['It should say Lights on', 'quotation marks'],
+  ['Change the text Lights off to Lights on', 'quotation marks'],
+  ['The client says: Make it brighter', 'quotation marks'],
   ['Perfect, thank you!', 'Nothing changes'],
   ['סרטון אחד של 20 שניות', 'English only, so nothing changes'],
 ])('“%s” cannot, and the answer says “%s”', (text, told) => {

@@ -4,7 +4,7 @@ import { z } from 'zod'
 import { cannotDraw } from './cannot-draw.ts'
 import { isOtherLanguage, limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
-import { howToQuote, withoutQuotes } from './quotes.ts'
+import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
 import { SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
@@ -54,12 +54,18 @@ export function presentOf({ media, ratio, seconds, hasMusic }: Seen, wishes?: Wi
   }
 }
 
+/** Asks for quotation marks, since no plan shows what will stand on something finished. */
+export const whyUnquoted = (note: string) =>
+  mayQuote(note) ? `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.` : undefined
+
 /** Why the service cannot do what a note asks for, or undefined when it can. */
 export function whyUndone(note: string, products: Products = [], present?: Present) {
   if (!/\p{L}/u.test(note)) return undefined
   if (isOtherLanguage(withoutQuotes(note))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
+  const unquoted = whyUnquoted(note)
+  if (unquoted) return unquoted
   const thing = cannotDraw(note)
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`

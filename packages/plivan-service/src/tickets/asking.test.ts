@@ -165,6 +165,8 @@ test.each([
   ['You choose', 'The sun clocks off'],
   ['The second one', 'The sun clocks off, without words'],
   ['Stay up late', 'Stay up late'],
+  ['Slower mornings', 'Slower mornings'],
+  ['I don’t need the big light', 'I don’t need the big light'],
   // A question has its verb in front.
   ['When the lights go out', 'When the lights go out'],
   ['Why nobody sleeps', 'Why nobody sleeps'],
@@ -279,16 +281,33 @@ test('a picture says what its idea has in quotation marks, and the plan tells so
   expect(await planAfter({ skip: true })).toBe(about)
 })
 
-test('whoever leaves the product to the planner gets a plan that names it, and is not charged', async () => {
-  const { put, read, act, hurry, post, token } = await openShopOf()
-  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
-  const id = await put('question', { request: 'A video' })
-  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text: 'You choose' })
-  await hurry(id)
-  const { plans, ticket } = await read(id)
-  expect(plans.map(({ brief }) => brief)).toEqual([expect.stringMatching(/^I chose the Hearth/)])
-  expect(ticket.execution.status).toBe('idle')
-})
+test.each(['It’s a new one', 'None of these', 'No, none of these'])(
+  'whoever answers “%s” gets a single video, and of none of the products that were offered',
+  async (text) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('question', { request: 'A video' })
+    for (const answer of [{ text }, { skip: true }]) {
+      await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, ...answer })
+      await hurry(id)
+    }
+    const [plan] = (await read(id)).plans
+    expect(plan?.planSteps.at(-1)?.args).toMatchObject({ count: 1, product_slug: null })
+  },
+)
+
+test.each(['You choose', 'None, surprise me'])(
+  '“%s” leaves the product to the planner, who names it and charges nothing',
+  async (text) => {
+    const { put, read, act, hurry, post, token } = await openShopOf()
+    await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+    const id = await put('question', { request: 'A video' })
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+    await hurry(id)
+    const { plans, ticket } = await read(id)
+    expect(plans.map(({ brief }) => brief)).toEqual([expect.stringMatching(/^I chose the Hearth/)])
+    expect(ticket.execution.status).toBe('idle')
+  },
+)
 
 test.each([
   ['planning', 'A logo for my shop', /^I make no logos.* Tell me what to make/],
@@ -328,14 +347,33 @@ test('a plan is made of its product, though that was deleted meanwhile', async (
   expect(ticket.variants.map(({ name }) => name)).toEqual([plans[0]?.title])
 })
 
-test('a photo that comes to a waiting plan is in the video', async () => {
+test.each([
+  ['plan', 'Use this photo', 'photo'],
+  ['plan', 'Use this photo, with our logo at the end', 'photo'],
+  ['plan', 'With our logo, and this is the lamp', 'photo'],
+  ['plan', 'Add our logo', 'logo'],
+  ['plan', 'Can you add our new logo?', 'logo'],
+  ['done', 'Add our logo and make it brighter', 'logo'],
+])('in the state “%s”, “%s” shows the picture as a %s', async (state, text, place) => {
   const { put, read, act, hurry, upload } = await openShopOf()
-  const id = await put('plan', { request: 'A video of the Dusk lamp' })
-  const photo = await upload('lamp-at-home.png', 'image/png')
-  await act(id, 'messages', { text: 'Use this photo', attachmentIds: [photo.id] })
+  const id = await put(state, { request: 'A video and a picture of the Dusk lamp' })
+  const photo = await upload('IMG_1.png', 'image/png')
+  await act(id, 'messages', { text, attachmentIds: [photo.id] })
   await hurry(id)
-  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
-  expect(args).toMatchObject({ shown: { photo: expect.stringContaining(photo.id) } })
+  const [video] =
+    (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid') ?? []
+  expect(video?.args).toMatchObject({ shown: { [place]: expect.stringContaining(photo.id) } })
+})
+
+test('a logo shows no product, so that the planner asks for one', async () => {
+  const { create, read, hurry, upload } = await openShopOf()
+  const logo = await upload('IMG_1.png', 'image/png')
+  const { id } = await create({
+    request: 'Here’s our logo, a video please',
+    attachmentIds: [logo.id],
+  })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.question?.text).toMatch('Which product')
 })
 
 test.each([

@@ -205,6 +205,24 @@ test('what is asked of one result bit by bit is one change, until something new 
 })
 
 test.each([
+  ['shows', ['A new video with the text Good night', 'And slower'], true],
+  ['has refused', ['Slower', 'It should say Good night', 'And square'], false],
+])(
+  'a plan keeps words without quotation marks that one before it %s: %j',
+  async (_, texts, isKept) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('done', { request: 'A video of the Dusk lamp' })
+    for (const text of texts) {
+      await act(id, 'messages', { text })
+      await hurry(id)
+    }
+    const steps = JSON.stringify((await read(id)).plans.at(-1)?.planSteps)
+    expect(steps).toContain('"pace":"slow"')
+    expect(steps.includes('Good night')).toBe(isKept)
+  },
+)
+
+test.each([
   ['Two videos of the Dusk lamp', 0, 'The second one brighter', 1],
   ['Two videos of the Dusk lamp', 1, 'The second one brighter', undefined],
   ['Three videos of the Dusk lamp', 0, 'The second one brighter', 2],

@@ -22,11 +22,16 @@ export function meantAtReview(text: string, { variantIds, runs, shop }: Reviewed
   const [product, another] = productsNamed(text, shop.products)
   const ofProduct = row.filter((each) => !another && each.product === product)
   const { variantIds: meant, note } = meantResults(text, ofProduct.length > 0 ? ofProduct : row)
-  const isOpen = row.some(
+  const open = row.filter(
     ({ id, isHeard, status }) => meant.includes(id) && (isHeard || status === 'pending'),
   )
-  if (row.length > 0 && !isOpen) return refuse('CONFLICT', NO_SUCH)
-  return { variantIds: variantIds.filter((id) => row.length === 0 || meant.includes(id)), note }
+  if (row.length > 0 && open.length === 0) return refuse('CONFLICT', NO_SUCH)
+  return {
+    variantIds: variantIds.filter((id) => row.length === 0 || meant.includes(id)),
+    note,
+    /** What else the words are said of. */
+    beside: open.filter(({ id }) => !variantIds.includes(id)),
+  }
 }
 
 /** What the page showed side by side for a review when somebody wrote these words. */
@@ -40,6 +45,7 @@ function rowToReview(text: string, runs: TicketFile[]) {
       const made = run.variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
       return made.map((result) => ({
         ...result,
+        run,
         product: workOfRun(run)?.product,
         waits: status === 'waiting_review' && !['approved', 'skipped'].includes(result.status),
         // These words have come to an earlier job, which is at work on them.

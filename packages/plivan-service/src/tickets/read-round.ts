@@ -88,9 +88,13 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
 const lengthAfter = (note: string, seconds: number) =>
   readWishes(note, { seconds }).seconds ?? seconds
 
+/** Why nobody here can follow a note, or undefined for one that can be done. */
+export const whyRefused = (store: Store, file: TicketFile, note: string, present?: Present) =>
+  whyUndone(note, productsIn(store, file), present)
+
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
-export function expectDoable(store: Store, file: TicketFile, note: string, present?: Present) {
-  const why = whyUndone(note, productsIn(store, file), present)
+export function expectDoable(store: Store, file: TicketFile, note: string) {
+  const why = whyRefused(store, file, note)
   if (why) refuse('CONFLICT', why, { cause: 'not_available' })
 }
 

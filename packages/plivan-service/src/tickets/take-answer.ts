@@ -1,6 +1,7 @@
 import type { Message, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
+import { says } from '@plivan/contract/word-patterns.ts'
 import type { z } from 'zod'
 import { ASKS_PRICE, priceAsked, priceList } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
@@ -160,16 +161,22 @@ function replyTo(
 const optionsFor = ({ options, questions = [] }: Question, given: Written) =>
   questions.find(({ id }) => id === given.questionId)?.options ?? options
 
+const TAKES_NONE = says('none, not any, something else')
+const LEAVES_CHOICE = says('choose, pick, decide, surprise, up to you, your choice, your call')
+
 /** What an answer tells the planner about its subject. */
 function toldOf(subject: string, question: Question, given: Written): JsonObject {
   const text = given.text?.trim()
   if (!text || isAside(question, given)) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
   const picked = pickIn(text, options)
-  if (!picked) return { [subject]: text }
+  const isOpen = subject === 'product' && !picked?.id
+  // "None of these" leaves no choice to anybody, unlike "None, surprise me".
+  const takesNone = isOpen && TAKES_NONE.test(text) && !LEAVES_CHOICE.test(text)
+  if (!picked || takesNone) return { [subject]: text }
   const [first] = options
   // Whoever leaves the product to the planner is asked nothing else. A photo shows which one it is.
-  const isLeft = subject === 'product' && !picked.id && !given.attachmentIds?.length
+  const isLeft = isOpen && !given.attachmentIds?.length
   if (isLeft && first) return { product: first.id, isPicked: true, idea: null }
   return { [subject]: picked.id ?? null }
 }

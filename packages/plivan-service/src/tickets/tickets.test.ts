@@ -215,6 +215,35 @@ test.each([
   },
 )
 
+test.each([
+  ['A video and a picture of the Dusk lamp', ['Slower'], ['video 2', 'image 1']],
+  [
+    'A video and two pictures of the Dusk lamp',
+    ['The first picture brighter', 'Brighter'],
+    ['video 2', 'image 3', 'image 2'],
+  ],
+])('at the review of “%s”, %j makes the versions %j', async (request, texts, versions) => {
+  const { put, board, read, act, hurry } = await openShopOf()
+  const id = await put('results', { request })
+  const { jobs } = (await read(id)).ticket
+  const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+  for (const message of texts) {
+    const hear = async (run: string) => {
+      const variantIds = waiting(await read(run))
+      await act(run, 'variants/decline', { variantIds, message })
+    }
+    await Promise.all(runs.map((run) => hear(run.id)))
+    await hurry(id)
+  }
+  const files = await Promise.all(runs.map((run) => read(run.id)))
+  const results = files
+    .flatMap(({ ticket }) => ticket.variants)
+    .filter(({ status }) => status === 'pending')
+  expect(results.map(({ media, version }) => `${media} ${version}`).toSorted()).toEqual(
+    versions.toSorted(),
+  )
+})
+
 test('the same words mean another result once the first one is approved', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('results', { request: 'Three videos of the Dusk lamp' })

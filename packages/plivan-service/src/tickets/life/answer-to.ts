@@ -10,7 +10,7 @@ import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import type { Products } from '../../orders/read-request.ts'
-import { ordersNothing, whyUndone } from '../../orders/why-undone.ts'
+import { ordersNothing, whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -22,10 +22,10 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { type Asked, askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, presentIn } from './editing.ts'
+import { changedResults, changesAsked, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
-import { nameAsked, photoOfRequest, UNLISTED, unlistedProduct } from './photographed.ts'
+import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
 import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 
 const WHAT_TO_SAY =
@@ -124,7 +124,11 @@ function wayOn({ execution }: TicketFile) {
 
 /** Why what somebody wants can be done to none of the results that they mean. */
 function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
-  if (photoOfRequest(file)) return undefined
+  if (takingPicture(file, edited).length > 0) {
+    const { text, attachmentIds } = latestRequest(file)
+    const why = whyUnquoted(text)
+    return why && attachmentIds.length > 0 ? `${why} Attach the picture again as well.` : why
+  }
   const note = changesAsked(file, shop).at(-1) ?? latestRequest(file).text
   const [why, ...others] = edited.map((result) =>
     whyUndone(note, products, presentIn(file, result, shop)),

@@ -3,6 +3,7 @@ import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import type { Job } from '../../orders/job.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
+import { mayQuote } from '../../orders/quotes.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
 import { type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
@@ -25,7 +26,7 @@ import {
   resultBefore,
   sameWork,
 } from './finished.ts'
-import { photoOfRequest } from './photographed.ts'
+import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
 /**
  * The finished results that the newest words change: the one that they quote, those that they name by
@@ -42,13 +43,20 @@ export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
   const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
   const named = ofProducts.length > 0 ? ofProducts : meant
-  if (photoOfRequest(file)) return named
+  const pictured = takingPicture(file, named)
+  if (pictured.length > 0) return pictured
   // Of three pictures, "make them square" leaves one that is square already.
   const note = changesAsked(file, shop).at(-1) ?? ''
   const changing = named.filter(
     (result) => !whyUndone(note, shop.products, presentIn(file, result, shop)),
   )
   return changing.length > 0 ? changing : named
+}
+
+/** The results into which a picture goes that came with the words. Only films end with a logo. */
+export function takingPicture(file: TicketFile, results: Edited[]) {
+  if (photoOfRequest(file)) return results
+  return logoOfRequest(file) ? results.filter((each) => sameWork(each)?.media === 'video') : []
 }
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
@@ -89,8 +97,17 @@ export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present
 /** What is asked of the results in all open requests. What was refused belongs to no plan. */
 export const changesAsked = (file: TicketFile, shop: Shop) =>
   openRequests(file)
+    .filter((request, at, { length }) => at === length - 1 || !wasRefused(file, request, shop))
     .map((request) => noteIn(file, textOf(request)))
-    .filter((text, at, { length }) => at === length - 1 || !whyUndone(text, shop.products))
+
+function wasRefused(file: TicketFile, request: TicketFile['requests'][number], shop: Shop) {
+  const note = noteIn(file, textOf(request))
+  if (!mayQuote(note)) return whyUndone(note, shop.products) !== undefined
+  // The plan for something new reads such words, and then nothing is answered.
+  return file.messages.some(
+    ({ role, text, revision }) => role === 'agent' && text && revision === request.revision - 1,
+  )
+}
 
 const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
   changes.reduce<Wishes>((all, text) => {
@@ -138,7 +155,8 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const one = { ...work, count: 1, ...(isMuted && { isMuted }) }
   const isPlain = Object.keys(wishes).length === 0
   const photo = photoOfRequest(file)
-  if (shop.isPast || (isPlain && !photo && shop.isStocked(work.product))) return one
+  const logo = work.media === 'video' && logoOfRequest(file)
+  if (shop.isPast || (isPlain && !photo && !logo && shop.isStocked(work.product))) return one
   const product = shop.product(work.product)
   const shown = earlier?.shown ??
     (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
@@ -166,6 +184,11 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
     ...one,
     seconds: wishes.seconds ?? work.seconds,
     order,
-    shown: { ...shown, ...(photo && { photo }), ...(wishes.price && { price: wishes.price }) },
+    shown: {
+      ...shown,
+      ...(photo && { photo }),
+      ...(logo && { logo }),
+      ...(wishes.price && { price: wishes.price }),
+    },
   }
 }

@@ -1,6 +1,7 @@
 import type { Message, MessageAttachment, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
+import { anyOf, endOr } from '@plivan/contract/word-patterns.ts'
 import { roundOf, type TicketFile } from '../ticket-file.ts'
 
 const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
@@ -57,22 +58,34 @@ export function questionAboutPhotos(file: TicketFile): Question {
   }
 }
 
+/** "Can you add our logo?", but neither "Our logo mug" nor "With our logo, a video of the bag" */
+const NAMES_LOGO = new RegExp(
+  [
+    '^(?!with .*,)',
+    `(?:${anyOf("please, can you, could you, now, and, also, just, ok, okay, here is, here['’]s, this is, this as, add, put, use, show, include, attach, end with, with, my, our, the, this, a, new, company, shop")}[ ,]+)*`,
+    `logo${endOr('to, at, on, in, too, here, and, please, instead, attached, is attached')}`,
+    String.raw`(?!.*\b(?:photo|picture|of (?:this|my|our)|on this\W*$))`,
+  ].join(''),
+  'i',
+)
+
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const unknown = new Set(unknownPhotos(file))
-  const roleOf = (photo: MessageAttachment): Partial<MessageAttachment> => {
+  const roleOf = (photo: MessageAttachment, said: string | null): Partial<MessageAttachment> => {
     const words = told[idOf(photo)]
     const role = UPLOAD_ROLES.find((known) => known === words)
     if (role) return { role }
     if (typeof words === 'string') return { role: 'other', roleText: words }
     const [first] = unknown
-    return { role: photo === first ? 'product' : 'reference', roleGuessed: true }
+    const guess = NAMES_LOGO.test(said ?? '') ? 'logo' : 'product'
+    return { role: photo === first ? guess : 'reference', roleGuessed: true }
   }
   const messages = file.messages.map((message) => ({
     ...message,
     attachments: message.attachments.map((photo) =>
       unknown.has(photo)
-        ? { ...photo, ...roleOf(photo) }
+        ? { ...photo, ...roleOf(photo, message.text) }
         : isLogo(photo, message)
           ? { ...photo, role: 'logo' as const }
           : photo,

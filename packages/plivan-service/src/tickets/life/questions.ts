@@ -5,7 +5,7 @@ import type { Media, Shop } from '../shop.ts'
 import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
-import { nameAsked, photographed, unlistedProduct } from './photographed.ts'
+import { logoOfRequest, nameAsked, photographed, unlistedProduct } from './photographed.ts'
 import { productIn, productsMeant } from './which-product.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
@@ -56,7 +56,8 @@ const isProductOpen = (file: TicketFile, shop: Shop) =>
 const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 ||
   photographed(file) !== undefined ||
-  (!followsExample(file.labels) && latestRequest(file).attachmentIds.length > 0)
+  (!followsExample(file.labels) &&
+    latestRequest(file).attachmentIds.length > (logoOfRequest(file) ? 1 : 0))
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)

@@ -7,7 +7,7 @@ import { expectRevision, refuse } from '../../http/refuse.ts'
 import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
-import { whyUndone } from '../../orders/why-undone.ts'
+import { whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
@@ -166,8 +166,10 @@ function expectChange(
   if (!item) return
   const seconds = secondsOf(item)
   if (seconds) expectPaid(seconds, request)
-  if (attachmentIds.length > 0) return
-  const why = whyUndone(request, productsOf(store, organizationId), presentItem(item))
+  const why =
+    attachmentIds.length > 0
+      ? whyUnquoted(request)
+      : whyUndone(request, productsOf(store, organizationId), presentItem(item))
   if (why) refuse('CONFLICT', why)
 }
 

@@ -2,6 +2,7 @@ import {
   ChangeDeliveredSchema,
   ReviewVariantsSchema,
 } from '@plivan/contract/records/ticket-actions.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
@@ -13,8 +14,9 @@ import { presentResult } from '../life/changing.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
-import { changeOffer, expectDoable, expectPaid } from '../read-round.ts'
-import { withMessage } from '../ticket-file.ts'
+import { placesIn } from '../named-places.ts'
+import { changeOffer, expectDoable, expectPaid, whyRefused } from '../read-round.ts'
+import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { workOfRun } from '../work.ts'
 
@@ -42,20 +44,32 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     })
 
   /** The results that a note means. Notes that nobody here can follow, or that cost more, are refused. */
-  function toMakeAgain(desk: Desk, id: string, { message, variantIds, quote }: Said) {
+  function toMakeAgain(desk: Desk, id: string, { message, variantIds, quote, pins, chosen }: Said) {
     const file = desk.get(id)
     const shop = shopOf(file.organizationId)
-    const meant = quote
-      ? { variantIds, note: message }
-      : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
+    const meant =
+      quote || pins || chosen
+        ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
+        : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
     if (meant.variantIds.length === 0) return []
-    const work = workOfRun(file)
-    // A price can be taken off a picture, and off no video.
-    const picture = file.variants.find(
-      (each) => meant.variantIds.includes(each.id) && each.media === 'image',
+
+    /** A price can be taken off a picture, and off no video. */
+    function whyKept(run: TicketFile, result: Variant) {
+      const work = workOfRun(run)
+      const present =
+        result.media === 'image' && work ? presentResult(result, work, shop) : undefined
+      return whyRefused(store, run, meant.note, present)
+    }
+    const whys = file.variants
+      .filter((each) => meant.variantIds.includes(each.id))
+      .map((each) => whyKept(file, each))
+    const why = whys.every(Boolean) ? whys[0] : undefined
+    // "Slower" means the video beside a picture.
+    const isForOthers = meant.beside.some(
+      (result) => result.isHeard || !whyKept(result.run, result),
     )
-    expectDoable(store, file, meant.note, picture && work && presentResult(picture, work, shop))
-    expectPaid(work?.seconds ?? 0, meant.note)
+    if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
+    expectPaid(workOfRun(file)?.seconds ?? 0, meant.note)
     return meant.variantIds
   }
 

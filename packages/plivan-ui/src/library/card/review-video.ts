@@ -12,5 +12,5 @@ export const reviewVideo = (
   sendVerdict(ticketId, verdict, {
     variantIds: [variantId],
     step,
-    ...(message && { message }),
+    ...(message && { message, chosen: true }),
   })
