@@ -95,7 +95,8 @@ export function ordersNothing(text: string, products: Products) {
   return !isAsking && !ANOTHER.test(plainWords(text)) && limitsIn(text).length === 0
 }
 
-function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {
+/** Whether a result is another one with these wishes and those that a plan has for it. */
+export function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {
   const seen = media === 'image' ? seenOnPicture : JSON.stringify
   return seen({ ...before, ...planned, ...wishes }) !== seen(before)
 }

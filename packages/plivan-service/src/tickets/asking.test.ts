@@ -365,6 +365,19 @@ test.each([
   expect(video?.args).toMatchObject({ shown: { [place]: expect.stringContaining(photo.id) } })
 })
 
+test('whoever has answered “Later” can send the logo when there is a plan', async () => {
+  const { put, read, act, hurry, upload } = await openShopOf()
+  const id = await put('question', { request: 'Two videos of the Dusk lamp' })
+  const answers = [{ questionId: 'logo', text: 'Later' }]
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, answers })
+  await hurry(id)
+  const logo = await upload('IMG_1.png', 'image/png')
+  await act(id, 'messages', { text: 'Add our logo', attachmentIds: [logo.id] })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ shown: { logo: expect.stringContaining(logo.id) } })
+})
+
 test('a logo shows no product, so that the planner asks for one', async () => {
   const { create, read, hurry, upload } = await openShopOf()
   const logo = await upload('IMG_1.png', 'image/png')

@@ -205,6 +205,26 @@ test('what is asked of one result bit by bit is one change, until something new 
 })
 
 test.each([
+  ['Two videos', ['The second one should say Lights on', 'It should say “Lights on”'], 1],
+  ['A video and a picture', ['Add our logo'], 1],
+  ['A video and a picture', ['Brighter', 'And add our logo'], 2],
+])('of “%s”, %j changes %i', async (request, texts, changed) => {
+  const { put, read, act, hurry, upload } = await openShopOf()
+  const id = await put('done', { request: `${request} of the Dusk lamp` })
+  for (const text of texts) {
+    const logo = text.includes('logo') ? [(await upload('IMG_1.png', 'image/png')).id] : []
+    await act(id, 'messages', { text, attachmentIds: logo })
+    await hurry(id)
+  }
+  const { planSteps = [], change } = (await read(id)).plans.at(-1) ?? {}
+  const counts = planSteps.flatMap(({ cost, args }) =>
+    cost === 'paid' ? [Number(args.count)] : [],
+  )
+  expect(change).toBeDefined()
+  expect(counts.reduce((sum, count) => sum + count, 0)).toBe(changed)
+})
+
+test.each([
   ['shows', ['A new video with the text Good night', 'And slower'], true],
   ['has refused', ['Slower', 'It should say Good night', 'And square'], false],
 ])(

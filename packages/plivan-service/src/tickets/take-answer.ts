@@ -170,10 +170,12 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   if (!text || isAside(question, given)) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
   const picked = pickIn(text, options)
-  const isOpen = subject === 'product' && !picked?.id
+  if (!picked) return { [subject]: text }
+  const isOpen = subject === 'product' && !picked.id
   // "None of these" leaves no choice to anybody, unlike "None, surprise me".
-  const takesNone = isOpen && TAKES_NONE.test(text) && !LEAVES_CHOICE.test(text)
-  if (!picked || takesNone) return { [subject]: text }
+  if (isOpen && TAKES_NONE.test(text) && !LEAVES_CHOICE.test(text)) {
+    return { [subject]: picked.more.trim() || text }
+  }
   const [first] = options
   // Whoever leaves the product to the planner is asked nothing else. A photo shows which one it is.
   const isLeft = isOpen && !given.attachmentIds?.length

@@ -4,8 +4,9 @@ import type { Job } from '../../orders/job.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
 import { mayQuote } from '../../orders/quotes.ts'
+import { readNote } from '../../orders/read-request.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
-import { type Present, whyUndone } from '../../orders/why-undone.ts'
+import { changes, type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -44,9 +45,16 @@ export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
   const named = ofProducts.length > 0 ? ofProducts : meant
   const pictured = takingPicture(file, named)
-  if (pictured.length > 0) return pictured
-  // Of three pictures, "make them square" leaves one that is square already.
   const note = changesAsked(file, shop).at(-1) ?? ''
+  if (pictured.length > 0) {
+    // "Add our logo and make both brighter" also changes the picture beside the film.
+    const { wishes } = readNote(note, shop.products)
+    return named.filter((each) => {
+      const present = presentIn(file, each, shop)
+      return pictured.includes(each) || (present && changes(wishes, present))
+    })
+  }
+  // Of three pictures, "make them square" leaves one that is square already.
   const changing = named.filter(
     (result) => !whyUndone(note, shop.products, presentIn(file, result, shop)),
   )

@@ -62,12 +62,14 @@ export function questionAboutPhotos(file: TicketFile): Question {
 const NAMES_LOGO = new RegExp(
   [
     '^(?!with .*,)',
-    `(?:${anyOf("please, can you, could you, now, and, also, just, ok, okay, here is, here['’]s, this is, this as, add, put, use, show, include, attach, end with, with, my, our, the, this, a, new, company, shop")}[ ,]+)*`,
-    `logo${endOr('to, at, on, in, too, here, and, please, instead, attached, is attached')}`,
-    String.raw`(?!.*\b(?:photo|picture|of (?:this|my|our)|on this\W*$))`,
+    `(?:${anyOf("hi, hello, please, i want, we need, can you, could you, now, and, also, just, ok, okay, here is, here['’]s, this is, this as, add, put, use, show, include, attach, end with, replace, change, with, my, our, the, this, a, new, attached, company, brand, shop")}[ ,]+)*`,
+    `logo${endOr('to, at, on, in, with, too, here, and, please, instead, attached, is attached')}`,
+    String.raw`(?!.*\b(?:photo|pic|image|use this|(?:this|here) is the|of (?:this|my|our)|on this\W*$))`,
   ].join(''),
   'i',
 )
+
+export const namesLogo = (text: string) => NAMES_LOGO.test(text)
 
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
@@ -78,7 +80,7 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
     if (role) return { role }
     if (typeof words === 'string') return { role: 'other', roleText: words }
     const [first] = unknown
-    const guess = NAMES_LOGO.test(said ?? '') ? 'logo' : 'product'
+    const guess = namesLogo(said ?? '') ? 'logo' : 'product'
     return { role: photo === first ? guess : 'reference', roleGuessed: true }
   }
   const messages = file.messages.map((message) => ({

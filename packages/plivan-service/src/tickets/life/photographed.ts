@@ -1,3 +1,4 @@
+import type { Message } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
@@ -93,14 +94,22 @@ export function photoOfRequest(file: TicketFile) {
 /** "I have none", "no logo please" */
 export const SAYS_NO = /\b(?:no|none|not|skip|later|tomorrow|without|nope)\b|n['’]t\b/i
 
+const wantsNoLogo = ({ answer }: Message) =>
+  answer?.answers?.some(
+    ({ questionId, text }) => questionId === LOGO_QUESTION && SAYS_NO.test(text ?? ''),
+  ) ?? false
+
 /** The path of the logo that came with the request, or null when somebody wants none. */
 export function logoOfRequest(file: TicketFile) {
-  const said = latestRequest(file).answers[LOGO_QUESTION]
-  if (typeof said === 'string' && SAYS_NO.test(said)) return null
-  const logo = sentWith(file)
+  const sent = sentWith(file)
+  // Whoever wants none at first may send one later.
+  const logo = sent
+    .slice(sent.findLastIndex(wantsNoLogo) + 1)
     .flatMap(({ attachments }) => attachments)
     .findLast(({ role, kind }) => role === 'logo' && kind === 'image')
-  return logo && new URL(logo.url).pathname
+  if (logo) return new URL(logo.url).pathname
+  const said = latestRequest(file).answers[LOGO_QUESTION]
+  return typeof said === 'string' && SAYS_NO.test(said) ? null : undefined
 }
 
 /** What a chat is about that the shop does not list: a photo, or only a name. */

@@ -3,6 +3,7 @@ import type { Answer, Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { mayQuote } from '../../orders/quotes.ts'
 import type { Shop } from '../shop.ts'
 import {
   latestRequest,
@@ -161,7 +162,8 @@ export function followUp(
   shop: Shop,
 ): Turn {
   const before = latestRequest(file)
-  const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
+  const isOpen =
+    freshPlan(file) !== undefined || before.analysisState !== 'ready' || lacksMarks(file)
   const goesOn = isOpen && !leavesEdit(file, said, shop)
   const analysisState = goesOn ? 'superseded' : 'cancelled'
   const dropped = isOpen ? withRequest(file, at, { analysisState }) : file
@@ -197,13 +199,20 @@ export function followUp(
   )
 }
 
+/** Whether the newest words were answered for their quotation marks. What follows means the same result. */
+const lacksMarks = (file: TicketFile) => {
+  const { id, text, analysisState } = latestRequest(file)
+  const isPlanned = file.plans.some(({ requestId }) => requestId === id)
+  return analysisState === 'ready' && !isPlanned && mayQuote(text)
+}
+
 /** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
   if (quote) {
     const planned = changedResults(file, shop).map(({ id }) => id)
     return !isDeepStrictEqual(planned, [quote.variantId])
   }
-  if (!freshPlan(file)?.change) return false
+  if (!freshPlan(file)?.change && !lacksMarks(file)) return false
   const next = { ...latestRequest(file), text: text ?? '' }
   return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
 }

@@ -12,6 +12,7 @@ import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
+import { namesLogo } from '../life/photo-roles.ts'
 import { newChat } from '../new-chat.ts'
 import { expectPaid } from '../read-round.ts'
 import { removeChat } from '../remove.ts'
@@ -166,10 +167,11 @@ function expectChange(
   if (!item) return
   const seconds = secondsOf(item)
   if (seconds) expectPaid(seconds, request)
-  const why =
-    attachmentIds.length > 0
-      ? whyUnquoted(request)
-      : whyUndone(request, productsOf(store, organizationId), presentItem(item))
+  // Only films end with a logo.
+  const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !namesLogo(request))
+  const why = isPictured
+    ? whyUnquoted(request)
+    : whyUndone(request, productsOf(store, organizationId), presentItem(item))
   if (why) refuse('CONFLICT', why)
 }
 

@@ -98,6 +98,25 @@ test('a cut waits for its own version while another one is edited', () => {
   expect(unsavedEdits(video, film)).toEqual(editor.now().doc)
 })
 
+test('neither a cut nor the text on another version is lost on the way there and back', () => {
+  const { editor } = opened()
+  const layer = { id: 'a', item: 'frost', k1: '#ffffff', k2: '#000000', start: 0, end: 10 }
+  const video = { id: 'video', assetId: 'video', version: 1 }
+  const other = { ...video, version: 2 }
+  const shorter = readDocument([], null, 10)
+  const begin = (on: typeof film, edited: typeof video, change: Partial<typeof film>) => {
+    editor.open(on)
+    editor.change({ change: (doc) => ({ ...doc, ...change }) })
+    keepEdits(edited, editor.now())
+    return editor.now().doc
+  }
+  const cut = begin(film, video, { clips: [{ id: 'c0', in: 20, out: 100 }], layers: [layer] })
+  expect(unsavedEdits(other, shorter)?.layers).toHaveLength(1)
+  const worded = begin(shorter, other, { layers: [layer, { ...layer, id: 'b' }] })
+  expect(unsavedEdits(video, film)).toEqual(cut)
+  expect(unsavedEdits(other, shorter)).toEqual(worded)
+})
+
 test('a selection goes with what it names', () => {
   const { editor } = opened()
   const caps = { style: 'clean' as const, k1: '#fff', k2: '#fff', fs: 30, y: 0, lines: [] }

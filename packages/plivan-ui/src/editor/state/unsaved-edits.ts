@@ -77,17 +77,23 @@ export function unsavedEdits({ id, assetId, version }: Edited, opened: EditorDoc
   const text = JSON.stringify(opened)
   if (own?.opened === text) return own.doc
   if (older?.opened === text) {
-    forgetEdits(place)
+    // What was begun on another version waits in its turn.
+    put(place, own ?? null)
     put(id, older)
     return older.doc
   }
   if (!own?.version || !version || own.version === version) return null
   const moved = movedTo(opened, own.doc)
-  if (JSON.stringify(moved) !== text) return moved
-  // A cut fits no other film, and waits for its own.
-  forgetEdits(id)
-  put(place, own)
-  return null
+  const movedText = JSON.stringify(moved)
+  const isLeft = [own.doc.clips, own.doc.crop]
+    .map((part) => JSON.stringify(part))
+    .some((part) => !own.opened.includes(part) && !movedText.includes(part))
+  if (isLeft) {
+    // A cut fits no other film, and waits for its own.
+    forgetEdits(id)
+    put(place, own)
+  }
+  return movedText === text ? null : moved
 }
 
 /** Texts keep their share of a film of another length, and stay on a picture of another shape. */

@@ -410,6 +410,24 @@ describe('a draft', () => {
     expect(board()).toEqual({ todo: [], doing: [], done: [DRAFT] })
   })
 
+  test('that lacks credits is not done for colleagues either', async () => {
+    await autonomy().setLevel('creatives', 'auto')
+    await autonomy().autoRun()
+    const execution = runOf('failed', { failureCode: 'not_enough_credits', creditsNeeded: 675 })
+    shop.trick = (request) => {
+      if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance: 0 })
+      const isRead = request === 'GET /api/tickets/t1'
+      return isRead
+        ? answer({ ...snapshotOf('t1'), ticket: cardOf('t1', { execution }) })
+        : undefined
+    }
+    // Their own board does not show this chat.
+    resetLocalState()
+    await autonomy().load()
+    await autonomy().autoRun()
+    expect(board()).toEqual({ todo: [], doing: [DRAFT], done: [] })
+  })
+
   test('that lacks credits runs beside no other one, and not once somebody wants something else', async () => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
     resetLocalState()

@@ -7,6 +7,7 @@ import { heldTree } from '../../campaigns/entry/meta-tree.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { summaryOfSnapshot } from '../../core/store/summary-of-snapshot.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
 import { chatStatus } from '../../work/reading/chat-status.ts'
@@ -69,7 +70,10 @@ function failureOf({ id }: Pick<DraftedRecord, 'id'>) {
 
 /** What a draft that lacked credits waits for. By now that may be a yes to something else. */
 export function waitsFor({ id }: Pick<DraftedRecord, 'id'>) {
-  const ticket = usePlivan.getState().tickets[id]
+  const { tickets, snapshots } = usePlivan.getState()
+  const read = snapshots[id]
+  // The board does not show the chats of colleagues.
+  const ticket = tickets[id] ?? (read && summaryOfSnapshot(read))
   const { status, failureCode } = ticket?.execution ?? {}
   const lacksCredits = status === 'failed' && failureCode === 'not_enough_credits'
   return ticket && lacksCredits ? chatStatus(ticket).text : undefined

@@ -1,8 +1,7 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
-import { api } from '../../core/api/api.ts'
-import { isUnknown } from '../../core/errors/api-error.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { startRun } from '../../work/start/start-run.ts'
 import { autonomyLevelFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import { sharedNow, todayIso } from '../marks/days.ts'
@@ -33,12 +32,9 @@ export const wasPutAway = ({ draft, ticket }: LastDraft) =>
 export const lacksCredits = ({ ticket: { archivedAt, execution }, requests }: Chat) =>
   !archivedAt && requests.length <= 1 && execution.failureCode === 'not_enough_credits'
 
-/** A colleague may have filed it, whose chats this board does not show. */
-const readChat = (id: string): Promise<Chat | undefined> =>
-  api.tickets.get(id).catch((error: unknown) => {
-    if (isUnknown(error)) return undefined
-    throw error
-  })
+/** A colleague may have filed it, whose chats this board does not show. Home tells what it lacks. */
+const readChat = async (id: string): Promise<Chat | undefined> =>
+  (await usePlivan.getState().loadTicket(id)) ?? undefined
 
 /** Runs it once there are enough credits. It is then the draft of that day. */
 export async function resumeDraft(last: LastDraft, page: string): Promise<ActionResult> {
