@@ -3,7 +3,7 @@ import type { Answer, Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
-import { mayQuote } from '../../orders/quotes.ts'
+import { whyUnquoted } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
   latestRequest,
@@ -199,11 +199,10 @@ export function followUp(
   )
 }
 
-/** Whether the newest words were answered for their quotation marks. What follows means the same result. */
-const lacksMarks = (file: TicketFile) => {
-  const { id, text, analysisState } = latestRequest(file)
-  const isPlanned = file.plans.some(({ requestId }) => requestId === id)
-  return analysisState === 'ready' && !isPlanned && mayQuote(text)
+/** Whether the chat has just asked for quotation marks. What follows means the same result. */
+function lacksMarks(file: TicketFile) {
+  const why = whyUnquoted(latestRequest(file).text)
+  return why !== undefined && file.messages.at(-1)?.text?.startsWith(why) === true
 }
 
 /** Whether these words are about something else than what is planned, if one of both is a change. */
