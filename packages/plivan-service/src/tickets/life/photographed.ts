@@ -7,7 +7,7 @@ import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
-import { LOGO_QUESTION, productPhoto, withPhotoRoles } from './photo-roles.ts'
+import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
@@ -41,9 +41,11 @@ function nameIn(request: string) {
   return name && capital(name)
 }
 
-/** What an answer calls a product. "Surprise me" calls none. */
+/** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
 const nameTold = (answer: Json | undefined) =>
-  typeof answer === 'string' && readRequest(answer, { products: [] }).unread.length > 0
+  typeof answer === 'string' &&
+  !namesLogo(answer) &&
+  readRequest(answer, { products: [] }).unread.length > 0
     ? nameIn(`of ${answer}`)
     : undefined
 
