@@ -92,6 +92,9 @@ test('after a picture, “the video” is the one that the chat made before', as
   const { plans, ticket } = await read(id)
   expect(plans.at(-1)?.title).toBe(`${video?.name}, once more`)
   expect(ticket.params).toMatchObject({ media: 'video', count: 1 })
+
+  await write('And the picture brighter')
+  expect((await read(id)).plans.at(-1)?.title).toBe('1 video and 1 picture, once more')
 })
 
 test.each(['done', 'paused'])(

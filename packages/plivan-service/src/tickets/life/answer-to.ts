@@ -22,9 +22,10 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { type Asked, askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, presentIn, takingPicture } from './editing.ts'
+import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
+import { ordersNew, isApart, notesIn } from './notes-on-results.ts'
 import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
 import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 
@@ -64,12 +65,14 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   }
   if (isRunKept) return wayOn(file)
   if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
-  const edited = changedResults(file, shop)
+  const edited = changedNow(file, shop)
   if (edited.length > 0) {
     const why = whyAllStay(file, edited, products, shop)
     return why && plan ? `${why} ${WAITS}` : why
   }
-  return asked.isUnderstood ? undefined : answerToUnclear(file, asked, products)
+  // What goes on with changes of finished results orders nothing.
+  const isOrder = asked.isUnderstood && (!isApart(file, shop) || ordersNew(file, shop))
+  return isOrder ? undefined : answerToUnclear(file, asked, products)
 }
 
 /** The question that the newest words ask, if any. */
@@ -124,12 +127,12 @@ function wayOn({ execution }: TicketFile) {
 
 /** Why what somebody wants can be done to none of the results that they mean. */
 function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
-  if (takingPicture(file, edited).length > 0) {
+  if (takingPicture(file, edited, shop).length > 0) {
     const { text, attachmentIds } = latestRequest(file)
     const why = whyUnquoted(text)
     return why && attachmentIds.length > 0 ? `${why} Attach the picture again as well.` : why
   }
-  const note = changesAsked(file, shop).at(-1) ?? latestRequest(file).text
+  const note = notesIn(file, shop).at(-1)?.note ?? latestRequest(file).text
   const [why, ...others] = edited.map((result) =>
     whyUndone(note, products, presentIn(file, result, shop)),
   )

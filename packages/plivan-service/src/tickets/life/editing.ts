@@ -1,51 +1,46 @@
 import { isDeepStrictEqual } from 'node:util'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
-import type { Job } from '../../orders/job.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { USUAL_SHAPE } from '../../orders/own-product.ts'
-import { mayQuote } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
 import { changes, type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
-import {
-  editedResult,
-  latestRequest,
-  openQuote,
-  openRequests,
-  type TicketFile,
-} from '../ticket-file.ts'
+import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
-import { askedIn } from './asked-in.ts'
 import { changedLine, saidBy, type Told, wishesIn } from './changing.ts'
+import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
 import {
-  type Edited,
-  finishedIn,
-  isDelivered,
-  meantIn,
-  noteIn,
-  resultBefore,
-  sameWork,
-} from './finished.ts'
-import { logoOfRequest, photoOfRequest } from './photographed.ts'
+  ordersNew,
+  isApart,
+  type Note,
+  notesAbout,
+  notesIn,
+  resultsOf,
+} from './notes-on-results.ts'
+
+/** The finished results that the open requests change. */
+export function changedResults(file: TicketFile, shop: Shop): Edited[] {
+  const now = changedNow(file, shop)
+  if (now.length === 0 || !isApart(file, shop)) return now
+  return resultsOf(notesIn(file, shop))
+    .filter((each) => isChanged(file, each, shop))
+    .toSorted((a, b) => (a.nth ?? -1) - (b.nth ?? -1))
+}
 
 /**
- * The finished results that the newest words change: the one that they quote, those that they name by
- * their place, kind or product, or all of them.
+ * Those that the newest words change: the one that they quote, those that they name by their place, kind
+ * or product, or all of them.
  */
-export function changedResults(file: TicketFile, shop: Shop): Edited[] {
+export function changedNow(file: TicketFile, shop: Shop): Edited[] {
   const quoted = editedResult(file)
   if (quoted !== undefined) {
     const id = openQuote(file)?.variantId ?? ''
     return [{ id, name: quoted, told: latestRequest(file).answers }]
   }
-  if (shop.isPast || !isDelivered(file) || asksAnew(file, shop)) return []
-  const { variantIds } = meantIn(file, openRequests(file).map(textOf).join('\n'))
-  const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
-  const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
-  const named = ofProducts.length > 0 ? ofProducts : meant
-  const pictured = takingPicture(file, named)
-  const note = changesAsked(file, shop).at(-1) ?? ''
+  if (shop.isPast || !isDelivered(file) || ordersNew(file, shop)) return []
+  const { note = '', results: named = [] } = notesIn(file, shop).at(-1) ?? {}
+  const pictured = takingPicture(file, named, shop)
   if (pictured.length > 0) {
     // "Add our logo and make both brighter" also changes the picture beside the film.
     const { wishes } = readNote(note, shop.products)
@@ -58,69 +53,51 @@ export function changedResults(file: TicketFile, shop: Shop): Edited[] {
   const changing = named.filter(
     (result) => !whyUndone(note, shop.products, presentIn(file, result, shop)),
   )
-  return changing.length > 0 ? changing : named
+  if (changing.length === 0) return named
+  // "Make the first one again" is no change, which a plan for the second one could hold.
+  return isApart(file, shop) ? changing.filter((each) => isChanged(file, each, shop)) : changing
 }
 
-/** The results into which a picture goes that came with the words. Only films end with a logo. */
-export function takingPicture(file: TicketFile, results: Edited[]) {
-  if (photoOfRequest(file)) return results
-  return logoOfRequest(file) ? results.filter((each) => sameWork(each)?.media === 'video') : []
-}
-
-/** Whether the open requests leave the finished results as they are, and order something else. */
-export function asksAnew(file: TicketFile, shop: Shop) {
-  const { isNew, isMore, namesMedia, jobs, wishes } = askedNow(file, shop)
-  // "Make the mug brighter" means the video of it that was made beside another one.
-  const isThere = (job: Job) => finishedIn(file).some(isOf([job]))
-  const isChange = Object.keys(wishes).length > 0 || jobs.some(({ each }) => each)
-  return isNew && (isMore || namesMedia || !isChange || !jobs.every(isThere))
-}
-
-/** Whether a result that was made beside others shows a product of these jobs. */
-const isOf = (jobs: Job[]) => (result: Edited) =>
-  jobs.some(({ product }) => product === sameWork(result)?.product)
-
-const askedNow = (file: TicketFile, shop: Shop) => askedIn(withNotes(file), shop)
-
-/** "The second one slower" asks the same of that one as "slower" does. */
-export function withNotes(file: TicketFile): TicketFile {
-  const open = openRequests(file)
-  const requests = file.requests.map((request) =>
-    open.includes(request) ? { ...request, text: noteIn(file, textOf(request)) } : request,
+/** Whether all that is asked of a result makes another one of it. */
+function isChanged(file: TicketFile, result: Edited, shop: Shop) {
+  const all = notesIn(file, shop)
+  const notes = notesAbout(file, result, all)
+  const present = presentIn(file, result, shop, all)
+  return (
+    notes.some((each) => takes(result, each)) ||
+    // Nobody knows how a result is that has left the Library.
+    (present?.planned
+      ? changes({}, present)
+      : notes.some(({ note }) => Object.keys(readNote(note, shop.products).wishes).length > 0))
   )
-  return { ...file, requests }
 }
 
-const textOf = ({ text }: TicketFile['requests'][number]) => text
+/** The results into which a picture goes that came with the newest words. */
+export const takingPicture = (file: TicketFile, results: Edited[], shop: Shop) =>
+  results.filter((result) => takes(result, notesIn(file, shop).at(-1)))
+
+/** Only films end with a logo. */
+const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
+  Boolean(photo) || (Boolean(logo) && sameWork(result)?.media === 'video')
 
 /** A result as it is, and as a plan that waits would change it. */
-export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
+export function presentIn(
+  file: TicketFile,
+  edited: Edited,
+  shop: Shop,
+  waiting = notesIn(file, shop).slice(0, -1),
+): Present | undefined {
   const { present, concept, script, earlier, known } = resultBefore(edited)
   if (!present || !earlier) return present
   const told = { line: concept ?? '', script: script ?? '', ...known }
-  const planned = wishesOf(changesAsked(file, shop).slice(0, -1), told, earlier, shop)
+  const planned = wishesOf(notesAbout(file, edited, waiting), told, earlier, shop)
   return { ...present, wishes: { ...known?.wishes, ...present.wishes }, planned }
 }
 
-/** What is asked of the results in all open requests. What was refused belongs to no plan. */
-export const changesAsked = (file: TicketFile, shop: Shop) =>
-  openRequests(file)
-    .filter((request, at, { length }) => at === length - 1 || !wasRefused(file, request, shop))
-    .map((request) => noteIn(file, textOf(request)))
-
-function wasRefused(file: TicketFile, request: TicketFile['requests'][number], shop: Shop) {
-  const note = noteIn(file, textOf(request))
-  if (!mayQuote(note)) return whyUndone(note, shop.products) !== undefined
-  // The plan for something new reads such words, and then nothing is answered.
-  return file.messages.some(
-    ({ role, text, revision }) => role === 'agent' && text && revision === request.revision - 1,
-  )
-}
-
-const wishesOf = (changes: string[], told: Told, work: Work, shop: Shop) =>
-  changes.reduce<Wishes>((all, text) => {
+const wishesOf = (notes: Note[], told: Told, work: Work, shop: Shop) =>
+  notes.reduce<Wishes>((all, { note }) => {
     const now = { ...told, wishes: { ...told.wishes, ...all } }
-    return { ...all, ...wishesIn(text, now, work, shop) }
+    return { ...all, ...wishesIn(note, now, work, shop) }
   }, {})
 
 /**
@@ -158,12 +135,13 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const script = written ?? ready?.script ?? ''
   const before = known ? known.wishes : saidBy(ready)
   const told = { line, script, ...known, wishes: before }
-  const wishes = wishesOf(changesAsked(file, shop), told, work, shop)
-  const isMuted = result.told.isMuted === true && !changesAsked(file, shop).some(wantsMusic)
+  const notes = notesAbout(file, result, notesIn(file, shop))
+  const wishes = wishesOf(notes, told, work, shop)
+  const isMuted = result.told.isMuted === true && !notes.some(({ note }) => wantsMusic(note))
   const one = { ...work, count: 1, ...(isMuted && { isMuted }) }
   const isPlain = Object.keys(wishes).length === 0
-  const photo = photoOfRequest(file)
-  const logo = work.media === 'video' && logoOfRequest(file)
+  const photo = notes.findLast((each) => each.photo)?.photo
+  const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   if (shop.isPast || (isPlain && !photo && !logo && shop.isStocked(work.product))) return one
   const product = shop.product(work.product)
   const shown = earlier?.shown ??

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { z } from 'zod'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
@@ -9,9 +10,11 @@ import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { changedResults, changesAsked, editsOf, withNotes } from './editing.ts'
+import { withNotes } from './asks-anew.ts'
+import { changedResults, editsOf } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
+import { notesAbout, notesIn } from './notes-on-results.ts'
 import { LOGO_QUESTION } from './photo-roles.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
@@ -63,13 +66,19 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
 }
 
 /** A change makes the film anew, which has lost the text that somebody put on it in the editor. */
-const changeIn = (file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] => ({
-  changes: changesAsked(file, shop).join(' · '),
-  keeps: edited.some(({ told }) => told.hadText === true)
-    ? 'Everything else stays as it is, without the text from the editor.'
-    : 'Everything else stays as it is.',
-  items: [],
-})
+function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] {
+  const notes = notesIn(file, shop).filter((note) =>
+    edited.some((each) => notesAbout(file, each, [note]).length > 0),
+  )
+  const isSame = notes.every(({ results }) => isDeepStrictEqual(results, notes[0]?.results))
+  return {
+    changes: notes.map(({ text, note }) => (isSame ? note : text)).join(' · '),
+    keeps: edited.some(({ told }) => told.hadText === true)
+      ? 'Everything else stays as it is, without the text from the editor.'
+      : 'Everything else stays as it is.',
+    items: [],
+  }
+}
 
 /** What is asked for anew, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {

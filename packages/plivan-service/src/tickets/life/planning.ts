@@ -6,6 +6,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { whyUnquoted } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
+  editedResult,
   latestRequest,
   freshPlan,
   type TicketFile,
@@ -15,8 +16,9 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { answerTo } from './answer-to.ts'
+import { asksAnew, onlyOpen } from './asks-anew.ts'
 import { callsBefore } from './calls.ts'
-import { asksAnew, changedResults } from './editing.ts'
+import { changedResults } from './editing.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, type Subject } from './questions.ts'
@@ -164,7 +166,7 @@ export function followUp(
   const before = latestRequest(file)
   const isOpen =
     freshPlan(file) !== undefined || before.analysisState !== 'ready' || lacksMarks(file)
-  const goesOn = isOpen && !leavesEdit(file, said, shop)
+  const goesOn = isOpen && !leavesEdit(file, { ...said, told }, shop)
   const analysisState = goesOn ? 'superseded' : 'cancelled'
   const dropped = isOpen ? withRequest(file, at, { analysisState }) : file
   const plans = file.plans.map((plan) => (plan === freshPlan(file) ? superseded(plan) : plan))
@@ -200,20 +202,30 @@ export function followUp(
 }
 
 /** Whether the chat has just asked for quotation marks. What follows means the same result. */
-function lacksMarks(file: TicketFile) {
+export function lacksMarks(file: TicketFile) {
   const why = whyUnquoted(latestRequest(file).text)
   return why !== undefined && file.messages.at(-1)?.text?.startsWith(why) === true
 }
 
 /** Whether these words are about something else than what is planned, if one of both is a change. */
-function leavesEdit(file: TicketFile, { quote, text }: Partial<Message>, shop: Shop) {
+function leavesEdit(
+  file: TicketFile,
+  { quote, text, told }: Partial<Message> & { told: JsonObject },
+  shop: Shop,
+) {
   if (quote) {
     const planned = changedResults(file, shop).map(({ id }) => id)
     return !isDeepStrictEqual(planned, [quote.variantId])
   }
   if (!freshPlan(file)?.change && !lacksMarks(file)) return false
-  const next = { ...latestRequest(file), text: text ?? '' }
-  return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
+  const before = latestRequest(file)
+  const next = { ...before, text: text ?? '' }
+  // "The second one brighter" leaves a result that was quoted.
+  if (editedResult(file) !== undefined) {
+    return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
+  }
+  const answers = { ...before.answers, ...told }
+  return asksAnew(onlyOpen(file, { ...next, revision: before.revision + 1, answers }), shop)
 }
 
 export function stopPlanning(file: TicketFile, at: string): Turn {

@@ -16,6 +16,8 @@ import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { aboutAds } from '../life/figures.ts'
+import { lacksMarks } from '../life/planning.ts'
+import { namesMedia } from '../meant-results.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
@@ -50,7 +52,8 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     )
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     // "And slower" is said of the video that a waiting plan already changes.
-    const planned = freshPlan(file) ? openRequests(file).map((request) => request.text) : []
+    const isOpen = freshPlan(file) !== undefined || lacksMarks(file)
+    const open = isOpen ? openRequests(file).map((request) => request.text) : []
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
       do: 'write',
@@ -60,7 +63,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         : finishedBy(
             store,
             [desk.get(file.id), ...desk.jobsOf(file)],
-            [...planned, text].join('\n'),
+            [...open, text].findLast(namesMedia) ?? '',
           ),
     })
     handOver(service, change, file, attachmentIds)

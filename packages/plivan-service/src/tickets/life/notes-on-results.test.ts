@@ -1,0 +1,84 @@
+import { expect, test } from 'vitest'
+import { openShopOf } from '../../testing/open-shop.ts'
+
+const TWO = 'Two videos of the Dusk lamp'
+const MIXED = 'A video of the Stone teapot and two pictures of the Speckle mug'
+const [slow, light, dark] = [{ pace: 'slow' }, { tone: 'light' }, { tone: 'dark' }]
+
+/** Has a chat with finished results, and reads what the plan that waits would change about each. */
+async function openFinished(request: string) {
+  const { put, read, act, hurry, library, upload } = await openShopOf()
+  const id = await put('done', { request })
+  const { items } = await library(`ticket=remote-${id}`)
+  const made = items.toSorted((a, b) => a.variantId.localeCompare(b.variantId))
+  return {
+    made,
+    upload,
+    write: async (text: string, more = {}) => {
+      await act(id, 'messages', { text, ...more })
+      await hurry(id)
+    },
+    planned: async () => {
+      const { change, planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+      expect(change).toBeTruthy()
+      const steps = JSON.parse(JSON.stringify(planSteps.filter(({ cost }) => cost === 'paid')))
+      return made.map(({ name }) => {
+        const isOf = (take: { name: string }) => take.name === name
+        const args = steps.find((step: typeof steps) => step.args.order.takes.some(isOf))?.args
+        const { tone, pace } = args?.order.takes.find(isOf).wishes ?? {}
+        return { wishes: args ? { tone, pace } : null, photo: args?.shown.photo }
+      })
+    },
+  }
+}
+
+test.each([
+  [TWO, ['The first one slower', 'The second one brighter'], [slow, light]],
+  [TWO, ['The second one brighter', 'The second one also slower'], [null, { ...light, ...slow }]],
+  [TWO, ['Both brighter', 'The first one slower'], [{ ...light, ...slow }, light]],
+  [TWO, ['The first one slower', 'Both brighter'], [{ ...light, ...slow }, light]],
+  [TWO, ['Both brighter', 'No, only the second one slower'], [null, { ...light, ...slow }]],
+  [TWO, ['The second one should say Lights on', 'The second one slower'], [null, slow]],
+  // What was refused changes nothing, and the next words go on with the plan that was kept.
+  [
+    TWO,
+    ['The first one slower', 'The third one brighter', 'And darker'],
+    [{ ...dark, ...slow }, null],
+  ],
+  [
+    TWO,
+    ['The first one slower', 'Only the second one', 'Make them darker'],
+    [{ ...dark, ...slow }, dark],
+  ],
+  [TWO, ['The first one slower', 'Make the second one again'], [slow, null]],
+  // A plan for something new is changed as a whole.
+  [TWO, ['A new video with the text Good night', 'The second one brighter'], [null, light]],
+  [MIXED, ['The teapot slower', 'And the mug brighter'], [slow, light, light]],
+  // The first picture is square already.
+  [MIXED, ['Make the pictures square', 'The second picture brighter'], [null, null, light]],
+  [MIXED, ['The pictures brighter', 'The first one darker'], [null, dark, light]],
+  [MIXED, ['The second picture brighter', 'Make the picture darker'], [null, null, dark]],
+])('of “%s”, %j changes each as was said of it', async (request, texts, changed) => {
+  const { write, planned } = await openFinished(request)
+  for (const text of texts) await write(text)
+  expect((await planned()).map(({ wishes }) => wishes)).toEqual(changed)
+})
+
+test('a photo stays with the result that it came for', async () => {
+  const { write, planned, upload } = await openFinished(TWO)
+  const { id } = await upload('IMG_1.png', 'image/png')
+  await write('Use this photo for the first one', { attachmentIds: [id] })
+  const [before] = await planned()
+  await write('The second one brighter')
+  const [first, second] = await planned()
+  expect(first).toEqual(before)
+  expect(second?.wishes).toEqual(light)
+  expect(second?.photo).not.toBe(before?.photo)
+})
+
+test('“The second one” is not the one that was quoted before', async () => {
+  const { made, write, planned } = await openFinished(TWO)
+  await write('Slower', { quote: { variantId: made[0]?.variantId, version: 1 } })
+  await write('The second one brighter')
+  expect((await planned()).map(({ wishes }) => wishes)).toEqual([null, light])
+})

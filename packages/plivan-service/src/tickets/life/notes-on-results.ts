@@ -1,0 +1,184 @@
+import { productsNamed } from '../../orders/product-names.ts'
+import { mayQuote, withoutQuotes } from '../../orders/quotes.ts'
+import { whyUndone } from '../../orders/why-undone.ts'
+import { meantResults, namesMedia, ofKindNamed } from '../meant-results.ts'
+import { placesIn } from '../named-places.ts'
+import type { Shop } from '../shop.ts'
+import {
+  editedResult,
+  latestRequest,
+  openRequests,
+  planBefore,
+  roundOf,
+  type TicketFile,
+} from '../ticket-file.ts'
+import { askedNow, asksAnew, isOf, onlyOpen } from './asks-anew.ts'
+import { type Edited, type Finished, finishedIn, isDelivered, noteIn } from './finished.ts'
+import { logoOfRequest, photoOfRequest } from './photographed.ts'
+
+type Request = TicketFile['requests'][number]
+
+/** What an open request says of finished results. */
+export interface Note {
+  text: string
+  /** The same without the names of these results. */
+  note: string
+  results: Finished[]
+  /** What came with it. */
+  photo: ReturnType<typeof photoOfRequest>
+  logo: ReturnType<typeof logoOfRequest>
+}
+
+let last: { file: TicketFile; shop: Shop; isApart: boolean; notes: Note[] } | undefined
+
+/** A chat is read many times while it is planned. */
+function readingOf(file: TicketFile, shop: Shop) {
+  if (last?.file !== file || last.shop !== shop) {
+    const isApart = changesApart(file, shop)
+    const notes = isApart ? notesApart(file, shop) : notesTogether(file, shop)
+    last = { file, shop, isApart, notes }
+  }
+  return last
+}
+
+/** What is asked of the results in all open requests. What was refused belongs to no plan. */
+export const notesIn = (file: TicketFile, shop: Shop) => readingOf(file, shop).notes
+
+/** Whether each of several open requests counts only for the finished results that it names. */
+export const isApart = (file: TicketFile, shop: Shop) => readingOf(file, shop).isApart
+
+/** A plan for something new is changed as a whole, and so is a result that somebody quotes. */
+function changesApart(file: TicketFile, shop: Shop) {
+  const earlier = openRequests(file).slice(0, -1)
+  return (
+    earlier.length > 0 &&
+    isDelivered(file) &&
+    editedResult(file) === undefined &&
+    planBefore(file)?.change !== null &&
+    earlier.every((request) => !asksAnew(onlyOpen(file, request), shop))
+  )
+}
+
+function notesApart(file: TicketFile, shop: Shop) {
+  const newest = latestRequest(file)
+  return openRequests(file)
+    .reduce<(Note & { isAnswered: boolean })[]>((before, request) => {
+      const alone = onlyOpen(file, request)
+      const isAnswered = request !== newest && wasAnswered(alone)
+      const named = resultsNamed(alone, before, shop)
+      const takesBack = named && !isAnswered && TAKES_BACK.test(request.text)
+      const results = named ?? resultsBefore(request, before)
+      return [
+        ...(takesBack ? onlyOf(named, before) : before),
+        { ...noteOf(alone, request), results, isAnswered },
+      ]
+    }, [])
+    .filter(
+      ({ results, isAnswered }, at, { length }) =>
+        at === length - 1 || (results.length > 0 && !isAnswered),
+    )
+}
+
+/** Whether the newest words got an answer, and no plan. */
+const wasAnswered = (file: TicketFile) =>
+  Boolean(
+    file.messages.findLast(({ role, revision }) => role === 'agent' && revision === roundOf(file))
+      ?.text,
+  )
+
+/** "Only the second one", "the second one instead" and "no, the second one" leave the others as they are. */
+const TAKES_BACK =
+  /\b(?:only|just) (?:the|my|our)\b|\binstead\b(?! of)|^\W*(?:no[,.!]|sorry|i meant?\b)/i
+
+const onlyOf = <Some extends Note>(results: Finished[], notes: Some[]) =>
+  notes.map((each) => ({
+    ...each,
+    results: each.results.filter(({ id }) => results.some((kept) => kept.id === id)),
+  }))
+
+function notesTogether(file: TicketFile, shop: Shop) {
+  const results = namedResults(file, shop)
+  return openRequests(file)
+    .filter((request, at, { length }) => at === length - 1 || !wasRefused(file, request, shop))
+    .map((request) => ({ ...noteOf(file, request), results }))
+}
+
+const noteOf = (file: TicketFile, { text }: Request) => ({
+  text,
+  note: noteIn(file, text),
+  photo: photoOfRequest(file),
+  logo: logoOfRequest(file),
+})
+
+/** Words that name no result go on with those before: "make it square" with the last, "make them" with all. */
+const resultsBefore = ({ text }: Request, before: Note[]) =>
+  /\b(?:both|all|them|they|these|those)\b/i.test(withoutQuotes(text))
+    ? resultsOf(before)
+    : lastResults(before)
+
+const lastResults = (notes: Note[]) =>
+  notes.findLast(({ results }) => results.length > 0)?.results ?? []
+
+/** All results that notes are about, each once. */
+export const resultsOf = (notes: Note[]) => [
+  ...new Map(notes.flatMap(({ results }) => results.map((each) => [each.id, each]))).values(),
+]
+
+/** "Both brighter", but not "make it both brighter and slower" */
+const BOTH = /\bboth\b(?! \w+ and\b)/i
+const PLURAL = /\b(?:both|videos|clips|films|pictures|pics|photos|images)\b/i
+
+/** The results that the newest words name, if they name any. */
+function resultsNamed(file: TicketFile, before: Note[], shop: Shop) {
+  const { text } = latestRequest(file)
+  const isPlace = placesIn(text) !== undefined
+  // "The first one" is a picture after "the pictures", if there is such a one.
+  const kind = before.findLast((each) => namesMedia(each.text))?.text ?? ''
+  const row = isPlace && !namesMedia(text) ? ofKindNamed(kind, finishedIn(file)) : []
+  const inRow = namedResults(file, shop, row)
+  const named = inRow.length > 0 ? inRow : namedResults(file, shop)
+  const earlier = lastResults(before)
+  if (earlier.length === 0) return named
+  const isNamed =
+    isPlace ||
+    namesMedia(text) ||
+    productsNamed(withoutQuotes(text), shop.products).length > 0 ||
+    (named.length === 2 && BOTH.test(text))
+  if (!isNamed) return undefined
+  // "The video" and "the mug" may be the one of two that was named before.
+  const known = named.filter(({ id }) => earlier.some((each) => each.id === id))
+  return isPlace || PLURAL.test(text) || known.length === 0 ? named : known
+}
+
+/** The results that the open requests name by their place, kind or product, or all of them. */
+function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] = finishedIn(file)) {
+  const { variantIds } = meantResults(
+    openRequests(file)
+      .map(({ text }) => text)
+      .join('\n'),
+    shown,
+  )
+  const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
+  const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
+  return ofProducts.length > 0 ? ofProducts : meant
+}
+
+/** Whether the newest words order something else than a change of finished results. */
+export const ordersNew = (file: TicketFile, shop: Shop) =>
+  // "And the mug slower" orders no mug beside the lamp that was to be changed before.
+  asksAnew(isApart(file, shop) ? onlyOpen(file, latestRequest(file)) : file, shop)
+
+/** Those of the notes that are about one result. */
+export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>
+  editedResult(file) === undefined
+    ? notes.filter(({ results }) => results.some((each) => each.id === id))
+    : notes
+
+function wasRefused(file: TicketFile, request: Request, shop: Shop) {
+  const note = noteIn(file, request.text)
+  if (!mayQuote(note)) return whyUndone(note, shop.products) !== undefined
+  // The plan for something new reads such words, and then nothing is answered.
+  return file.messages.some(
+    ({ role, text, revision }) => role === 'agent' && text && revision === request.revision - 1,
+  )
+}
