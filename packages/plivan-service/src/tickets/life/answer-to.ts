@@ -25,7 +25,7 @@ import { type Asked, askedIn } from './asked-in.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
-import { ordersNew, isApart, notesIn } from './notes-on-results.ts'
+import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
 import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 

@@ -11,11 +11,11 @@ import type { Work } from '../work.ts'
 import { changedLine, saidBy, type Told, wishesIn } from './changing.ts'
 import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
 import {
-  ordersNew,
   isApart,
   type Note,
   notesAbout,
   notesIn,
+  ordersNew,
   resultsOf,
 } from './notes-on-results.ts'
 
