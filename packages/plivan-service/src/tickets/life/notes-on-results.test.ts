@@ -4,6 +4,7 @@ import { openShopOf } from '../../testing/open-shop.ts'
 const TWO = 'Two videos of the Dusk lamp'
 const MIXED = 'A video of the Stone teapot and two pictures of the Speckle mug'
 const [slow, light, dark] = [{ pace: 'slow' }, { tone: 'light' }, { tone: 'dark' }]
+const both = { ...slow, ...light }
 
 /** Has a chat with finished results, and reads what the plan that waits would change about each. */
 async function openFinished(request: string) {
@@ -34,10 +35,10 @@ async function openFinished(request: string) {
 
 test.each([
   [TWO, ['The first one slower', 'The second one brighter'], [slow, light]],
-  [TWO, ['The second one brighter', 'The second one also slower'], [null, { ...light, ...slow }]],
-  [TWO, ['Both brighter', 'The first one slower'], [{ ...light, ...slow }, light]],
-  [TWO, ['The first one slower', 'Both brighter'], [{ ...light, ...slow }, light]],
-  [TWO, ['Both brighter', 'No, only the second one slower'], [null, { ...light, ...slow }]],
+  [TWO, ['The second one brighter', 'The second one also slower'], [null, both]],
+  [TWO, ['Both brighter', 'The first one slower'], [both, light]],
+  [TWO, ['The first one slower', 'Both brighter'], [both, light]],
+  [TWO, ['Both brighter', 'No, only the second one slower'], [null, both]],
   [TWO, ['The second one should say Lights on', 'The second one slower'], [null, slow]],
   // What was refused changes nothing, and the next words go on with the plan that was kept.
   [
@@ -54,6 +55,9 @@ test.each([
   // A plan for something new is changed as a whole.
   [TWO, ['A new video with the text Good night', 'The second one brighter'], [null, light]],
   [MIXED, ['The teapot slower', 'And the mug brighter'], [slow, light, light]],
+  [MIXED, ['The second one brighter', 'The teapot for $20'], [{}, light, null]],
+  [MIXED, ['The teapot slower', 'The teapot and the mug brighter'], [both, light, light]],
+  [MIXED, ['The video slower', 'The picture and the video brighter'], [both, light, light]],
   // The first picture is square already.
   [MIXED, ['Make the pictures square', 'The second picture brighter'], [null, null, light]],
   [MIXED, ['The pictures brighter', 'The first one darker'], [null, dark, light]],

@@ -13,7 +13,14 @@ import {
   type TicketFile,
 } from '../ticket-file.ts'
 import { askedNow, asksAnew, isOf, onlyOpen } from './asks-anew.ts'
-import { type Edited, type Finished, finishedIn, isDelivered, noteIn } from './finished.ts'
+import {
+  type Edited,
+  type Finished,
+  finishedIn,
+  isDelivered,
+  noteIn,
+  sameWork,
+} from './finished.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
 type Request = TicketFile['requests'][number]
@@ -55,7 +62,7 @@ function changesApart(file: TicketFile, shop: Shop) {
     isDelivered(file) &&
     editedResult(file) === undefined &&
     planBefore(file)?.change !== null &&
-    earlier.every((request) => !asksAnew(onlyOpen(file, request), shop))
+    earlier.every((request, at) => !asksAnew(onlyOpen(file, request), shop, at > 0))
   )
 }
 
@@ -139,16 +146,22 @@ function resultsNamed(file: TicketFile, before: Note[], shop: Shop) {
   const named = inRow.length > 0 ? inRow : namedResults(file, shop)
   const earlier = lastResults(before)
   if (earlier.length === 0) return named
-  const isNamed =
-    isPlace ||
-    namesMedia(text) ||
-    productsNamed(withoutQuotes(text), shop.products).length > 0 ||
-    (named.length === 2 && BOTH.test(text))
-  if (!isNamed) return undefined
+  const isKind = namesMedia(text)
+  const isProduct = productsNamed(withoutQuotes(text), shop.products).length > 0
+  const isBoth = named.length === 2 && BOTH.test(text)
+  if (!isPlace && !isKind && !isProduct && !isBoth) return undefined
   // "The video" and "the mug" may be the one of two that was named before.
   const known = named.filter(({ id }) => earlier.some((each) => each.id === id))
-  return isPlace || PLURAL.test(text) || known.length === 0 ? named : known
+  const isSeveral =
+    isPlace ||
+    PLURAL.test(text) ||
+    (isKind && areUnlike(named.map(({ media }) => media))) ||
+    (isProduct && areUnlike(named.map((each) => sameWork(each)?.product)))
+  return isSeveral || known.length === 0 ? named : known
 }
+
+/** "The lamp and the mug" are unlike products, and "the video and the picture" unlike kinds. */
+const areUnlike = (names: unknown[]) => new Set(names).size > 1
 
 /** The results that the open requests name by their place, kind or product, or all of them. */
 function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] = finishedIn(file)) {
@@ -166,7 +179,9 @@ function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] =
 /** Whether the newest words order something else than a change of finished results. */
 export const ordersNew = (file: TicketFile, shop: Shop) =>
   // "And the mug slower" orders no mug beside the lamp that was to be changed before.
-  asksAnew(isApart(file, shop) ? onlyOpen(file, latestRequest(file)) : file, shop)
+  isApart(file, shop)
+    ? asksAnew(onlyOpen(file, latestRequest(file)), shop, true)
+    : asksAnew(file, shop)
 
 /** Those of the notes that are about one result. */
 export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>

@@ -225,7 +225,7 @@ function leavesEdit(
     return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
   }
   const answers = { ...before.answers, ...told }
-  return asksAnew(onlyOpen(file, { ...next, revision: before.revision + 1, answers }), shop)
+  return asksAnew(onlyOpen(file, { ...next, revision: before.revision + 1, answers }), shop, true)
 }
 
 export function stopPlanning(file: TicketFile, at: string): Turn {
