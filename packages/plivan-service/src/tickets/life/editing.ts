@@ -60,16 +60,13 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
 
 /** Whether all that is asked of a result makes another one of it. */
 function isChanged(file: TicketFile, result: Edited, shop: Shop) {
-  const all = notesIn(file, shop)
-  const notes = notesAbout(file, result, all)
-  const present = presentIn(file, result, shop, all)
-  return (
-    notes.some((each) => takes(result, each)) ||
-    // Nobody knows how a result is that has left the Library.
-    (present?.planned
-      ? changes({}, present)
-      : notes.some(({ note }) => Object.keys(readNote(note, shop.products).wishes).length > 0))
-  )
+  const notes = notesAbout(file, result, notesIn(file, shop))
+  if (notes.some((each) => takes(result, each))) return true
+  const [present, work] = [presentIn(file, result, shop), sameWork(result)]
+  // Nobody knows how a result is that has left the Library.
+  return present && work
+    ? changes(wishesFor(result, notes, work, shop), present)
+    : notes.some(({ note }) => Object.keys(readNote(note, shop.products).wishes).length > 0)
 }
 
 /** The results into which a picture goes that came with the newest words. */
@@ -81,17 +78,18 @@ const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
   Boolean(photo) || (Boolean(logo) && sameWork(result)?.media === 'video')
 
 /** A result as it is, and as a plan that waits would change it. */
-export function presentIn(
-  file: TicketFile,
-  edited: Edited,
-  shop: Shop,
-  waiting = notesIn(file, shop).slice(0, -1),
-): Present | undefined {
-  const { present, concept, script, earlier, known } = resultBefore(edited)
+export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
+  const { present, earlier, known } = resultBefore(edited)
   if (!present || !earlier) return present
-  const told = { line: concept ?? '', script: script ?? '', ...known }
-  const planned = wishesOf(notesAbout(file, edited, waiting), told, earlier, shop)
+  const notes = notesAbout(file, edited, notesIn(file, shop).slice(0, -1))
+  const planned = wishesFor(edited, notes, earlier, shop)
   return { ...present, wishes: { ...known?.wishes, ...present.wishes }, planned }
+}
+
+/** What notes ask of a result, read beside what it says now. */
+function wishesFor(edited: Edited, notes: Note[], work: Work, shop: Shop) {
+  const { concept, script, known } = resultBefore(edited)
+  return wishesOf(notes, { line: concept ?? '', script: script ?? '', ...known }, work, shop)
 }
 
 const wishesOf = (notes: Note[], told: Told, work: Work, shop: Shop) =>

@@ -26,8 +26,8 @@ async function openFinished(request: string) {
       return made.map(({ name }) => {
         const isOf = (take: { name: string }) => take.name === name
         const args = steps.find((step: typeof steps) => step.args.order.takes.some(isOf))?.args
-        const { tone, pace } = args?.order.takes.find(isOf).wishes ?? {}
-        return { wishes: args ? { tone, pace } : null, photo: args?.shown.photo }
+        const { tone, pace, seconds } = args?.order.takes.find(isOf).wishes ?? {}
+        return { wishes: args ? { tone, pace, seconds } : null, photo: args?.shown.photo }
       })
     },
   }
@@ -56,6 +56,8 @@ test.each([
   [TWO, ['A new video with the text Good night', 'The second one brighter'], [null, light]],
   [MIXED, ['The teapot slower', 'And the mug brighter'], [slow, light, light]],
   [MIXED, ['The second one brighter', 'The teapot for $20'], [{}, light, null]],
+  [MIXED, ['The teapot shorter', 'The second one brighter'], [{ seconds: 7 }, light, null]],
+  [MIXED, ['The video slower', 'The last one brighter'], [slow, null, light]],
   [MIXED, ['The teapot slower', 'The teapot and the mug brighter'], [both, light, light]],
   [MIXED, ['The video slower', 'The picture and the video brighter'], [both, light, light]],
   // The first picture is square already.

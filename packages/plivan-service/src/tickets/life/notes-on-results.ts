@@ -139,10 +139,10 @@ const PLURAL = /\b(?:both|videos|clips|films|pictures|pics|photos|images)\b/i
 function resultsNamed(file: TicketFile, before: Note[], shop: Shop) {
   const { text } = latestRequest(file)
   const isPlace = placesIn(text) !== undefined
-  // "The first one" is a picture after "the pictures", if there is such a one.
+  // "The first one" is a picture after "the pictures", if there are several.
   const kind = before.findLast((each) => namesMedia(each.text))?.text ?? ''
   const row = isPlace && !namesMedia(text) ? ofKindNamed(kind, finishedIn(file)) : []
-  const inRow = namedResults(file, shop, row)
+  const inRow = row.length > 1 ? namedResults(file, shop, row) : []
   const named = inRow.length > 0 ? inRow : namedResults(file, shop)
   const earlier = lastResults(before)
   if (earlier.length === 0) return named
