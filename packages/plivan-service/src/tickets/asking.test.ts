@@ -128,6 +128,22 @@ test.each([
   },
 )
 
+test.each([
+  'How did Gift boxes do?',
+  'How much did I spend on Gift boxes last week?',
+  'Which ad of Bath and kitchen sells best?',
+])('“%s” counts that campaign in a chat as on the page Data', async (question) => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  await act(id, 'messages', { text: question })
+  await hurry(id)
+  const asked = { range: 'last_30d', attribution: 'click_7d', compare: 'period', question }
+  const { text } = await post('/api/meta/ask', asked, token)
+  const [told = ''] = text.split(' The chart')
+  const texts = (await read(id)).messages.map((message) => message.text)
+  expect(texts).toContainEqual(expect.stringContaining(told))
+})
+
 test('what is ordered after a question about ads is all that is made', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })

@@ -127,6 +127,8 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
 
 interface Owner {
   house?: House
+  /** The campaigns of its ad account, which a question may name. */
+  campaigns?: () => readonly { name: string }[]
   /** The figures of the shop's ads at that time, or null while Meta is not connected. */
   insights?: (at: string) => ChatInsights | null
   /** What the organisation wants of every ad, or of those for a product of this name. */
@@ -141,6 +143,7 @@ export function openShop(
   stored: StoredProduct[],
   {
     house = { name: '', logo: null },
+    campaigns = () => [],
     insights = () => null,
     rules = () => [],
     isPast = false,
@@ -177,6 +180,7 @@ export function openShop(
       })
 
   return {
+    campaigns,
     insights,
     rules,
     house,

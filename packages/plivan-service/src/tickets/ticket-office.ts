@@ -1,5 +1,5 @@
 import { houseOf } from '../brands/house.ts'
-import { insightsForChats } from '../meta/answers/insights-for-chats.ts'
+import { campaignsForChats, insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { rulesFor } from '../settings/standing-rules.ts'
@@ -26,6 +26,7 @@ export function openTicketOffice(service: Service) {
         shops.get(organizationId) ??
         openShop(material, productsOf(store, organizationId), {
           house: houseOf(service, organizationId),
+          campaigns: () => campaignsForChats(service, organizationId),
           insights: (at) => insightsForChats(service, organizationId, at),
           rules: (product) => rulesFor(store, organizationId, product),
           isPast,

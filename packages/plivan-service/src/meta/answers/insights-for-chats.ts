@@ -1,6 +1,6 @@
 import type { InsightsQuery } from '@plivan/contract/records/insights.ts'
 import type { Service } from '../../module.ts'
-import { changesOf } from '../account/account-now.ts'
+import { accountNow, changesOf } from '../account/account-now.ts'
 import { adAccountOf, isRefused } from '../connection/meta-link.ts'
 import { openBooks } from '../figures/account-books.ts'
 import { clockIn } from '../figures/account-clock.ts'
@@ -9,6 +9,12 @@ import { adPageUrl } from './ad-pages.ts'
 import { insightsAnswer } from './insights-answer.ts'
 
 const QUERY: InsightsQuery = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
+
+/** The campaigns that an organisation's chats can be asked about. */
+export function campaignsForChats({ store }: Service, organizationId: string) {
+  const link = store.get('metaLinks', organizationId)
+  return link ? [...accountNow(store, adAccountOf(link)).campaigns.values()] : []
+}
 
 export type ChatInsights = NonNullable<ReturnType<typeof insightsForChats>>
 
@@ -23,12 +29,10 @@ export function insightsForChats(service: Service, organizationId: string, at: s
   if (!link || isRefused(link, now)) return null
   const adAccount = adAccountOf(link)
   const { attribution } = QUERY
-  const books = openBooks({
-    adAccount,
-    changes: changesOf(store, adAccount),
-    until: now,
-    attribution,
-  })
+  const changes = changesOf(store, adAccount)
+  const booksOf = (campaignId?: string) =>
+    openBooks({ adAccount, changes, until: now, attribution, campaignId })
+  const all = booksOf()
   const clock = clockIn(adAccount.timeZone)
   return {
     ...adBooks({
@@ -37,7 +41,10 @@ export function insightsForChats(service: Service, organizationId: string, at: s
       organizationId,
       store,
       now,
-      read: (query) => insightsAnswer({ query, books: [books], clock, withShopOrders: false, now }),
+      read(query) {
+        const books = query.campaign ? booksOf(query.campaign) : all
+        return insightsAnswer({ query, books: [books], clock, withShopOrders: false, now })
+      },
     }),
     pageOf: (adId: string) => adPageUrl(service, adId),
   }

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { DEMO_SHOP } from '../../testing/demo-shop.ts'
-import { readRequests } from './asked-in.ts'
+import { asksForFigures, readRequests } from './asked-in.ts'
 
 const shop = { ...DEMO_SHOP, house: { name: 'Fern & Ember', logo: null } }
 
@@ -297,3 +297,17 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
     expect(wishes).toEqual({})
   },
 )
+
+test.each([
+  ['How did Gift boxes do?', true, 1],
+  ['Which ad of Gift boxes sells best?', true, 1],
+  ['What does Gift boxes cost?', false, 1],
+  ['How did you do the Gift boxes?', false, 0],
+  ['Are my ads worth it?', true, 0],
+  ['How long does it take?', false, 0],
+  ['A video of the Gift boxes', false, 0],
+])('“%s” asks for figures: %s, after %i looks at the campaigns', (text, isAboutAds, looks) => {
+  const campaigns = vi.fn<() => { name: string }[]>(() => [{ name: 'Gift boxes' }])
+  expect(asksForFigures(text, campaigns)).toBe(isAboutAds)
+  expect(campaigns).toHaveBeenCalledTimes(looks)
+})

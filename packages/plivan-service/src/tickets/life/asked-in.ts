@@ -61,12 +61,14 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     const { media, count, product, seconds } = ordered
     return { ...NOTHING, jobs: [{ media, count, product }], seconds, namesMedia: true }
   }
+  const open = openRequests(file)
   return readAgain({
     before: changedItem(file),
     texts: file.requests.map(({ text }) => text),
+    forFigures: open.flatMap(({ text }) => (asksForFigures(text, shop.campaigns) ? text : [])),
     products: shop.products,
     house: shop.house,
-    open: openRequests(file).length,
+    open: open.length,
     besidePhoto: photographed(file)?.request,
     labels: file.labels,
   })
@@ -90,6 +92,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   /** What was there before the chat. */
   before?: Job[]
   texts: readonly string[]
+  /** Those that ask for the ads' numbers. */
+  forFigures?: readonly string[]
   /** As many of the last requests add to each other, because their plan was never run. */
   open: number
   /** The one that came with a photo of its product. */
@@ -101,6 +105,7 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
 export function readRequests({
   before: known = [],
   texts,
+  forFigures = texts.filter((text) => asksForFigures(text)),
   products,
   house,
   open,
@@ -108,7 +113,8 @@ export function readRequests({
   labels = [],
 }: Words): Asked {
   const start = { ...NOTHING, jobs: known }
-  const isOrder = (text: string, at: number) => at >= texts.length - open && !asksForFigures(text)
+  const isOrder = (text: string, at: number) =>
+    at >= texts.length - open && !forFigures.includes(text)
   const firstOpen = texts.findIndex(isOrder)
   const asked = texts.reduce<Asked>((before, text, at) => {
     const isOpen = firstOpen >= 0 && at > firstOpen
@@ -151,7 +157,7 @@ export function readRequests({
       unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
     }
   }, start)
-  if (!asked.namesMedia && asksForFigures(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
+  if (!asked.namesMedia && forFigures.includes(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
   const jobs =
     asked.jobs.length > 0 ? asked.jobs : [{ media: 'video' as const, count: 1, product: null }]
   return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
@@ -168,11 +174,29 @@ const FIGURES =
   /\b(?:how|numbers|figures|results|sales|revenue|spend|spent|orders|clicks|roas|report)\b/i
 
 /** "What did this cost?" and "Why so expensive?" ask about the chat itself. */
-const OF_CHAT = /\b(?:this|that|it)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
+const OF_CHAT =
+  /\b(?:this|that|(?<!\bworth )it)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
 
-/** "Which ads sold best?" asks for numbers, and "drop one" does not. */
-export function asksForFigures(text: string) {
-  const { topic, unread } = readQuestion(text, { campaigns: [], ads: [] }, '2000-01-01')
-  const isAsked = beginsAsQuestion(text) || FIGURES.test(text)
-  return isAsked && topic !== undefined && unread.length === 0 && !OF_CHAT.test(text)
+const SPENT = /\bspen[dt]\b/i
+const HOW_IT_DID = /\bhow did\b(?! you\b).+\bdo\b/i
+
+/**
+ * "Which ads sold best?" asks for numbers, and "drop one" does not. The campaigns are read only for words
+ * that may name one.
+ */
+export function asksForFigures(text: string, campaigns: Shop['campaigns'] = () => []) {
+  if (OF_CHAT.test(text) || !(beginsAsQuestion(text) || FIGURES.test(text))) return false
+  const plain = readQuestion(text, { campaigns: [], ads: [] }, ANY_DAY)
+  if (plain.unread.length === 0) return plain.topic !== undefined
+  if (!plain.isAboutAds && !HOW_IT_DID.test(text)) return false
+  const named = readQuestion(text, { campaigns: campaigns(), ads: [] }, ANY_DAY)
+  if (named.names.length === 0 || named.unread.length > 0) return false
+  const { topic, days } = named
+  if (!topic) return HOW_IT_DID.test(text)
+  // "What does the Fluted vase cost?" asks for the price of a video of it.
+  const isPrice = topic.kind === 'figure' && topic.figure === 'spend'
+  return !isPrice || days !== undefined || SPENT.test(text)
 }
+
+/** Which days a question names does not matter here. */
+const ANY_DAY = '2000-01-01'

@@ -12,8 +12,8 @@ const NOT_CONNECTED =
 type Answer = JsonObject & { summary: string }
 
 /** Answers a question about the shop's ads in words, beside work that goes on as it is. */
-export const aboutAds = (text: string, { insights }: Pick<Shop, 'insights'>, at: string) =>
-  asksForFigures(text) ? figuresOf(text, insights(at)).summary : undefined
+export const aboutAds = (text: string, shop: Pick<Shop, 'campaigns' | 'insights'>, at: string) =>
+  asksForFigures(text, shop.campaigns) ? figuresOf(text, shop.insights(at)).summary : undefined
 
 /** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
 export function figuresOf(question: string, books: ChatInsights | null): Answer {
