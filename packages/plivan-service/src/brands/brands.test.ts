@@ -1,6 +1,9 @@
 import { BrandProfileSchema, BrandsSchema } from '@plivan/contract/records/brand.ts'
 import { expect, test } from 'vitest'
+import { demoId } from '../accounts/demo-accounts.ts'
+import { openShopOf } from '../testing/open-shop.ts'
 import { startTestService } from '../testing/test-service.ts'
+import { houseOf } from './house.ts'
 
 test('a website is read within seconds, unless its name asks for a failure', async () => {
   const service = await startTestService()
@@ -44,4 +47,15 @@ test('two people who have the brand profile open keep each other’s words', asy
   await save({ tagline: 'Light for long evenings' })
   await save({ about: '' })
   expect(await profile()).toMatchObject({ tagline: 'Light for long evenings', about: '' })
+})
+
+test('of a website’s logo and an uploaded one, ads carry the later one', async () => {
+  const { service, upload, post, control, token } = await openShopOf()
+  const logo = () => houseOf(service, demoId('organization', 'paying@mail.example')).logo
+  await post('/api/brands', { link: 'https://mapleandwool.example' }, token)
+  await control('time', { minutes: 1 })
+  await expect.poll(logo).toMatch('mapleandwool')
+  const { id, url } = await upload('new.png', 'image/png')
+  await post('/api/account/logo', { uploadId: id }, token, 'PUT')
+  expect(logo()).toBe(new URL(url ?? '').pathname)
 })

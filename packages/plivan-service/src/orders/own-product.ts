@@ -1,6 +1,7 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { writeScripts } from '../scripts/write-scripts.ts'
+import { ideasFor } from '../tickets/life/material.ts'
 import { NO_NAME } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
@@ -158,11 +159,17 @@ function isInShelves(
   if (!shop.isStocked(work.product) || work.order || photo || logo !== undefined) return false
   if (isPriced(offer) || offer.occasion) return false
   if (shop.isPast) return true
-  // Ready films are tall, or as wide as they were filmed.
-  if (work.media === 'video' && before && before.shape !== USUAL_SHAPE) return false
+  if (!shop.looksAsMade(work.product)) return false
+  // The plan says how wide its videos are, and a ready film is as wide as it was filmed.
+  const shape = work.media === 'video' ? (before?.shape ?? USUAL_SHAPE) : undefined
+  if (shape && ideasFor(work, shop).some(({ ratio }) => ratio !== shape)) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
-  return !each.some(isSpecial) && opening === undefined && work.count <= ready.length
+  return (
+    !each.some((wishes) => isSpecial(wishes, shape)) &&
+    opening === undefined &&
+    work.count <= ready.length
+  )
 }
 
 /** An order of as many different takes as are asked for. The operator's own idea comes first. */
@@ -186,9 +193,9 @@ function orderFor(
     ...ideas.filter((idea) => !isChosen(idea)),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
-  const [shape, another] = new Set(each.map((wishes) => wishes.shape))
+  const [shape = usual, another] = new Set(each.map((wishes) => wishes.shape ?? usual))
   return {
-    shape: (!another && shape) || usual,
+    shape: another ? usual : shape,
     side: before?.side ?? USUAL_SIDE,
     words: '',
     takes: takes.slice(0, each.length).map(saying(each)),
@@ -244,4 +251,6 @@ function storyOf(
 }
 
 /** Ready films cannot follow these wishes. */
-const isSpecial = (wishes: Wishes) => Object.values(wishes).some((wish) => wish !== undefined)
+const isSpecial = ({ shape, ...wishes }: Wishes, usual: Wishes['shape']) =>
+  (shape !== undefined && shape !== usual) ||
+  Object.values(wishes).some((wish) => wish !== undefined)

@@ -8,7 +8,22 @@ import { WISH_WORDS } from './read-wishes.ts'
 export interface Product {
   slug: string
   name: string
+  /** Some still call it so. */
+  formerNames?: readonly { name: string; until: string }[] | undefined
 }
+
+/** Words that were written earlier mean the products by the names that they had then. */
+export const calledAt = <Any extends Product>(products: readonly Any[], time: string): Any[] =>
+  products.map((product) => {
+    const { formerNames = [] } = product
+    const then = formerNames.find(({ until }) => time < until)
+    if (!then) return product
+    return {
+      ...product,
+      name: then.name,
+      formerNames: formerNames.slice(0, formerNames.indexOf(then)),
+    }
+  })
 
 /**
  * How much a calling tells. The last words of a name are the thing itself, as in "the mug". Words from
@@ -99,13 +114,22 @@ interface Callings {
   pattern: RegExp
 }
 
-let newest: { names: string; callings: Callings } | undefined
+/** Those looked for last, by the names of all products. */
+const newest = new Map<string, Callings>()
+/** A chat may have requests from before and after products were renamed. */
+const NEWEST_MAX = 8
 
 /** One request after the other looks for the same products. */
 export function callingsIn(products: readonly Product[]) {
-  const names = JSON.stringify(products.map(({ slug, name }) => [slug, name]))
-  if (newest?.names !== names) newest = { names, callings: readNames(products) }
-  return newest.callings
+  const names = JSON.stringify(
+    products.map(({ slug, name, formerNames }) => [slug, name, formerNames]),
+  )
+  const callings = newest.get(names) ?? readNames(products)
+  newest.delete(names)
+  newest.set(names, callings)
+  const [oldest] = newest.keys()
+  if (newest.size > NEWEST_MAX && oldest !== undefined) newest.delete(oldest)
+  return callings
 }
 
 function readNames(products: readonly Product[]): Callings {
@@ -118,6 +142,16 @@ function readNames(products: readonly Product[]): Callings {
         const entry = { slug, strength, isOtherNumber: form !== words }
         called.set(key, [...(called.get(key) ?? []), entry])
       }
+    }
+  }
+  // Whatever has such a name now comes first.
+  const present = new Set(called.keys())
+  for (const { slug, formerNames = [] } of products) {
+    for (const [strength, words] of formerNames.flatMap(({ name }) => callingsOf(name))) {
+      const key = words.join(' ')
+      if (strength !== 'name' || present.has(key)) continue
+      const entry = { slug, strength: 'thing' as const, isOtherNumber: false }
+      called.set(key, [...(called.get(key) ?? []), entry])
     }
   }
   const any = [...called.keys()]

@@ -16,6 +16,14 @@ const AMERICAN = shopOf(
 const COLOGNES = shopOf('Nordhavn No. 5', 'Nordhavn No. 7')
 const MUGS = shopOf('Speckle mug, large', 'Speckle mug, small')
 const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
+const RENAMED = [
+  {
+    slug: 'Pine board',
+    name: 'Pine board',
+    formerNames: ['Oak shelf', 'Tall vase'].map((name) => ({ name, until: '2026-01-01' })),
+  },
+  ...shopOf('Tall vase'),
+]
 
 test.each([
   ['2 videos of the kaffekop', DANISH, ['Kaffekop, blå']],
@@ -40,6 +48,8 @@ test.each([
   ['No. 5 in two pictures', COLOGNES, ['Nordhavn No. 5']],
   ['A video of the large mug', MUGS, ['Speckle mug, large']],
   ['Speckle mug small, a picture', MUGS, ['Speckle mug, small']],
+  ['A video of the oak shelf', RENAMED, ['Pine board']],
+  ['A video of the tall vase', RENAMED, ['Tall vase']],
   // Which of them is asked.
   ['A video of the speckle mug', MUGS, ['Speckle mug, large', 'Speckle mug, small']],
   ['A video of our Nordhavn', COLOGNES, ['Nordhavn No. 5', 'Nordhavn No. 7']],

@@ -10,6 +10,8 @@ test.each([
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
   ['A one-minute video', { seconds: 60 }],
+  ['A picture for my Instagram story', { shape: '9:16' }],
+  ['Love it, perfect for my stories!', {}],
   ['30 instead of 15 seconds', { seconds: 30 }],
   ['A short video, half a minute long', { seconds: 30 }],
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],

@@ -1,5 +1,6 @@
 import type { Sentence } from '@plivan/contract/reading/sentence.ts'
 import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
+import { MEDIA } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
 import { takeEnding, takeLines } from './read-lines.ts'
@@ -101,6 +102,16 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   middle: { place: 'middle' },
 }
 
+/** "Perfect for my story" is praise. */
+const FOR = String.raw`(?<!\b(?:not|perfect|ideal|great|good|nice|lovely) )\b(?:for|as) (?:(?:an?|1|the|my|our|your|instagram|facebook|and) )*`
+const FOR_STORY = new RegExp(String.raw`${FOR}stor(?:y|ies)\b`)
+const REEL = String.raw`${FOR}reels?\b`
+/** "A video for my Instagram reel" is one video. "One for a reel" beside pictures is a video of its own. */
+const FOR_REEL = new RegExp(
+  String.raw`(?<!\b\d )${REEL}(?:(?<=${MEDIA.source}.*${REEL})|(?=.*${MEDIA.source}))`,
+  'u',
+)
+
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
 /** Nobody here can make the words or the price themselves bigger. */
@@ -198,6 +209,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
     : share
       ? Math.round(before.seconds * share)
       : takeSeconds(request)
+  const isForPhone = [FOR_STORY, FOR_REEL].flatMap((words) => request.takeAll(words)).length > 0
   const looksSaid = looks.take(request)
   const found = looksSaid.flatMap((look) => {
     const { idea, from, to } = look
@@ -221,6 +233,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
   if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)
   const length = seconds ?? relativeLength(found, before.seconds)
   return {
+    ...(isForPhone && MEANT.tall),
     ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
     ...(lines && { lines }),
     ...(ending && { ending }),

@@ -106,8 +106,11 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
         }
         return productAnswer(
           store.commit((change) => {
-            if (changed.name !== product.name) renameRules(store, change, product, changed.name)
-            return change.put('products', changed)
+            if (changed.name === product.name) return change.put('products', changed)
+            renameRules(store, change, product, changed.name)
+            const former = { name: product.name, until: change.at }
+            const formerNames = [...(product.formerNames ?? []), former]
+            return change.put('products', { ...changed, formerNames })
           }),
         )
       },

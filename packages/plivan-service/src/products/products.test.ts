@@ -27,6 +27,10 @@ test('the planner offers ads for a product that was added with a photo', async (
   const sketch = await get(new URL(idea?.imageUrl ?? '').pathname)
   expect(await sketch.text()).toMatch(/<image href=/)
 
+  // The chat goes on about it under its new name.
+  await post(path, { name: 'Sea dish' }, token, 'PATCH')
+  expect(await plannedIn(shop, id)).toMatchObject({ product_slug: bowl.slug })
+
   const stranger = await shop.signIn('looking@mail.example')
   expect((await post(path, { name: 'Mine' }, stranger, 'PATCH')).error.code).toBe('NOT_FOUND')
   await post(path, {}, token, 'DELETE')
@@ -35,3 +39,24 @@ test('the planner offers ads for a product that was added with a photo', async (
   const fresh = await get('/api/products', await shop.signIn('new@mail.example'))
   expect(readAs(ProductsSchema, await fresh.json()).products).toEqual([])
 })
+
+test.each([
+  ['PATCH', '/api/products/dusk-lamp', { price: 9900 }, { price: '$99' }],
+  ['PATCH', '/api/products/dusk-lamp', { name: 'Moon light' }, { name: 'Moon light' }],
+  ['POST', '/api/brands', { link: 'https://night-owl.example' }, {}],
+])('after %s %s %j new ads show what is true now', async (method, path, change, shown) => {
+  const shop = await openShopOf()
+  await shop.post(path, change, shop.token, method)
+  const { id } = await shop.create({ request: 'A video of the Dusk lamp' })
+  await shop.hurry(id)
+  // The ready films still name what was there before.
+  expect(await plannedIn(shop, id)).toMatchObject({ order: { takes: [{}] }, shown })
+})
+
+/** What a chat plans to make as soon as its question was passed over. */
+async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openShopOf>>, id: string) {
+  const messageId = (await read(id)).messages.at(-1)?.id
+  await act(id, 'answer', { messageId, skip: true })
+  await hurry(id)
+  return (await read(id)).plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')?.args
+}

@@ -9,6 +9,8 @@ export interface StoredProduct {
   /** Identifies the product within its organisation. */
   slug: string
   name: string
+  /** What it was called before, oldest first, and until when. */
+  formerNames?: { name: string; until: string }[]
   /** "pack" comes from the shop's catalogue, "own" was added in the application. */
   source: 'pack' | 'own'
   link: string | null

@@ -11,6 +11,7 @@ import type { StoredProduct } from '../products/stored-product.ts'
 interface Product {
   slug: string
   name: string
+  formerNames?: StoredProduct['formerNames'] | undefined
   /** One sentence, or empty when the product has no description. */
   about: string
   /** All sentences of its description. */
@@ -57,8 +58,16 @@ export interface Creative {
 type Idea = Pick<Creative, 'product' | 'title' | 'line' | 'poster'>
 
 export type Media = 'video' | 'image'
-type Material = Record<Media, Creative[]> & { addressOf: MediaFiles['addressOf'] }
+type Material = Record<Media, Creative[]> & {
+  addressOf: MediaFiles['addressOf']
+  /** The name, photo and price that a product has in all of this. */
+  lookOf: (slug: string) => string | undefined
+  /** Who signs it. */
+  house: House
+}
 export type Shop = ReturnType<typeof openShop>
+
+export const DEMO_SHOP_NAME = 'Fern & Ember'
 
 const FRAME_ROLES = ['hook', 'product', 'end'] as const
 const IDEAS_MAX = 3
@@ -122,8 +131,24 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
     return addressOf(photo || (poster ?? file))
   }
 
-  return { video: creativesOf('video'), image: creativesOf('image'), addressOf }
+  const looks = new Map(
+    catalogue.flatMap(({ kind, product, title: name, file, price = '' }) =>
+      kind === 'product' && product
+        ? [[product, lookFrom({ name, imageUrl: addressOf(file), price })]]
+        : [],
+    ),
+  )
+  return {
+    video: creativesOf('video'),
+    image: creativesOf('image'),
+    addressOf,
+    lookOf: (slug) => looks.get(slug),
+    house: { name: DEMO_SHOP_NAME, logo: new URL(addressOf('brand/logo-seal.png')).pathname },
+  }
 }
+
+const lookFrom = ({ name, imageUrl, price }: Pick<Product, 'name' | 'imageUrl' | 'price'>) =>
+  JSON.stringify([name, imageUrl && nameInAddress(imageUrl), price])
 
 interface Owner {
   house?: House
@@ -152,6 +177,17 @@ export function openShop(
   const products = stored.map(productOf)
   /** The demo shop's films and pictures belong to nobody else, whatever others call their products. */
   const pack = new Set(stored.flatMap(({ slug, source }) => (source === 'pack' ? [slug] : [])))
+
+  /** Ready films and pictures are signed with a name and a logo, which somebody may have changed. */
+  const isSigner =
+    (!house.name || house.name === material.house.name) &&
+    (!house.logo || house.logo === material.house.logo)
+
+  /** Whether ready films and pictures still show a product, and whose it is, as they are now. */
+  function looksAsMade(slug: string | null) {
+    const product = products.find((candidate) => candidate.slug === slug)
+    return !product || (isSigner && lookFrom(product) === material.lookOf(product.slug))
+  }
 
   /** The address of a file that is made when somebody opens it. */
   const orderedAddress = (order: OrderedFile) => material.addressOf(orderedFileName(order))
@@ -191,11 +227,12 @@ export function openShop(
     product: (slug: string | null) => products.find((product) => product.slug === slug),
     /** Whether there are films and pictures of it already. An added product has none. */
     isStocked: (slug: string | null) => (slug === null ? pack.size > 0 : pack.has(slug)),
+    looksAsMade,
     creatives: creativesFor,
     /** The ideas that the planner offers to choose from. A product may only be on a photo. */
     ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
       const product = products.find((candidate) => candidate.slug === slug)
-      const added = unlisted ?? (slug !== null && !pack.has(slug) ? product : undefined)
+      const added = unlisted ?? (looksAsMade(slug) ? undefined : product)
       if (added) return sketchedIdeas(media, added, slug)
       return creativesFor(media, slug)
         .filter(({ product: shown }) => slug === null || shown === slug || shown === null)
@@ -205,12 +242,14 @@ export function openShop(
 }
 
 function productOf(stored: StoredProduct): Product {
-  const { slug, name, description, price, currency, imageUrl, industry, source } = stored
+  const { slug, name, formerNames, description, price, currency, imageUrl, industry, source } =
+    stored
   const facts = (description ?? '').split(/(?<=[.!?])\s/).filter(Boolean)
   const photo = imageUrl && nameInAddress(imageUrl)
   return {
     slug,
     name,
+    formerNames,
     about: facts[0] ?? '',
     facts,
     kind: kindOf({ name, industry }),

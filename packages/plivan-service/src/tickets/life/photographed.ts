@@ -18,7 +18,7 @@ export const UNLISTED = 'unlisted'
 const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
 const NO_PRODUCT = anyOf(
-  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, every, any, none, nothing, no, not, yes, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, customers?, prices?, costs?, credits?, instagram, facebook, tiktok',
+  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, every, any, none, nothing, no, not, yes, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, prices?, costs?, credits?, instagram, facebook, tiktok',
 )
 /** Up to four words in any alphabet. */
 const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`

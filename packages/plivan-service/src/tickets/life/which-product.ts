@@ -1,4 +1,5 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { calledAt } from '../../orders/product-callings.ts'
 import { productsNamed, productWith } from '../../orders/product-names.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import type { Shop } from '../shop.ts'
@@ -22,7 +23,7 @@ export function productIn(file: TicketFile, shop: Shop): string | null {
 /** The products of which the newest words may mean any. */
 export const productsMeant = (file: TicketFile, { products }: Shop) =>
   openRequests(file)
-    .map(({ text }) => productsNamed(text, products))
+    .map(({ text, createdAt }) => productsNamed(text, calledAt(products, createdAt)))
     .findLast(({ length }) => length > 1) ?? []
 
 type About = { product: string | null }
