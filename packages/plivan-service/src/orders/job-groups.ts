@@ -154,13 +154,20 @@ export function groupsByProduct(groups: Group[], marks: readonly Mark[]): Group[
   }))
 }
 
-const PAUSES = /^.*(?:[,.;:&+]|\b(?:and|plus)\b)/s
+const PAUSES = /^.*(?:[,.;:&+]|\b(?:and|plus|but)\b)/s
+
+/** Where the words about each begin: "and a wide one" does so before what it counts. */
+export const startsOf = (spoken: readonly Pick<Mark, 'from'>[], said: string) =>
+  spoken.map(({ from }, at) => {
+    const pause = PAUSES.exec(said.slice(0, from))?.[0].length ?? 0
+    // "The lamp darker than the mug" speaks of the lamp until it names the mug.
+    return pause < (spoken[at - 1]?.from ?? 0) ? from : pause
+  })
 
 /** Of "a picture of the mug saying A and one of the vase saying B", each gets its own words. */
 export function withWishes(groups: Group[], said: string, wishesIn: (part: string) => Wishes) {
   if (groups.length < 2) return { groups, own: [] }
-  // "And a wide one" begins before what it counts.
-  const starts = groups.map(({ from }) => PAUSES.exec(said.slice(0, from))?.[0].length ?? 0)
+  const starts = startsOf(groups, said)
   const each = groups.map((_, at) => wishesIn(said.slice(at && starts[at], starts[at + 1])))
   const keys = new Set(each.flatMap((wishes) => Object.keys(wishes) as (keyof Wishes)[]))
   // "A video and a square picture" says nothing of the video's shape.

@@ -70,14 +70,42 @@ export function takeMarks(request: Request, products: readonly Mark[]) {
   ]
   return marks
     .toSorted((a, b) => a.from - b.from)
-    .filter((mark, at, all) => !isReplaced(mark, all[at + 1], request.said))
+    .flatMap((mark, at, all) =>
+      isReplaced(mark, all[at + 1], request.said) ||
+      isRefusedToo(all.slice(Math.max(0, at - 2), at + 1), request.said)
+        ? [notBefore(mark), mark]
+        : mark,
+    )
 }
 
-/** "Replace the mug with the vase" */
+/** Refuses a product as "not" does. */
+const notBefore = ({ from }: Mark): Mark => ({
+  is: 'not',
+  from: from - 1,
+  to: from - 1,
+  words: '',
+  groups: [],
+})
+
+const ITS = '(?:(?:the|my|our) )?'
+/** "Replace the mug with the vase", "make the mug the vase", "the mug should be the vase" */
+const REPLACED = new RegExp(
+  [
+    String.raw`\b(?:replace|swap|change|switch|exchange) ${ITS}¦ (?:with|for|to|by|against) ${ITS}$`,
+    String.raw`\bmake ${ITS}¦ (?:the|my|our) $`,
+    String.raw`\b(?:the|my|our) ¦ (?:should|must) be (?:the|my|our) $`,
+  ].join('|'),
+)
+
 const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
   mark.is === 'product' &&
   next?.is === 'product' &&
-  /\b(?:replace|swap|change|switch|exchange) (?:(?:the|my|our) )?$/.test(
-    said.slice(0, mark.from),
-  ) &&
-  /^ (?:with|for|to|by|against) (?:(?:the|my|our) )?$/.test(said.slice(mark.to, next.from))
+  REPLACED.test(`${said.slice(0, mark.from)}¦${said.slice(mark.to, next.from)}`)
+
+/** "Without the lamp and the mug" */
+const isRefusedToo = ([not, one, other]: Mark[], said: string) =>
+  not?.is === 'not' &&
+  one?.is === 'product' &&
+  other?.is === 'product' &&
+  /^ (?:and|or|nor) (?:(?:the|my|our) )?$/.test(said.slice(one.to, other.from)) &&
+  /^\s*(?:$|[.,;!?])/.test(said.slice(other.to))

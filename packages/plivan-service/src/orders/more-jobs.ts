@@ -38,5 +38,8 @@ export function moreOf({ products, count, isAlike }: Asked, jobs: Job[], said: s
   // "With the mug as well as the vase" names one that is there.
   const isNew = (product: string) => isNamed || jobs.every((job) => job.product !== product)
   const about = products.length > 0 ? products.filter(isNew) : [first.product]
-  return about.map((product) => ({ media: first.media, count: number, product }))
+  return about.map((product) => {
+    const { media } = jobs.find((job) => job.product === product) ?? first
+    return { media, count: number, product }
+  })
 }

@@ -1,6 +1,9 @@
 import { CreditsSchema } from '@plivan/contract/records/credits.ts'
 import { expect, test } from 'vitest'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
+import { OrderSchema } from './order.ts'
+
+const LAMP_AND_MUG = 'A video of the Dusk lamp and the Speckle mug'
 
 const BRIEF = `Product: Hearth candle [hearth-candle]
 Make: 2 videos
@@ -59,6 +62,15 @@ test('of a product that the application has picked, as many videos are made as i
   const { ticket, plans } = await read(id)
   expect(ticket.execution.startedAt).not.toBeNull()
   expect(plans[0]?.planSteps.at(-1)?.args).toMatchObject({ count: 3 })
+})
+
+test('all videos of a plan are as tall as it says, whatever films are ready', async () => {
+  const { create, read, hurry } = await openShopOf()
+  const { id } = await create({ request: 'Two videos of the Stone teapot', autoExecute: true })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan?.assumptions).toContain('Tall, 9:16')
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({ order: { shape: '9:16' } })
 })
 
 const MUG_BRIEF = BRIEF.replace('Hearth candle [hearth-candle]', 'Blue mug [blue-mug]')
@@ -127,4 +139,55 @@ test('the script of a film with somebody’s own words has no others', async () 
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
   expect((await read(id)).ticket.variants.map(({ script }) => script)).toEqual(['Winter is over'])
+})
+
+test.each([
+  [['The mug costs $19', 'The lamp costs $99'], { 'dusk-lamp': '$99', 'speckle-mug': '$19' }],
+  [['The mug costs $19', 'The vase, not the mug'], { 'dusk-lamp': '$118', 'fluted-vase': '$64' }],
+])('after %j each product of a plan has its own price', async (changes, prices) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('plan', { request: LAMP_AND_MUG })
+  for (const text of changes) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  const { planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+  const shown = planSteps.flatMap(({ args }) =>
+    args.shown ? [[args.product_slug, args.shown]] : [],
+  )
+  expect(Object.fromEntries(shown)).toMatchObject(
+    Object.fromEntries(Object.entries(prices).map(([slug, price]) => [slug, { price }])),
+  )
+})
+
+test.each([
+  [LAMP_AND_MUG, ['The lamp square', 'The mug slower'], ['1:1', '9:16']],
+  ['Two pictures of the Fluted vase', ['The first one wide'], ['16:9', '4:5']],
+])(
+  'of “%s”, after %j only those are wide or square that shall be',
+  async (request, changes, shapes) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('plan', { request })
+    for (const text of changes) {
+      await act(id, 'messages', { text })
+      await hurry(id)
+    }
+    const { planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+    const orders = planSteps.flatMap(({ args }) => OrderSchema.safeParse(args.order).data ?? [])
+    expect(
+      orders.flatMap(({ takes, shape }) => takes.map(({ wishes }) => wishes?.shape ?? shape)),
+    ).toEqual(shapes)
+  },
+)
+
+test('a plan tells what was asked of one of its products alone', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('plan', { request: LAMP_AND_MUG })
+  for (const text of ['Make them square', 'The mug one should be 10 seconds', 'The lamp darker']) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  expect((await read(id)).plans.at(-1)?.willDo).toBe(
+    'Makes 1 video of the Dusk lamp (15 seconds, darker) and 1 video of the Speckle mug (10 seconds).',
+  )
 })

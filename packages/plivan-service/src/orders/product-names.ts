@@ -70,6 +70,19 @@ function isAllOfName(after: string) {
   return next === undefined || SPOKEN.has(next)
 }
 
+/** "The mug one", but not "one of the mug, one bright", "the mug one second longer" or "the mug one picture" */
+const THAT_ONE = new RegExp(
+  String.raw`(?<!\b(?:of|for|with|about) )\b(the|my|our) ((?:(?!(?:the|my|our) )[^\s,.;:!?]+ ){1,6}?)one\b(?! (?:(?:secs?|seconds?|mins?|minutes?|more)\b|${MEDIA.source}))`,
+  'giu',
+)
+
+/** "The mug one" of several results is that of the mug. */
+export const withoutOnes = (text: string, products: readonly Product[]) =>
+  text.replace(THAT_ONE, (said, the: string, words: string) => {
+    const name = words.trim().toLowerCase()
+    return callingsIn(products).pattern.exec(name)?.[0] === name ? `${the} ${words.trim()}` : said
+  })
+
 /** Quotes may hold a name too. */
 function quotedProducts(request: Request, products: readonly Product[]) {
   if (isForPicture(request.said)) return []

@@ -1,6 +1,6 @@
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
-import { apartIn, changedJobs, withAll } from './change-jobs.ts'
-import { groupsByProduct, groupsOf, withWishes } from './job-groups.ts'
+import { apartIn, changedJobs, turnedJobs, withAll } from './change-jobs.ts'
+import { groupsByProduct, groupsOf, THE_ONE, withWishes } from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
@@ -8,6 +8,7 @@ import { addingIn, moreOf } from './more-jobs.ts'
 import { omit, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 import { type Part, withParts } from './read-parts.ts'
+import { toldApiece } from './told-apiece.ts'
 import { WITHOUT } from './without.ts'
 
 export interface SaidJobs {
@@ -47,12 +48,17 @@ export function takeJobs(
   const isOfOne = earlier.isOpen && earlier.jobs.length === 1
   const [dropped] = (isOfOne && request.take(DROPPED)?.groups) || []
   const marks = takeMarks(request, products)
+  const isWished = Object.keys(wishes).length > 0
   const {
     groups: found,
     refused,
     versions,
     unused,
-  } = groupsOf(marks, said, new Set(earlier.jobs.map(({ media }) => media)))
+  } = groupsOf(
+    marks.filter((mark, at) => !(isWished && isThere(mark, marks[at - 1], said, earlier.jobs))),
+    said,
+    new Set(earlier.jobs.map(({ media }) => media)),
+  )
   const lone = marks.filter((mark, at) => {
     // "Two more of the mug" are two.
     const next = marks.slice(at + 1).find(({ is }) => is !== 'also')
@@ -62,6 +68,15 @@ export function takeJobs(
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
   const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
+  const named = [...new Set(marks.flatMap(({ product }) => product ?? []))].filter(
+    (product) => !refused.includes(product),
+  )
+  // "Without the picture" leaves the video of a plan.
+  const isRefused = ({ media, product }: Job) =>
+    refused.includes(media) || (product !== null && refused.includes(product))
+  const kept = earlier.isOpen ? earlier.jobs.filter((job) => !isRefused(job)) : []
+  const isOnly = /\b(?:only|just)\b/.test(said)
+  const instead = isOnly ? undefined : takingPlace(named, kept, earlier.jobs)
   const apart = withWishes(groupsByProduct(found, marks), said, wishesIn)
   const { groups, own } =
     isOfAdded && found.length === 1
@@ -72,24 +87,16 @@ export function takeJobs(
   const asked: Asked = {
     groups,
     parts,
-    products: [
-      ...new Set(
-        marks.flatMap(({ product }) => (product && !refused.includes(product) ? product : [])),
-      ),
-    ],
+    products: named,
     count: kinds.has('single') ? 1 : (lone.at(-1)?.count ?? versions),
     isEach: kinds.has('each') && !HOW_EACH.test(said),
     isAlike: /\bsame\b|\b(?:make|do) (?:them|these|those|all)\b/.test(said),
     isOpen: earlier.isOpen,
-    isAdded,
+    isAdded: isAdded || instead !== undefined,
     dropped: dropped ? placeOf(dropped) : kinds.has('fewer') ? -1 : undefined,
-    isOnly: /\b(?:only|just)\b/.test(said),
+    isOnly,
     isOneOf: earlier.isOpen && kinds.has('second'),
   }
-  // "Without the picture" leaves the video of a plan.
-  const isRefused = ({ media, product }: Job) =>
-    refused.includes(media) || (product !== null && refused.includes(product))
-  const kept = earlier.isOpen ? earlier.jobs.filter((job) => !isRefused(job)) : []
   // "Remove the lamp" may mean one on the picture, which nobody here can take away.
   if (
     found.length + asked.products.length === 0 &&
@@ -102,6 +109,15 @@ export function takeJobs(
     ...job,
     each: each.map((own) => omit(own, Object.keys(wishes))),
   }))
+  if (instead !== undefined && found.length === 0) {
+    const jobs = earlier.jobs.map((job) => (isRefused(job) ? { ...job, product: instead } : job))
+    return { jobs: joined(jobs), isSaid: true, namesMedia: false, own: [] }
+  }
+  const turned = earlier.isOpen ? turnedJobs(asked, earlier.jobs, said, wishes) : []
+  if (turned.length > 0) {
+    const own = named.length > 0 ? keysOf(wishes) : []
+    return { jobs: joined(turned), isSaid: true, namesMedia: true, own }
+  }
   const more = isMore && found.length + parts.length === 0 ? moreOf(asked, before, said) : []
   if (more.length > 0) {
     return {
@@ -115,8 +131,16 @@ export function takeJobs(
       own: isOfAdded ? keysOf(wishes) : [],
     }
   }
-  const changed =
-    earlier.isOpen && groups.length === 0 ? apartIn(asked, present, marks, wishes) : []
+  const isOfPlan =
+    earlier.isOpen && named.every((each) => before.some(({ product }) => product === each))
+  // "The mug darker than the lamp" says nothing of how the lamp shall be.
+  const spokenOf = marks.filter(({ is, product = is }) => !refused.includes(product))
+  const apiece =
+    isOfPlan && groups.length === 0 ? toldApiece(before, spokenOf, said, wishesIn) : undefined
+  if (apiece) {
+    return { jobs: joined(apiece.jobs), isSaid: true, namesMedia: false, own: apiece.own }
+  }
+  const changed = earlier.isOpen && groups.length === 0 ? apartIn(asked, before, marks, wishes) : []
   if (changed.length > 0) {
     return { jobs: joined(changed), isSaid: true, namesMedia: false, own: keysOf(wishes) }
   }
@@ -139,6 +163,20 @@ export function takeJobs(
     own,
   }
 }
+
+/** "The vase instead of the mug" takes the place of the mug, and leaves the lamp of a plan. */
+function takingPlace([product, another]: string[], kept: Job[], jobs: Job[]) {
+  const isSomeLeft = kept.length > 0 && kept.length < jobs.length
+  const isNew = another === undefined && jobs.every((job) => job.product !== product)
+  return isSomeLeft && isNew ? product : undefined
+}
+
+/** "The Dusk lamp video slower" means the one that is there, as "the Dusk lamp slower" does. */
+const isThere = ({ is, from }: Mark, before: Mark | undefined, said: string, jobs: Job[]) =>
+  before?.product !== undefined &&
+  said.slice(before.to, from) === ' ' &&
+  THE_ONE.test(said.slice(0, before.from)) &&
+  jobs.some(({ media, product }) => media === is && product === before.product)
 
 function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const [first] = before

@@ -61,6 +61,30 @@ export interface Offer {
   oldPrice?: string | undefined
 }
 
+/** What a request says of the price of one product, or of all of them. */
+export interface Priced extends Pick<Offer, 'price' | 'oldPrice'> {
+  about: string | undefined
+}
+
+/** "The lamp costs $99" says nothing of the mug. */
+export const priceSaidOf = (prices: readonly Priced[], product: string | null | undefined) =>
+  prices.findLast(({ about }) => about === undefined || about === product)
+
+/** "It was $120" keeps the price that was said before. */
+export const withPrice = (
+  prices: readonly Priced[],
+  { price, oldPrice }: Offer,
+  about: string | undefined,
+): Priced[] => [
+  ...prices,
+  {
+    ...priceSaidOf(prices, about),
+    ...(price && { price }),
+    ...(oldPrice && { oldPrice }),
+    about,
+  },
+]
+
 export const readOffer = (text: string) => takeOffer(openRequest(text), text)
 
 /** Takes what a request says of the price. The `text` tells how somebody wrote it. */

@@ -1,14 +1,14 @@
 import { asWritten, plainMoney, sumsIn } from '@plivan/contract/money.ts'
 import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
-import { withOrdinals } from '../reading/ordinals.ts'
+import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
 import { withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
-import { thingOf } from './product-callings.ts'
-import { takeProducts } from './product-names.ts'
+import { callingsIn, thingOf } from './product-callings.ts'
+import { takeProducts, withoutOnes } from './product-names.ts'
 import { openRequest } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
@@ -69,9 +69,24 @@ const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 const PLAIN_PRICE =
   /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
 
+/** "The last one", "the first video" and "The second: darker", but not "the second one with the mug" */
+const inPlan = (products: Products) =>
+  new RegExp(
+    String.raw`(?:\bthe |(?<=^|[.,;:!?] ))(${ORDINAL})(?: (one|${MEDIA.source})\b(?! (?:of\b|with (?:the|my|our) ${callingsIn(products).pattern.source})):?|:)`,
+    'giu',
+  )
+
+/** "All three square" counts nothing. */
+const ALL_THREE = /\ball (?:two|three|four|five|six|seven|eight|[2-8])\b/gi
+
+/** "Leave the mug out" */
+const LEFT_OUT = /\bleave ((?:the|my|our) [^.,;:!?]+?) out\b(?! of\b)/gi
+
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
   offer: Offer
+  /** The only product that it speaks of. */
+  about: string | undefined
   /** What nobody here has understood. */
   unread: string[]
 }
@@ -107,7 +122,7 @@ export function readRequest(
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
   }
   const write = (words: string) =>
-    plainMoney(earlier.jobs.length > 0 ? withOrdinals(words) : words).replace(
+    plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words).replace(
       PLAIN_PRICE,
       (_, before: string, sum: string) => before + sign + sum,
     )
@@ -128,16 +143,21 @@ export function readRequest(
     MORE_THAN_ONE.test(rest)
   const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
+  // "The lamp longer" goes on from what was said of the lamp alone.
+  const spokenOf = earlier.jobs.find(({ product }) => product === named[0]?.product)
+  const present = { ...before, ...(earlier.isOpen && spokenOf?.each?.[0]) }
   const offer = takeOffer(request, text)
-  const wishes = takeWishes(request, before)
+  const wishes = takeWishes(request, present)
   const { own, ...said } = takeJobs(request, {
     products: named,
     parts: isSeveral ? parts : [],
     earlier,
     wishes,
-    wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, before),
+    wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, present),
   })
   for (const pattern of BESIDE_THE_POINT) request.takeAll(pattern)
+  const spoken = named.length > 0 ? named : said.jobs
+  const [about, ...others] = new Set(spoken.map(({ product }) => product ?? undefined))
   const both = BOTH.flatMap(({ wish, pattern }) => {
     const words = own.includes(wish) ? undefined : pattern.exec(request.said)?.[0]
     return words ? [{ wish, words }] : []
@@ -147,10 +167,29 @@ export function readRequest(
     own,
     wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
+    about: others.length > 0 ? undefined : about,
     unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words)].map((words) =>
       asSaid(words, text),
     ),
   }
+}
+
+/** Names what "the mug one" and "the last video" mean among several. */
+function withMeant(text: string, { jobs, isOpen }: Earlier, products: Products) {
+  const words = withOrdinals(withoutOnes(text, products))
+  const row = jobs.flatMap((job) => Array.from({ length: job.count }, () => job))
+  if (!isOpen || row.length < 2) return words
+  const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)
+  const plain = words.replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1')
+  return plain.replace(inPlan(products), (said, nth: string, noun = 'one') => {
+    if (isMixed && noun !== 'one') return said
+    const meant = row.at(placeOf(nth.toLowerCase()))
+    const isAlone = (key: 'product' | 'media') =>
+      row.filter((job) => job[key] === meant?.[key]).length === 1
+    const name = isAlone('product') && products.find(({ slug }) => slug === meant?.product)?.name
+    if (name) return `the ${name}`
+    return isAlone('media') && meant ? `the ${meant.media}` : `the ${nth} one`
+  })
 }
 
 /** What nobody has understood is named as it was written: "10 sek", not "sek10". */

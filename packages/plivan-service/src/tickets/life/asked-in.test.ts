@@ -4,6 +4,8 @@ import { asksForFigures, readRequests } from './asked-in.ts'
 
 const shop = { ...DEMO_SHOP, house: { name: 'Fern & Ember', logo: null } }
 
+const [DARK, WIDE] = [{ tone: 'dark' }, { shape: '16:9' }]
+
 const jobsOf = (texts: string[], open = 1) =>
   readRequests({ texts, ...shop, open }).jobs.map(
     ({ count, media, product }) => `${count} ${media} ${product ?? 'of something'}`,
@@ -42,6 +44,9 @@ test.each<[string, string[]]>([
   ['No, a picture of the mug. Two, actually.', ['2 image speckle-mug']],
   ['A video of the mug, between 10 and 15 seconds', ['1 video speckle-mug']],
   ['A video of the mug for 12/05', ['1 video speckle-mug']],
+  ['A video of the mug for an Instagram reel', ['1 video speckle-mug']],
+  ['For my reels, a picture of the mug', ['1 image speckle-mug']],
+  ['A picture of the mug, and one for a reel', ['1 image speckle-mug', '1 video speckle-mug']],
   ['A square picture of the mug and a wide one', ['2 image speckle-mug']],
   ['2 tall videos of the mug and 1 wide', ['3 video speckle-mug']],
   ['A video of the mug for men and one for women', ['2 video speckle-mug']],
@@ -149,6 +154,27 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
   expect(jobsOf([request, 'only the picture'], 2)).toEqual(['1 image speckle-mug'])
   expect(jobsOf([request, 'two of each'], 2)).toEqual(['2 video dusk-lamp', '2 image speckle-mug'])
   expect(jobsOf([request, '3 pictures'], 2)).toEqual(['1 video dusk-lamp', '3 image speckle-mug'])
+  expect(jobsOf([request, 'two of the mug'], 2)).toEqual([
+    '1 video dusk-lamp',
+    '2 image speckle-mug',
+  ])
+  for (const change of [
+    'The vase instead of the mug',
+    'Replace the mug with the vase',
+    'The second one should be the vase',
+  ]) {
+    expect(jobsOf([request, change], 2)).toEqual(['1 video dusk-lamp', '1 image fluted-vase'])
+  }
+  for (const changes of [
+    ['The lamp one square', 'The last one wide'],
+    ['The lamp square, the mug wide'],
+    ['The first one square, the other one wide'],
+    ['The Dusk lamp video square', 'The Speckle mug picture wide'],
+  ]) {
+    const texts = [request, ...changes]
+    const { jobs } = readRequests({ texts, ...shop, open: texts.length })
+    expect(jobs.map(({ each }) => each)).toEqual([[{ shape: '1:1' }], [{ shape: '16:9' }]])
+  }
   for (const change of [
     'the video of the lamp in square',
     'Make the lamp square',
@@ -169,6 +195,48 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
     open: 2,
   })
   expect(all.wishes).toEqual({ shape: '1:1' })
+})
+
+test.each<[string, string[]]>([
+  ['Without the second one', ['1 video dusk-lamp', '1 video fluted-vase']],
+  ['Without the lamp and the mug', ['1 video fluted-vase']],
+  ['Leave the second one out', ['1 video dusk-lamp', '1 video fluted-vase']],
+  ['Only the teapot, not the lamp', ['1 video stone-teapot']],
+  ['The mug as a picture', ['1 video dusk-lamp', '1 image speckle-mug', '1 video fluted-vase']],
+  ['Pictures instead', ['1 image dusk-lamp', '1 image speckle-mug', '1 image fluted-vase']],
+  [
+    'Two of the mug, one of them dark',
+    ['1 video dusk-lamp', '2 video speckle-mug', '1 video fluted-vase'],
+  ],
+  ['One more of the last one', ['1 video dusk-lamp', '1 video speckle-mug', '2 video fluted-vase']],
+])('of a plan for three products, “%s” leaves %j', (change, jobs) => {
+  expect(jobsOf(['A video of the lamp, the mug and the vase', change], 2)).toEqual(jobs)
+})
+
+test.each([
+  ['The lamp and the mug darker, the vase slower', [DARK, DARK, { pace: 'slow' }], {}],
+  ['The lamp is fine, the last video darker', [{}, {}, DARK], {}],
+  ['The mug wide, the lamp darker, with calm music', [DARK, WIDE, {}], { music: 'calm' }],
+  ['The lamp darker but the mug wide', [DARK, WIDE, {}], {}],
+  ['The lamp darker but keep the mug as it is', [DARK, {}, {}], {}],
+  ['The mug picture darker', [{}, DARK, {}], {}],
+  // The lamp is refused, and the mug is what shall be darker.
+  ['The mug darker than the lamp', [DARK, {}], {}],
+  ['Write “Hello” on the second one', [{}, { lines: ['Hello'] }, {}], {}],
+  ['The first one with the text “Hi”, the last one wide', [{ lines: ['Hi'] }, {}, WIDE], {}],
+  ['Make all three wide', [{}, {}, {}], WIDE],
+  ['The mug 20 seconds long. / The mug 5 seconds longer', [{}, { seconds: 25 }, {}], {}],
+  ['The mug one second longer', [{}, { seconds: 16 }, {}], {}],
+])('“%s” changes those of a plan that it names', (changes, each, all) => {
+  const texts = ['A video of the lamp, the mug and the vase', ...changes.split(' / ')]
+  const { jobs, wishes } = readRequests({ texts, ...shop, open: texts.length })
+  expect(jobs.map((job) => job.each?.[0] ?? {})).toEqual(each)
+  expect(wishes).toEqual(all)
+})
+
+test('a very long change of a plan is read in time', () => {
+  const texts = ['A video of the lamp and the mug', 'the mug '.repeat(1250)]
+  expect(jobsOf(texts, 2)).toEqual(['1 video dusk-lamp', '1 video speckle-mug'])
 })
 
 test.each([
@@ -310,4 +378,21 @@ test.each([
   const campaigns = vi.fn<() => { name: string }[]>(() => [{ name: 'Gift boxes' }])
   expect(asksForFigures(text, campaigns)).toBe(isAboutAds)
   expect(campaigns).toHaveBeenCalledTimes(looks)
+})
+
+test.each([
+  ['2026-01-01', 'dusk-lamp'],
+  ['2026-03-01', 'speckle-mug'],
+])('what was written on %s means the lamp of that day', (time, product) => {
+  const names: Record<string, [string, string]> = {
+    'dusk-lamp': ['Dusk lamp', 'Moon light'],
+    'speckle-mug': ['Speckle mug', 'Dusk lamp'],
+  }
+  const products = shop.products.map((each) => {
+    const [former = each.name, name = each.name] = names[each.slug] ?? []
+    return { ...each, name, formerNames: [{ name: former, until: '2026-02-01' }] }
+  })
+  const texts = ['A video of the lamp']
+  const { jobs } = readRequests({ ...shop, texts, times: [time], products, open: 1 })
+  expect(jobs).toMatchObject([{ product }])
 })

@@ -6,9 +6,10 @@ import type { Job } from '../../orders/job.ts'
 import { refusesPrice } from '../../orders/limits.ts'
 import type { Wishes } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
+import { calledAt } from '../../orders/product-callings.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
-import type { Offer } from '../../orders/read-offer.ts'
+import { type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
@@ -33,6 +34,8 @@ export interface Asked {
   /** What the open requests say of all that is made. */
   wishes: Wishes
   offer: Offer
+  /** What they say of the prices of single products, or of all, oldest first. */
+  prices: readonly Priced[]
   /** What nobody here has understood, and the plan leaves out. */
   unread: string[]
   /** What the newest words say beside it, for which nothing of them can be done. */
@@ -51,6 +54,7 @@ const NOTHING: Asked = {
   isTooMany: false,
   wishes: {},
   offer: {},
+  prices: [],
   unread: [],
   unclear: [],
 }
@@ -65,6 +69,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   return readAgain({
     before: changedItem(file),
     texts: file.requests.map(({ text }) => text),
+    times: file.requests.map(({ createdAt }) => createdAt),
     forFigures: open.flatMap(({ text }) => (asksForFigures(text, shop.campaigns) ? text : [])),
     products: shop.products,
     house: shop.house,
@@ -92,6 +97,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   /** What was there before the chat. */
   before?: Job[]
   texts: readonly string[]
+  /** When each was written. Its products may have other names by now. */
+  times?: readonly string[]
   /** Those that ask for the ads' numbers. */
   forFigures?: readonly string[]
   /** As many of the last requests add to each other, because their plan was never run. */
@@ -105,6 +112,7 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
 export function readRequests({
   before: known = [],
   texts,
+  times = [],
   forFigures = texts.filter((text) => asksForFigures(text)),
   products,
   house,
@@ -118,12 +126,13 @@ export function readRequests({
   const firstOpen = texts.findIndex(isOrder)
   const asked = texts.reduce<Asked>((before, text, at) => {
     const isOpen = firstOpen >= 0 && at > firstOpen
-    const { wishes, offer } = isOpen ? before : NOTHING
+    const { wishes, offer, prices } = isOpen ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
     // "Fern & Ember" sells more than its fern.
     const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
+    const time = times[at]
     const read = readRequest(own, {
-      products,
+      products: time ? calledAt(products, time) : products,
       earlier: { jobs: before.jobs, isOpen },
       before: { seconds, lines: wishes.lines },
       isBesidePhoto: text === besidePhoto,
@@ -140,6 +149,8 @@ export function readRequests({
     // What was refused belongs to no plan.
     if (!isUnderstood && (isOpen || unclear.length > 0))
       return { ...before, unclear, isUnderstood, namesMedia: false }
+    const isPriced = Boolean(read.offer.price || read.offer.oldPrice)
+    const pricesLeft = isPriceOff ? [] : prices
     return {
       ...read,
       unclear,
@@ -150,6 +161,7 @@ export function readRequests({
         ...(isPriceOff && { price: undefined, oldPrice: undefined }),
         ...read.offer,
       },
+      prices: isPriced ? withPrice(prices, read.offer, read.about) : pricesLeft,
       seconds: read.wishes.seconds ?? seconds,
       isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
       isMore: read.isMore || (isOpen && before.isMore),

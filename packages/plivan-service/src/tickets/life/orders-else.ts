@@ -22,10 +22,11 @@ export function ordersElse(file: TicketFile, subject: string, text: string, shop
   })
   if (read.unread.length > 0) return false
   const wishes = TELLS_HOW.test(text) ? read.wishes : omit(read.wishes, MAY_BE_LINE)
-  if (Object.keys(wishes).length > 0) return true
+  const isPriced = read.offer.price !== undefined && read.isSaid
+  if (Object.keys(wishes).length > 0 || isPriced) return true
   // The name of a product alone answers which one is meant, and so does "It's a new one".
   const namesProduct = read.jobs.some(({ product }) => product !== null)
   return subject === 'product'
     ? read.isSaid && ((read.isMore && namesProduct) || read.namesMedia)
-    : isNewWork(read, jobs)
+    : isNewWork(read, jobs) || (jobs.length > 1 && read.isSaid)
 }

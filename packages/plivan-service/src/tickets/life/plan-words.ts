@@ -1,5 +1,5 @@
 import type { Order } from '../../orders/order.ts'
-import { wishesInWords, wordsForWishes } from '../../orders/wishes-in-words.ts'
+import { wordsForWishes } from '../../orders/wishes-in-words.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
@@ -27,16 +27,29 @@ export const amountsOf = (work: Pick<Work, 'media' | 'count'>[]) =>
 export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>, shop: Shop) =>
   `${amountOf(work)} of ${nameOf(work, shop)}`
 
-/** What each job makes. Those that sound the same are told apart by their length and what was asked. */
+/** What each job makes, with what was asked of it alone. Those that sound the same are told apart by all of it. */
 export function namesOf(work: Work[], shop: Shop) {
   const names = work.map((job) => whatOf(job, shop))
+  const asked = work.map(({ order }) => wordsOfAll(order))
+  const lengths = new Set(work.flatMap(({ media, seconds }) => (media === 'video' ? seconds : [])))
   return work.map(({ media, seconds, order }, at) => {
     const name = names[at] ?? ''
-    const wishes = { ...(media === 'video' && { seconds }), ...order?.takes[0]?.wishes }
+    const length = { ...(media === 'video' && { seconds }) }
     const isOnly = names.indexOf(name) === names.lastIndexOf(name)
-    const asked = isOnly ? '' : wishesInWords(wishes)
-    return asked ? `${name} (${asked})` : name
+    const own = asked[at]?.filter((word) => !asked.every((others) => others.includes(word))) ?? []
+    const words = isOnly
+      ? [...(lengths.size > 1 ? wordsForWishes(length) : []), ...own]
+      : wordsForWishes({ ...length, ...order?.takes[0]?.wishes })
+    return words.length > 0 ? `${name} (${words.join(', ')})` : name
   })
+}
+
+/** What was asked of all that a job makes, beside its words, which its ideas are called by. */
+function wordsOfAll(order: Work['order']) {
+  const [first = [], ...others] = (order?.takes ?? []).map(({ wishes }) =>
+    wordsForWishes({ ...wishes, lines: undefined, seconds: undefined }),
+  )
+  return first.filter((word) => others.every((words) => words.includes(word)))
 }
 
 const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) => {

@@ -5,6 +5,7 @@ import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
+import { priceSaidOf } from '../../orders/read-offer.ts'
 import { bansIn } from '../../orders/read-wishes.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
@@ -83,7 +84,9 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 /** What is asked for anew, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
   const isOrder = isOrdered(file, shop)
-  const { wishes, offer } = isOrder ? { wishes: {}, offer: {} } : askedIn(file, shop)
+  const { wishes, offer, prices } = isOrder
+    ? { wishes: {}, offer: {}, prices: [] }
+    : askedIn(file, shop)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
   const common = {
@@ -92,9 +95,6 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
-    // A chat that ordered square videos goes on with them. Its pictures have a shape of their own.
-    before: earlier.findLast(({ media, order }) => media === 'video' && order)?.order,
-    offer,
     logo: logoOfRequest(file),
     opening: openingIn(file, shop),
   }
@@ -105,8 +105,31 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
     // A video opens with them, and a picture says nothing else.
     const lines = job.media === 'image' && quoted.length > 0 ? { lines: quoted } : {}
-    return settled(job, { ...common, photo: own, wishes: { ...bans, ...lines, ...wishes }, each })
+    const { price, oldPrice } = priceSaidOf(prices, job.product) ?? {}
+    const its = { ...offer, price, oldPrice }
+    return settled(job, {
+      ...common,
+      before: orderBefore(file, job),
+      offer: its,
+      photo: own,
+      wishes: { ...bans, ...lines, ...wishes },
+      each,
+    })
   })
+}
+
+/**
+ * A chat that ordered square videos goes on with them, unless only some products had them so. Its pictures
+ * have a shape of their own.
+ */
+function orderBefore({ plans }: TicketFile, { product }: Work) {
+  const videos = plans
+    .map((plan) => workOfPlan(plan).filter(({ media }) => media === 'video'))
+    .findLast((work) => work.some(({ order }) => order))
+  const [first, ...others] = videos ?? []
+  const same = videos?.find((work) => work.product === product)
+  const isShared = others.every(({ order }) => order?.shape === first?.order?.shape)
+  return (same ?? (isShared ? first : undefined))?.order
 }
 
 const RunSchema = z.object({ variants: z.array(z.object({ name: z.string() })).default([]) })
@@ -179,7 +202,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 const OPENING_MAX = 60
 /** "Show it on a bike" and "Could it be about reading?" are no openings. */
 export const TELLS_HOW =
-  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
+  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
 
 /** The idea that the operator wrote, when it can stand on a film. Words in quotation marks always can. */
 const openingIn = (file: TicketFile, shop: Shop) =>
