@@ -1,7 +1,7 @@
 import { refuse } from '../http/refuse.ts'
-import { productsNamed } from '../orders/product-names.ts'
 import { isFinal } from './life/finishing.ts'
 import { meantResults } from './meant-results.ts'
+import { productsSpokenOf } from './products-spoken-of.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -19,9 +19,12 @@ interface Reviewed {
 /** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
 export function meantAtReview(text: string, { variantIds, runs, shop }: Reviewed) {
   const row = rowToReview(text, runs)
-  const [product, another] = productsNamed(text, shop.products)
-  const ofProduct = row.filter((each) => !another && each.product === product)
-  const { variantIds: meant, note } = meantResults(text, ofProduct.length > 0 ? ofProduct : row)
+  const made = runs.map((run) => workOfRun(run)?.product)
+  const products = productsSpokenOf(text, made, shop.products)
+  const { variantIds: meant, note } = meantResults(
+    text,
+    row.filter(({ product }) => products.includes(product)),
+  )
   const open = row.filter(
     ({ id, isHeard, status }) => meant.includes(id) && (isHeard || status === 'pending'),
   )
@@ -41,9 +44,8 @@ function rowToReview(text: string, runs: TicketFile[]) {
   return runs
     .filter(({ execution }) => !isAtFrames || execution.gate !== 'images')
     .flatMap((run) => {
-      const { status, gate } = run.execution
-      const made = run.variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
-      return made.map((result) => ({
+      const { status } = run.execution
+      return shownOf(run).map((result) => ({
         ...result,
         run,
         product: workOfRun(run)?.product,
@@ -57,4 +59,10 @@ function rowToReview(text: string, runs: TicketFile[]) {
     })
     .map((result, nth) => ({ ...result, nth }))
     .filter(({ waits, isHeard }) => waits || isHeard)
+}
+
+/** What a job has at its gate, or what it is at work on: results, or the key frames before them. */
+function shownOf({ execution: { gate }, variants }: TicketFile) {
+  const shown = variants.filter((each) => (gate ? each.step === gate : isFinal(each)))
+  return shown.length > 0 ? shown : variants
 }

@@ -115,7 +115,7 @@ test('what is added to a plan does not take back what was said before', async ()
   })
 })
 
-test.each([['Let a horse jump over it'], ['Another one, in a hand']])(
+test.each([['Let a horse jump over it'], ['Another one, in a hand'], ['Make it upright']])(
   'a note that nobody can follow changes nothing: %s',
   async (message) => {
     const { put, read, refusal } = await openShopOf()

@@ -182,7 +182,20 @@ test.each([
   ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
   [LAMP_AND_MUG, '', 'The first one brighter', [2, 1]],
   [LAMP_AND_MUG, '', 'The mug brighter', [1, 2]],
+  [LAMP_AND_MUG, '', 'Make the Speckle mug video brighter', [1, 2]],
+  [LAMP_AND_MUG, '', 'The lamp and the mug brighter', [2, 2]],
+  [LAMP_AND_MUG, '', 'The lamp brighter, the mug slower', [1, 1]],
+  [LAMP_AND_MUG, '', 'The lamp is fine, the mug brighter', [1, 2]],
+  [LAMP_AND_MUG, '', 'Only the lamp brighter, not the mug', [2, 1]],
   [LAMP_AND_MUG, '', 'The third one brighter', [1, 1]],
+  [LAMP_AND_MUG, '', 'Everything slower but the mug', [1, 1]],
+  ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 1, 1]],
+  [
+    'A video and a picture of the Dusk lamp and the Speckle mug',
+    '',
+    'The lamp video and the mug picture brighter',
+    [1, 1],
+  ],
 ])(
   'of “%s”, after “%s” for the first, “%s” makes the versions %j',
   async (request, first, text, versions) => {
@@ -216,11 +229,33 @@ test.each([
 )
 
 test.each([
+  ['The first one brighter', [2, 1]],
+  ['The mug slower', [1, 2]],
+  ['The lamp and the mug darker', [2, 2]],
+])('“%s” changes the key frames of the products that it means', async (message, versions) => {
+  const { put, board, read, act, hurry } = await openShopOf()
+  const id = await put('frames', { request: LAMP_AND_MUG })
+  const { jobs } = (await read(id)).ticket
+  const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+  await Promise.all(
+    runs.map(async (run) =>
+      act(run.id, 'variants/decline', { variantIds: waiting(await read(run.id)), message }),
+    ),
+  )
+  await hurry(id)
+  const drawn = await Promise.all(runs.map((run) => read(run.id)))
+  expect(drawn.flatMap(({ ticket }) => ticket.variants.map(({ version }) => version))).toEqual(
+    versions,
+  )
+})
+
+test.each([
   ['A video and a picture of the Dusk lamp', ['Slower'], ['video 2', 'image 1']],
   [
     'A video and two pictures of the Dusk lamp',
+    // What is brighter already would only be the same again.
     ['The first picture brighter', 'Brighter'],
-    ['video 2', 'image 3', 'image 2'],
+    ['video 2', 'image 2', 'image 2'],
   ],
 ])('at the review of “%s”, %j makes the versions %j', async (request, texts, versions) => {
   const { put, board, read, act, hurry } = await openShopOf()
@@ -274,6 +309,31 @@ test('a failed result can be made again or skipped', async () => {
   await hurry(id)
   expect(await failed()).toEqual([])
   expect(waiting(await read(id))).toHaveLength(2)
+})
+
+test('a video gets again what was asked for before and is gone since', async () => {
+  const { put, read, act, hurry, service } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Dusk lamp' })
+  const variantIds = waiting(await read(id))
+  const video = async () => (await read(id)).ticket.variants.at(-1)
+  const ask = async () => {
+    await act(id, 'variants/decline', { variantIds, message: 'With calm music', chosen: true })
+    await hurry(id)
+  }
+  await ask()
+  await act(id, `variants/${variantIds[0]}/music`, { on: false })
+  await ask()
+  expect(await video()).toMatchObject({ version: 3, music: 'on' })
+
+  service.store.commit((change) => {
+    const file = service.store.all('tickets').find((each) => each.id === id)
+    const variants = file?.variants.map((each) =>
+      variantIds.includes(each.id) ? { ...each, status: 'failed' as const, url: null } : each,
+    )
+    if (file && variants) change.put('tickets', { ...file, variants })
+  })
+  await ask()
+  expect(await video()).toMatchObject({ version: 4, status: 'pending' })
 })
 
 test('a video that was left out before it was filmed is paid for, and leaves the others alone', async () => {

@@ -3,6 +3,7 @@ import { mayQuote, withoutQuotes } from '../../orders/quotes.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import { meantResults, namesMedia, ofKindNamed } from '../meant-results.ts'
 import { placesIn } from '../named-places.ts'
+import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -173,7 +174,11 @@ function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] =
   )
   const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
   const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
-  return ofProducts.length > 0 ? ofProducts : meant
+  const results = ofProducts.length > 0 ? ofProducts : meant
+  const made = results.map((result) => sameWork(result)?.product)
+  const named = productsSpokenOf(latestRequest(file).text, made, shop.products)
+  const spokenOf = results.filter((result) => named.includes(sameWork(result)?.product))
+  return spokenOf.length > 0 ? spokenOf : results
 }
 
 /** Whether the newest words order something else than a change of finished results. */

@@ -53,16 +53,18 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
     if (meant.variantIds.length === 0) return []
 
-    /** A price can be taken off a picture, and off no video. */
+    /** What a result has already would only make the same one again, unless it could not be made. */
     function whyKept(run: TicketFile, result: Variant) {
       const work = workOfRun(run)
-      const present =
-        result.media === 'image' && work ? presentResult(result, work, shop) : undefined
+      const present = work && result.url ? presentResult(result, work, shop) : undefined
       return whyRefused(store, run, meant.note, present)
     }
-    const whys = file.variants
-      .filter((each) => meant.variantIds.includes(each.id))
-      .map((each) => whyKept(file, each))
+    const kept = new Map(
+      file.variants
+        .filter((each) => meant.variantIds.includes(each.id))
+        .map((each) => [each.id, whyKept(file, each)]),
+    )
+    const whys = [...kept.values()]
     const why = whys.every(Boolean) ? whys[0] : undefined
     // "Slower" means the video beside a picture.
     const isForOthers = meant.beside.some(
@@ -70,7 +72,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     )
     if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
     expectPaid(workOfRun(file)?.seconds ?? 0, meant.note)
-    return meant.variantIds
+    return meant.variantIds.filter((each) => !kept.get(each))
   }
 
   /** The operator wrote these words in the chat, so the chat keeps them and not the job. */

@@ -21,16 +21,14 @@ const isClip = ({ media, step }: Variant) => media === 'video' && step === VIDEO
 export const isPinnable = (variant: Variant, ticket: Pick<Ticket, 'execution'>) =>
   variant.url !== null && !isClip(variant) && canAskChange(ticket, variant)
 
-/** The notes that wait on a result and were written on its present version. */
+/** The notes that wait on a result. They go on waiting when other words make a new version of it. */
 export const pictureNotes = (
   notes: readonly TaskPin[] | undefined,
   variant: Variant,
   ticket: Pick<Ticket, 'execution'>,
 ) =>
   isPinnable(variant, ticket)
-    ? (notes ?? []).filter(
-        ({ step = variant.step, version }) => step === variant.step && version === variant.version,
-      )
+    ? (notes ?? []).filter(({ step = variant.step }) => step === variant.step)
     : []
 
 /** A result with the notes that wait on it. */

@@ -145,7 +145,10 @@ test('a verdict that the server took without an answer has landed', async () => 
 })
 
 test('notes that could not be sent go on waiting', async () => {
-  const { desk } = atReview({ a: [picture('x'), picture('y')] })
+  const { desk } = atReview({
+    // Other words have changed the second one since.
+    a: [picture('x'), picture('y', { version: 2 })],
+  })
   addNote('a', 'x', NOTE)
   addNote('a', 'y', { ...NOTE, text: ' Brighter ' })
   const { a: chat } = usePlivan.getState().snapshots
@@ -173,6 +176,6 @@ test('notes that could not be sent go on waiting', async () => {
   expect(taskMockNow('a')).toMatchObject({
     notes: { y: [{ text: ' Brighter ' }] },
     pins: { x: [{ text: 'Darker' }] },
-    verdicts: [{ press: 'makeVersion', variantIds: ['x'], version: 2 }],
+    verdicts: [{ press: 'makeVersion', variantIds: ['x'], version: 3 }],
   })
 })
