@@ -208,6 +208,8 @@ test.each([
   ['music off, use 1', { version: 1 }],
   ['music off, use 1, use 2, approve', { verdict: 'approved', music: 'removed' }],
   ['approve, use 1, music off, delete chat', { version: 1, verdict: 'approved', music: 'removed' }],
+  // What is paid for is the version in use, only slower.
+  ['approve, use 1, slower', { version: 3, concept: expect.stringMatching(/^[^·]+ · slower$/) }],
 ])('a second version waits for its verdict: %s', async (steps, change) => {
   const { put, hurry, read, act, post, token, library } = await openShopOf()
   const id = await put('results', { request: 'A video of the Stone teapot' })
@@ -228,6 +230,13 @@ test.each([
     approve: async () =>
       act(id, 'variants/approve', { variantIds, version: (await item())?.version }),
     'delete chat': () => post(`/api/tickets/${id}`, {}, token, 'DELETE'),
+    slower: async () => {
+      await hurry(id)
+      const words = { text: 'Slower', delivered: true }
+      const { delivered } = await post(`/api/tickets/${id}/round/read`, words, token)
+      await act(id, 'delivered/change', { ...delivered, message: words.text })
+      await hurry(id)
+    },
   }
   // oxlint-disable-next-line no-await-in-loop -- one step follows the other
   for (const step of steps.split(', ')) await play[step]?.()

@@ -410,6 +410,76 @@ test('a changed video keeps its place, and both versions can be used', async () 
   expect(args).toMatchObject({ order: { takes: [{ wishes: { pace: 'slow', tone: 'light' } }] } })
 })
 
+test('a changed video is made of the version in use, and of no newer one', async () => {
+  const { put, read, act, hurry, library, post, token } = await openShopOf()
+  const id = await put('done', REQUEST)
+  const [first] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  const change = async (message: string) => {
+    await act(id, 'delivered/change', { variantId: first?.id, message, credits: 165 })
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    await hurry(id)
+  }
+  await change('With the words “Back in stock”, without music')
+  const path = `/api/library/assets/${first?.saved?.assetId}`
+  await post(`${path}/versions/1/use`, {}, token)
+  await post(`${path}/music`, { on: false }, token)
+  const reading = { text: 'No music', delivered: true }
+  // It has none already.
+  expect(await post(`/api/tickets/${id}/round/read`, reading, token)).toEqual({ kind: 'note' })
+
+  await change('The last line should say “Good night”')
+  const [item] = (await library(`ticket=remote-${id}`)).items
+  expect(item).toMatchObject({ version: 3, music: 'removed' })
+  expect(item?.concept).toMatch(/“One touch, .*” “Good night”$/)
+  expect(item?.concept).not.toContain('Back in stock')
+
+  const { ticket, messages } = await read(id)
+  const asked = messages.findLast(({ role }) => role === 'user')
+  expect(asked?.quote).toMatchObject({ version: 1 })
+  const history = ticket.variants.find((variant) => variant.id === first?.id)?.history ?? []
+  expect(history.map(({ version }) => version)).toEqual([1, 2])
+  // The pages date a version by its end.
+  expect(Date.parse(history[1]?.at ?? '')).toBeGreaterThan(Date.parse(asked?.createdAt ?? ''))
+})
+
+const LAMP_AND_MUG = 'A video of the Dusk lamp and a picture of the Speckle mug'
+
+test.each([
+  ['Two videos of the Dusk lamp', 'The second one slower', 'skip', 'The first one brighter', 0],
+  ['Two videos of the Dusk lamp', 'The second one slower', 'skip', 'Brighter', 1],
+  [LAMP_AND_MUG, 'The lamp slower', 'skip', 'The second one brighter', 1],
+  [LAMP_AND_MUG, 'The lamp slower', 'skip', 'The mug brighter', 1],
+  [LAMP_AND_MUG, 'The lamp slower', 'approve', 'The mug brighter', 1],
+  [LAMP_AND_MUG, 'The lamp slower', 'approve', 'The picture brighter', 1],
+  [LAMP_AND_MUG, 'The mug brighter', 'approve', 'The lamp slower', 0],
+])(
+  'of “%s”, after “%s” and %s, “%s” changes number %i',
+  async (request, first, verdict, text, nth) => {
+    const { put, read, act, hurry, post, token } = await openShopOf()
+    const id = await put('done', { request })
+    const { execution } = (await read(id)).ticket
+    const made = execution.videos?.[nth]
+    await act(id, 'messages', { text: first })
+    await hurry(id)
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    // Its key frames wait before a video does.
+    for (const judged of ['approve', verdict]) {
+      await hurry(id)
+      const variantIds = waiting(await read(id))
+      if (variantIds.length > 0) await act(id, `variants/${judged}`, { variantIds })
+    }
+    await hurry(id)
+    const reading = await post(`/api/tickets/${id}/round/read`, { text, delivered: true }, token)
+    expect(reading.delivered).toBeUndefined()
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const plan = (await read(id)).plans.at(-1)
+    expect(plan?.title).toBe(`${made?.name}, once more`)
+  },
+)
+
 test('switching the music off changes the video in the chat and in the Library', async () => {
   const { put, read, act, library, post, token } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Hearth candle and the Speckle mug' })

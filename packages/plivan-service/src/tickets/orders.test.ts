@@ -339,4 +339,22 @@ test('a version that was chosen by hand comes back when a newer one is left out'
   await post(`/api/library/assets/${video?.saved?.assetId}/versions/1/use`, {}, token)
   await decide('skip')
   expect(await item()).toMatchObject({ verdict: 'approved', version: 1, url: video?.url })
+
+  // What was left out comes back in no later change.
+  for (const [text, tone] of [
+    ['Brighter', 'light'],
+    ['Warmer', 'warm'],
+  ]) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+    const line = expect.stringContaining(`${video?.concept}`)
+    expect(args).toMatchObject({ order: { takes: [{ line, wishes: { tone } }] } })
+    expect(JSON.stringify(args)).not.toContain('slow')
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await hurry(id)
+    await act(id, 'variants/skip', { variantIds: waiting(await read(id)) })
+    await hurry(id)
+  }
 })

@@ -9,7 +9,7 @@ import { ordersNothing, type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
-import { presentResult } from './life/changing.ts'
+import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { asksSomething, asksWhen, leavesAll, startsOver, takesPlace } from './life/words-on-work.ts'
@@ -17,6 +17,7 @@ import { meantResults } from './meant-results.ts'
 import { placesIn } from './named-places.ts'
 import { priceOf } from './price.ts'
 import type { Shop } from './shop.ts'
+import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
@@ -61,16 +62,19 @@ function productsIn(store: Store, file: TicketFile) {
 }
 
 /** In a chat with one finished video, notes are a change of that video. */
-export function readChange(store: Store, file: TicketFile, text: string, shop: Shop): RoundReading {
+export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
   const reading = readRound(store, file, text)
   const offer = changeOffer(store, file, text)
   if (reading.kind !== 'note' || !offer) return reading
-  const { video, work, credits } = offer
+  const { video, work, item, credits } = offer
   // "The second one" may have been left out.
   const nth = file.variants.filter(isFinal).indexOf(video)
   if (meantResults(text, [{ ...video, nth }]).variantIds.length === 0) return { kind: 'note' }
+  // "The picture" may be one of an earlier round.
+  if (namedBeside(store, [file], [video], [text]).length > 0) return { kind: 'note' }
   // The planner says why it cannot be done. Nothing is offered at a price.
-  if (whyUndone(text, productsIn(store, file), presentResult(video, work, shop))) return reading
+  const present = item && presentItem(item, takeOf(item.concept, work)?.wishes)
+  if (whyUndone(text, productsIn(store, file), present)) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
@@ -82,7 +86,7 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
   const changed = { ...work, count: 1, seconds: lengthAfter(note, length) }
-  return { video, work, length, credits: priceOf([changed]) }
+  return { video, work, item, length, credits: priceOf([changed]) }
 }
 
 const lengthAfter = (note: string, seconds: number) =>

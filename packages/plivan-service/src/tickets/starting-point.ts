@@ -12,15 +12,21 @@ import {
   withVersion,
 } from '../library/stored-item.ts'
 import { MEDIA_NAMED } from '../orders/job-marks.ts'
+import type { Wishes } from '../orders/order.ts'
+import { takeProducts } from '../orders/product-names.ts'
+import { openRequest, withoutQuotes } from '../orders/quotes.ts'
+import { readNote } from '../orders/read-request.ts'
 import { presentOf } from '../orders/why-undone.ts'
-import { productId } from '../products/stored-product.ts'
+import { productId, productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import type { Finished, Original } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
+import { namesMedia } from './meant-results.ts'
 import { musicAt } from './music.ts'
-import { planAt, type TicketFile } from './ticket-file.ts'
-import { stepsThatMake } from './work.ts'
+import { placesIn } from './named-places.ts'
+import { planAt, planOfRun, type TicketFile } from './ticket-file.ts'
+import { stepsThatMake, workOfRun } from './work.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -92,25 +98,71 @@ function lengthOf(item: StoredItem): JsonObject {
 }
 
 /** What a chat and its jobs have made last, which its next words may change. */
-export function finishedBy(store: Store, runs: TicketFile[], words: string): JsonObject {
+export function finishedBy(store: Store, runs: TicketFile[], said: string[]): JsonObject {
   const results = runs.flatMap(({ variants }) => variants.filter(isFinal))
   const latest = results.flatMap((result, nth) => {
-    const { id, name, media, version, concept, script = null, saved } = result
+    const { id, name, media, saved } = result
     if (!saved) return []
     const item = store.get('libraryItems', itemIdOf({ id }))
-    const told = item ? changeOf(store, item, version) : {}
+    // The Library uses an older version when the newest was left out, or somebody chose so.
+    const { concept, script = null } = item ?? result
+    const told = item ? changeOf(store, item) : {}
     return { id, name, media, concept, script, nth, told } satisfies Finished
   })
   const [chat] = runs
-  if (!chat || latest.length === 0) return {}
-  return { finished: [...latest, ...madeBefore(store, chat, latest, words)] }
+  if (!chat) return {}
+  const last =
+    latest.length > 0 ? latest : madeBefore(store, chat, isLeftAsItWas(chat, runs, said.at(-1)))
+  if (last.length === 0) return {}
+  const others = namedBeside(store, runs, last, said).filter(({ id }) =>
+    last.every((each) => each.id !== id),
+  )
+  return { finished: [...last, ...others] }
 }
 
-/** After a picture, "the video" is the one of an earlier round. */
-function madeBefore(store: Store, chat: TicketFile, latest: Finished[], words: string): Finished[] {
-  const said = plainWords(words)
-  const isMeant = ({ media }: Pick<Finished, 'media'>) => said.search(MEDIA_NAMED[media]) >= 0
-  if (latest.some(isMeant)) return []
+type IsMeant = (item: StoredItem) => boolean
+
+/** The results of an earlier round that words name beside those of the last one. */
+export function namedBeside(
+  store: Store,
+  runs: TicketFile[],
+  last: Pick<Finished, 'media'>[],
+  said: string[],
+): Finished[] {
+  const [chat] = runs
+  if (!chat) return []
+  const products = productsBeside(store, runs, said)
+  if (products.length > 0) {
+    return madeBefore(store, chat, ({ product }) => products.includes(product))
+  }
+  // After a picture, "the video" is the one of an earlier round.
+  const words = plainWords(said.findLast(namesMedia) ?? '')
+  const isNamed = ({ media }: Pick<Finished, 'media'>) => words.search(MEDIA_NAMED[media]) >= 0
+  return last.some(isNamed) ? [] : madeBefore(store, chat, isNamed)
+}
+
+/** After a changed lamp, "the mug brighter" is the one of an earlier round, and "one of the mug" is new. */
+function productsBeside(store: Store, runs: TicketFile[], said: string[]) {
+  const products = productsOf(store, runs[0]?.organizationId ?? '')
+  const made = runs.map((run) => workOfRun(run)?.product)
+  return said
+    .filter((text) => Object.keys(readNote(text, products).wishes).length > 0)
+    .flatMap((text) =>
+      takeProducts(openRequest(withoutQuotes(text), { named: products }), products),
+    )
+    .map(({ product }) => product)
+    .filter((product) => !made.includes(product))
+}
+
+/** Who leaves the new version of a result out goes on with the one before, or with "the first one". */
+function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text = ''): IsMeant {
+  if (chat.execution.status !== 'done' || !planOfRun(chat)?.change) return () => false
+  const isPlace = placesIn(text) !== undefined
+  const names = runs.flatMap(({ variants }) => variants.map(({ name }) => name))
+  return (item) => isPlace || names.includes(nameOf(item))
+}
+
+function madeBefore(store: Store, chat: TicketFile, isMeant: IsMeant): Finished[] {
   const items = store
     .all('libraryItems')
     .filter(
@@ -124,8 +176,10 @@ function madeBefore(store: Store, chat: TicketFile, latest: Finished[], words: s
     .toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))
   const planOf = (item?: Stored<'libraryItems'>) => item && planAt(chat, item.createdAt)?.id
   const lastPlan = planOf(items.at(-1))
+  // A video is begun after the pictures of later jobs.
   return items
     .filter((item) => planOf(item) === lastPlan)
+    .toSorted((a, b) => (a.ticketId ?? '').localeCompare(b.ticketId ?? ''))
     .map((item) => ({
       id: item.variantId,
       name: nameOf(item),
@@ -137,13 +191,16 @@ function madeBefore(store: Store, chat: TicketFile, latest: Finished[], words: s
 }
 
 /** An item of the Library before somebody changes it. */
-export const presentItem = (item: StoredItem) =>
-  presentOf({
-    media: item.media,
-    ratio: item.aspect,
-    seconds: secondsOf(item),
-    hasMusic: item.music && item.music === 'on',
-  })
+export const presentItem = (item: StoredItem, wishes?: Wishes) =>
+  presentOf(
+    {
+      media: item.media,
+      ratio: item.aspect,
+      seconds: secondsOf(item),
+      hasMusic: item.music && item.music === 'on',
+    },
+    wishes,
+  )
 
 /** Its chat may have made other things since. */
 function originalOf(

@@ -5,6 +5,7 @@ import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../o
 import { readNote } from '../../orders/read-request.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { musicAt } from '../music.ts'
 import { placesIn } from '../named-places.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
@@ -32,16 +33,34 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
   return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
 }
 
+/** A finished video as the Library uses it, where an older version may have been put in use again. */
+export function asUsed(video: Variant, work: Work, shop: Shop): Variant {
+  const { step, version, concept, url, history, saved, media, updatedAt: at } = video
+  const used = history.find((made) => made.step === step && made.version === saved?.version)
+  if (!used?.url) return video
+  const material = materialFor(work, shop, media).find(({ line }) => line === used.concept)
+  return {
+    ...video,
+    concept: used.concept,
+    url: used.url,
+    script: material?.script ?? null,
+    keyframeUrl: material?.poster ?? null,
+    music: musicAt(used.url, 'on'),
+    history: [...history, { step, version, concept, url, at }],
+  }
+}
+
 /** A result of a chat before somebody changes it. */
 export function presentResult(
-  { url, concept }: Pick<Variant, 'url' | 'concept'>,
+  { url, concept, music }: Pick<Variant, 'url' | 'concept' | 'music'>,
   work: Work,
   shop: Shop,
 ) {
   const { media, product } = work
   const files = [...materialFor(work, shop), ...shop.creatives(media, product)]
   const file = files.find((each) => each.url === url)
-  return presentOf({ media, ...file }, takeOf(concept, work)?.wishes)
+  const seen = { media, ...file, ...(music === 'removed' && { hasMusic: false }) }
+  return presentOf(seen, takeOf(concept, work)?.wishes)
 }
 
 /** A ready picture or film is drawn anew, and still says what it said, or nothing. */

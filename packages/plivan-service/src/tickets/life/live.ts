@@ -89,12 +89,11 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
       return goOnAtOnce(review(file, at, input.review), at, shop)
     case 'close round':
       return closeRound(file, at, shop)
-    case 'change delivered':
-      return goOnAtOnce(
-        changeDelivered(withLength(file, input.seconds, shop), at, input.variantId, input.message),
-        at,
-        shop,
-      )
+    case 'change delivered': {
+      const { variantId, message, seconds } = input
+      const changed = changeDelivered(withLength(file, seconds, shop), at, variantId, message, shop)
+      return goOnAtOnce(changed, at, shop)
+    }
     case 'switch music':
       return switchMusic(file, input, shop)
     case 'retry':

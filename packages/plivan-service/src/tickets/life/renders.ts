@@ -166,6 +166,11 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     anotherTake(work, shop, creativeOf(variant, work, shop), shown, media)
   const { step, version, concept, url } = variant
   const feedback = noteOf(variant) ?? null
+  const isNewest = (made: Variant['history'][number]) =>
+    made.step === step && made.version === version
+  // An older version may be changed in place of the newest one.
+  const newest = variant.history.find(isNewest) ?? { step, version, concept, url }
+  const older = variant.history.filter((made) => !isNewest(made))
   return {
     ...variant,
     version: version + 1,
@@ -174,7 +179,7 @@ export function madeAgain(variant: Variant, at: string, file: TicketFile, work: 
     script: fresh.script,
     url: null,
     error: null,
-    history: [...variant.history, { step, version, concept, url, at, feedback }],
+    history: [...older, { ...newest, at, feedback }],
     ...(variant.music === 'removed' && wantsMusic(feedback ?? '') && { music: 'on' }),
     reviewedAt: null,
     reviewedByUserId: null,

@@ -4,6 +4,7 @@ import { itemIdOf } from '../../library/stored-item.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withMessage, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
+import { asUsed } from './changing.ts'
 import { finish, isFinal, retoldResult } from './finishing.ts'
 import { withVariants } from './running.ts'
 import { stagesOf } from './stages.ts'
@@ -58,12 +59,21 @@ export function closeRound(file: TicketFile, at: string, shop: Shop): Turn {
 }
 
 /** Makes a finished video again, with the operator's words as the note. */
-export function changeDelivered(file: TicketFile, at: string, id: string, message: string): Turn {
+export function changeDelivered(
+  file: TicketFile,
+  at: string,
+  id: string,
+  message: string,
+  shop: Shop,
+): Turn {
   const video = file.variants.find((variant) => variant.id === id)
-  if (!video) return notNow('This video cannot be changed any more.')
-  const { step, version, name, keyframeUrl } = video
+  const work = workOfRun(file)
+  if (!video || !work) return notNow('This video cannot be changed any more.')
+  const used = asUsed(video, work, shop)
+  const { step, name, keyframeUrl, saved } = used
+  const version = saved?.version ?? used.version
   const given = { message, pins: undefined, category: undefined, userId: null }
-  const noted = withVerdict(video, at, { verdict: 'decline', variantIds: [id], ...given })
+  const noted = withVerdict(used, at, { verdict: 'decline', variantIds: [id], ...given })
   const asked = withMessage(withVariants(file, [noted]), at, {
     role: 'user',
     text: message,
@@ -72,7 +82,7 @@ export function changeDelivered(file: TicketFile, at: string, id: string, messag
   const going = withRun(asked, {
     status: 'running',
     attempts: file.execution.attempts + 1,
-    step: stagesOf(workOfRun(file)).find(({ makes }) => makes === step)?.key ?? null,
+    step: stagesOf(work).find(({ makes }) => makes === step)?.key ?? null,
     startedAt: at,
     finishedAt: null,
     progress: 'Taking your notes',

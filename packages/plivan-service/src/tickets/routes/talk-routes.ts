@@ -17,7 +17,6 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { aboutAds } from '../life/figures.ts'
 import { lacksMarks } from '../life/planning.ts'
-import { namesMedia } from '../meant-results.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
@@ -60,11 +59,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       said,
       told: found
         ? changeOf(store, found, quote?.version)
-        : finishedBy(
-            store,
-            [desk.get(file.id), ...desk.jobsOf(file)],
-            [...open, text].findLast(namesMedia) ?? '',
-          ),
+        : finishedBy(store, [desk.get(file.id), ...desk.jobsOf(file)], [...open, text]),
     })
     handOver(service, change, file, attachmentIds)
   }
@@ -108,7 +103,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       const file = expectTicket(store.get('tickets', call.param('id')), call)
       const { text, delivered } = call.body(ReadRoundSchema)
       // The pages repeat a question about a finished video as a message, which is answered then.
-      if (delivered) return readChange(store, file, text, shopOf(file.organizationId))
+      if (delivered) return readChange(store, file, text)
       const reading = readRound(store, file, text)
       if (reading.kind === 'explain') answerInThread(file, text)
       return reading
