@@ -20,6 +20,8 @@ test.each([
   ['Evenings smell like this', undefined],
   ['Just like that', undefined],
   ['Quiet for a second', undefined],
+  // It refuses one.
+  ['Not the October idea', undefined],
 ])('“%s” picks %j', (text, picked) => {
   expect(pickIn(text, IDEAS)).toEqual(picked && { more: '', ...picked })
 })
@@ -29,6 +31,10 @@ test.each([
   ['Please stop', true],
   ['No, thanks', true],
   ['Actually no', true],
+  ['Stop, never mind', true],
+  ['Cancel the order please', true],
+  ['Don’t make it', true],
+  ['Don’t make it dark', false],
   ['Never mind the dark', false],
   ['I don’t mind', false],
 ])('“%s” ends the planning: %s', (text, isOver) => {

@@ -3,10 +3,11 @@ import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/rea
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf } from './ordinals.ts'
 
-const saysOnly = (words: string) => new RegExp(String.raw`^\W*${anyOf(words)}\W*$`, 'u')
+const saysOnly = (words: string) =>
+  new RegExp(String.raw`^\W*${anyOf(words)}(?:\W+${anyOf(words)})*(?:\W+please)?\W*$`, 'u')
 
 const NOTHING = saysOnly(
-  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything))?, no, not now, leave it, i changed my mind, i don't want (?:it|this|that)(?: any ?more)?",
+  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything|(?:the|my) order))?, no, not now, leave it, i changed my mind, don't (?:make|do) (?:it|that|them), i don't want (?:it|this|that)(?: any ?more)?",
 )
 /** "Oh well, never mind" */
 const HESITATION = /^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/
@@ -57,6 +58,8 @@ export function pickIn(text: string, options: readonly Option[]): Pick | undefin
   return start && { ...start, more: text.slice(index + pause.length) }
 }
 
+const REFUSING = /^\W*(?:not|no|without|skip|drop|remove) (?:the|my|our)\b/i
+
 function pickOf(text: string, options: readonly Option[]): { id: string | undefined } | undefined {
   if (options.length === 0) return undefined
   const words = wordsIn(text)
@@ -74,8 +77,10 @@ function pickOf(text: string, options: readonly Option[]): { id: string | undefi
   // "Wait a second" names no place.
   const isAlone = !another && !/\ba second\b/i.test(text)
   const isPlace = isAlone && ORDINALS.includes(first)
-  // "The idea with October" names "October in a jar".
-  const called = options.filter(({ label }) => told.every((word) => wordsIn(label).includes(word)))
+  // "Without the mug" picks none of its ideas. "The idea with October" names "October in a jar".
+  const called = REFUSING.test(text)
+    ? []
+    : options.filter(({ label }) => told.every((word) => wordsIn(label).includes(word)))
   const chosen = isPlace ? options.at(placeOf(first)) : called.length === 1 && called[0]
   return chosen ? { id: chosen.id } : undefined
 }

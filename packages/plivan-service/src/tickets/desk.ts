@@ -222,12 +222,13 @@ export function openDesk(
       happen(id, { do: 'go on' })
       keepMusicOff(id)
       const plan = freshPlan(get(id))
-      // One that was there before waits for its yes, also after a question about it.
-      if (!plan || file.plans.some(({ id: known }) => known === plan.id)) return
+      if (!plan) return
       keepShown(get(id))
       // The earlier run cannot go on any more, so what it holds pays for the new plan.
       purse.refund(id)
-      if (startsUnasked(get(id), plan)) startNew(id)
+      // One that was there before waits for its yes, also after a question about it.
+      const isKnown = file.plans.some(({ id: known }) => known === plan.id)
+      if (!isKnown && startsUnasked(get(id), plan)) startNew(id)
     },
 
     /** Stops a chat's run, its jobs and its planning. */

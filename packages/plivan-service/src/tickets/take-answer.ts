@@ -3,12 +3,11 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
 import { says } from '@plivan/contract/word-patterns.ts'
 import type { z } from 'zod'
-import { ASKS_PRICE, priceAsked, priceList } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
-import { aboutAds } from './life/figures.ts'
+import { answerMeanwhile } from './life/answer-to.ts'
 import { ordersElse } from './life/orders-else.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
@@ -92,10 +91,8 @@ function answerAside(desk: Desk, asked: Message, said: Files & { text: string })
   const at = desk.at()
   const heard = withMessage(desk.get(asked.ticketId), at, { role: 'user', ...said })
   const words =
-    aboutAds(said.text, desk.shopOf(heard.organizationId), at) ??
-    (ASKS_PRICE.test(said.text)
-      ? (priceAsked(said.text) ?? priceList())
-      : [...(asked.question ? optionsIn(asked.question) : []), HOW_TO_ANSWER].join('\n\n'))
+    answerMeanwhile(said.text, desk.shopOf(heard.organizationId), at) ??
+    [...(asked.question ? optionsIn(asked.question) : []), HOW_TO_ANSWER].join('\n\n')
   const told = withMessage(heard, at, { role: 'agent', text: words })
   const others = told.messages.filter(({ id }) => id !== asked.id)
   const messages = [...others, { ...asked, createdAt: at }]

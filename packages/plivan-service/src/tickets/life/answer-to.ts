@@ -6,12 +6,13 @@ import {
 } from '@plivan/contract/reading/is-question.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { ASKS_PRICE, priceAsked } from '../../billing/answer-about-prices.ts'
+import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { ordersNothing, whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
+import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -24,7 +25,7 @@ import { workOfPlan } from '../work.ts'
 import { type Asked, askedIn } from './asked-in.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
-import { type Edited, finishedIn, isDelivered, meantIn } from './finished.ts'
+import { type Edited, finishedIn, isDelivered, meantIn, sameWork } from './finished.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
 import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
@@ -67,6 +68,8 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
   const edited = changedNow(file, shop)
   if (edited.length > 0) {
+    const made = edited.map((result) => sameWork(result)?.product)
+    if (productsSpokenOf(text, made, products).length === 0) return WHICH_ONE
     const why = whyAllStay(file, edited, products, shop)
     return why && plan ? `${why} ${WAITS}` : why
   }
@@ -74,6 +77,11 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const isOrder = asked.isUnderstood && (!isApart(file, shop) || ordersNew(file, shop))
   return isOrder ? undefined : answerToUnclear(file, asked, products)
 }
+
+/** Answers a question about ads or prices before there is a plan. */
+export const answerMeanwhile = (text: string, shop: Shop, at: string) =>
+  aboutAds(text, shop, at) ??
+  (ASKS_PRICE.test(text) ? (priceAsked(text) ?? priceList()) : undefined)
 
 /** The question that the newest words ask, if any. */
 function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {

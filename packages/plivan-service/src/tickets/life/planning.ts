@@ -4,6 +4,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { whyUnquoted } from '../../orders/why-undone.ts'
+import { wantsNothing } from '../../reading/loose-answers.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -15,10 +16,11 @@ import {
   withRun,
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
-import { answerTo } from './answer-to.ts'
+import { answerMeanwhile, answerTo } from './answer-to.ts'
 import { asksAnew, onlyOpen } from './asks-anew.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
+import { aboutAds } from './figures.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, type Subject } from './questions.ts'
@@ -156,13 +158,37 @@ export function approve(file: TicketFile, at: string, userId: string | null): Ti
   }
 }
 
+interface Saying {
+  said: Partial<Message>
+  told?: JsonObject
+}
+
+/** Takes what somebody writes, also while the planner reads what they wrote before. */
+export function followUp(file: TicketFile, at: string, saying: Saying, shop: Shop): Turn {
+  const { said } = saying
+  const text = said.text ?? ''
+  // "Never mind" takes back what is still being read.
+  if (!isBeingRead(file) || wantsNothing(text)) return startRequest(file, at, saying, shop)
+  const read = askOrPropose(file, at, shop).file
+  if (latestRequest(read).analysisState === 'ready') return startRequest(read, at, saying, shop)
+  const next = startRequest(file, at, saying, shop)
+  const aside = aboutAds(text, shop, at) ?? answerTo(next.file, at, shop)
+  // What is said of a finished result would turn the order into a change of it.
+  if (!aside || said.quote) return next
+  // "Thanks!" and "How much is that?" leave the order as it is, and the planner asks about it next.
+  const heard = withMessage(file, at, { role: 'user', text: null, ...said })
+  const sent = { type: 'message.sent', message: 'You wrote' } as const
+  const words = answerMeanwhile(text, shop, at)
+  if (!words) return turn(heard, sent)
+  const told = withMessage(heard, at, { role: 'agent', text: words })
+  return turn(told, sent, { type: 'agent.replied', message: words })
+}
+
+const isBeingRead = (file: TicketFile) =>
+  ['pending', 'analysing'].includes(latestRequest(file).analysisState)
+
 /** Starts a new request. It supersedes an earlier one that is not finished. */
-export function followUp(
-  file: TicketFile,
-  at: string,
-  { said, told = {} }: { said: Partial<Message>; told?: JsonObject },
-  shop: Shop,
-): Turn {
+function startRequest(file: TicketFile, at: string, { said, told = {} }: Saying, shop: Shop): Turn {
   const before = latestRequest(file)
   const isOpen =
     freshPlan(file) !== undefined || before.analysisState !== 'ready' || lacksMarks(file)
