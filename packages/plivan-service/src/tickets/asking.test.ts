@@ -1,5 +1,6 @@
 import { SpendApprovalSchema } from '@plivan/contract/records/account.ts'
 import { expect, test } from 'vitest'
+import { z } from 'zod'
 import { creditsOf } from '../billing/credits.ts'
 import { callsOf, openShopOf, readAs } from '../testing/open-shop.ts'
 
@@ -66,6 +67,57 @@ test('words that order nothing are answered, and a plan that waits goes on waiti
   }
   await act(id, 'execute')
   expect((await read(id)).ticket.execution.status).not.toBe('idle')
+})
+
+test.each([
+  ['planning', 'Thanks!', 'idea'],
+  ['planning', 'How long does it take?', 'idea'],
+  ['planning', 'How much is that?', 'idea', 'credits'],
+  ['planning', 'How are my ads doing?', 'idea', 'Your ads'],
+  ['planning', 'Make it square', 'plan'],
+  ['planning', 'Never mind', 'nothing'],
+  ['done', 'How much is that?', 'plan', 'credits'],
+  ['done', 'Add my dog', 'plan'],
+  ['done', 'Never mind', 'nothing'],
+])(
+  'in a chat that is %s, “%s” right after an order leaves: %s',
+  async (state, text, left, told = '') => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put(state, { request: 'A video of the Dusk lamp' })
+    if (state === 'done') await act(id, 'messages', { text: 'Make it brighter' })
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const { plans, messages } = await read(id)
+    const isAsked = messages.at(-1)?.question?.text.includes('idea')
+    const isPlanned = plans.at(-1)?.status === 'proposed'
+    expect(isPlanned ? 'plan' : isAsked ? 'idea' : 'nothing').toBe(left)
+    expect(messages.map((message) => message.text)).toContainEqual(expect.stringContaining(told))
+  },
+)
+
+test('an order that was taken back at once does not come back with the next one', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('planning', { request: 'Two videos of the Dusk lamp' })
+  await act(id, 'messages', { text: 'Never mind' })
+  await act(id, 'messages', { text: 'A picture of the Speckle mug that says “Hello”' })
+  await hurry(id)
+  const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  expect(steps).toMatchObject([{ args: { product_slug: 'speckle-mug' } }])
+})
+
+test('a stopped run gives its credits back for a new plan, also when “Thanks!” follows at once', async () => {
+  const { put, act, hurry, control, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const before = balance()
+  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  await act(id, 'execute')
+  await control('tickets/hurry', { ticket: id, moves: 2 })
+  await act(id, 'abort')
+  expect(balance()).toBeLessThan(before)
+  await act(id, 'messages', { text: 'Start over with a picture that says “Hello”' })
+  await act(id, 'messages', { text: 'Thanks!' })
+  await hurry(id)
+  expect(balance()).toBe(before)
 })
 
 test.each([
@@ -142,6 +194,19 @@ test.each([
   const [told = ''] = text.split(' The chart')
   const texts = (await read(id)).messages.map((message) => message.text)
   expect(texts).toContainEqual(expect.stringContaining(told))
+})
+
+test('a question about a campaign lists the ads of that campaign alone', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request: 'How did Gift boxes do?' })
+  await hurry(id)
+  await act(id, 'execute')
+  await hurry(id)
+  const { result } = (await read(id)).ticket.execution
+  const [{ ads }] = z
+    .tuple([z.object({ ads: z.array(z.object({ campaign: z.string() })).min(1) })])
+    .parse(result?.results)
+  expect(new Set(ads.map(({ campaign }) => campaign))).toEqual(new Set(['Gift boxes']))
 })
 
 test('what is ordered after a question about ads is all that is made', async () => {

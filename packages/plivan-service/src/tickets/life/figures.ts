@@ -18,10 +18,15 @@ export const aboutAds = (text: string, shop: Pick<Shop, 'campaigns' | 'insights'
 /** Answers a question about the shop's ads, in words and with all ads that cost something, the best first. */
 export function figuresOf(question: string, books: ChatInsights | null): Answer {
   if (!books) return { kind: 'agent', summary: NOT_CONNECTED, results: [] }
-  const { text, bullets, insights } = answerQuestion({ question }, books)
-  const { since, until, currency } = insights
-  const sellers = sellersOf(insights.ads)
-  const others = insights.ads
+  const { text, bullets, insights, read } = answerQuestion({ question }, books)
+  const { since, until, currency, campaigns } = insights
+  // "How did Gift boxes do?" is about the ads of that campaign alone.
+  const named = campaigns.flatMap(({ id, name }) => (read.names.includes(name) ? id : []))
+  const asked = insights.ads.filter(
+    ({ campaignId }) => named.length === 0 || named.includes(campaignId),
+  )
+  const sellers = sellersOf(asked)
+  const others = asked
     .filter((ad) => ad.metrics.spend > 0 && !sellers.includes(ad))
     .toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
   const ads = [...sellers, ...others].map((ad, place) =>
