@@ -180,8 +180,8 @@ test.each([
   },
 )
 
-test('a plan tells what was asked of one of its products alone', async () => {
-  const { put, read, act, hurry } = await openShopOf()
+test('a plan tells what was asked of one of its products alone, and so does each job', async () => {
+  const { put, read, act, hurry, board } = await openShopOf()
   const id = await put('plan', { request: LAMP_AND_MUG })
   for (const text of ['Make them square', 'The mug one should be 10 seconds', 'The lamp darker']) {
     await act(id, 'messages', { text })
@@ -190,4 +190,11 @@ test('a plan tells what was asked of one of its products alone', async () => {
   expect((await read(id)).plans.at(-1)?.willDo).toBe(
     'Makes 1 video of the Dusk lamp (15 seconds, darker) and 1 video of the Speckle mug (10 seconds).',
   )
+  await act(id, 'execute')
+  const { jobs } = (await read(id)).ticket
+  const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+  expect(runs.map(({ params }) => params.video)).toEqual([
+    { duration_sec: 15, aspect: '1:1' },
+    { duration_sec: 10, aspect: '1:1' },
+  ])
 })

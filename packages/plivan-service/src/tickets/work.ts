@@ -66,6 +66,13 @@ export function workOf(args: JsonObject): Work | undefined {
   return { ...rest, seconds, product }
 }
 
+/** What the pages show of a ticket's work before anything is made. */
+export const paramsOf = ({ media, count, seconds, order }: Work): JsonObject => ({
+  media,
+  count,
+  ...(media === 'video' && { video: { duration_sec: seconds, aspect: order?.shape ?? '9:16' } }),
+})
+
 /** The steps that make something. Those before them only prepare it. */
 export const stepsThatMake = ({ planSteps }: Pick<Plan, 'planSteps'>) =>
   planSteps.filter(({ args }) => workOf(args))

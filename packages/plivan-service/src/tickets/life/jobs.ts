@@ -5,7 +5,7 @@ import { unusedAt } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
-import { stepsThatMake, workOfPlan } from '../work.ts'
+import { paramsOf, stepsThatMake, workOfPlan } from '../work.ts'
 import { makingWords, whatOf } from './plan-words.ts'
 import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
@@ -120,7 +120,7 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     ],
     params: {
       ...parent.params,
-      ...(work && { media: work.media, count: work.count }),
+      ...(work && paramsOf(work)),
       ...(again !== undefined && { again }),
     },
     planApprovedAt: at,

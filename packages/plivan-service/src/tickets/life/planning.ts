@@ -15,7 +15,7 @@ import {
   withRequest,
   withRun,
 } from '../ticket-file.ts'
-import { workOfPlan } from '../work.ts'
+import { paramsOf, workOfPlan } from '../work.ts'
 import { answerMeanwhile, answerTo } from './answer-to.ts'
 import { asksAnew, onlyOpen } from './asks-anew.ts'
 import { callsBefore } from './calls.ts'
@@ -81,15 +81,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
       laterAt: null,
       kind: work ? 'agent' : 'meta_insights',
       ...(work && { photoProducts: withProduct(file, at, work.product, shop) }),
-      params: work
-        ? {
-            media: work.media,
-            count: work.count,
-            ...(work.media === 'video' && {
-              video: { duration_sec: work.seconds, aspect: work.order?.shape ?? '9:16' },
-            }),
-          }
-        : {},
+      params: work ? paramsOf(work) : {},
     },
     { type: 'plan.proposed', message: `The plan is ready: ${plan.title}` },
   )
