@@ -1,4 +1,5 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
+import { guardPage } from '../../core/leave-guard.ts'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { AlertDialogAction } from './alert-dialog.tsx'
 import { QuestionDialog } from './question-dialog.tsx'
@@ -9,11 +10,27 @@ const COPY = PIECES_COPY.discard
 export function useDiscardQuestion(title: string, onClose: () => void) {
   const [typed, setTyped] = useState(false)
   const [asking, setAsking] = useState(false)
+  /** The way out of the page that somebody was about to take. */
+  const way = useRef<(() => void) | null>(null)
+  useEffect(() => {
+    if (!typed) return undefined
+    return guardPage((go) => {
+      way.current = go
+      setAsking(true)
+    })
+  }, [typed])
 
   function close() {
     setTyped(false)
     setAsking(false)
     onClose()
+    way.current?.()
+    way.current = null
+  }
+
+  function stay() {
+    setAsking(false)
+    way.current = null
   }
 
   return {
@@ -30,7 +47,7 @@ export function useDiscardQuestion(title: string, onClose: () => void) {
         title={title}
         sub={COPY.sub}
         cancel={COPY.keep}
-        onCancel={() => setAsking(false)}
+        onCancel={stay}
         action={
           <AlertDialogAction variant="danger-solid" onClick={close}>
             {COPY.discard}
