@@ -27,8 +27,14 @@ async function checkForUpdates(page: Page) {
   for (const key of ['Alt', 'ArrowLeft', 'ArrowDown', 'Enter']) await page.keyboard.press(key)
 }
 
+const box = (page: Page, title: string) => page.locator(`dialog[aria-label="${title}"]`)
+
+/** What is pressed within the first moment was meant for what stood there before. */
+const BOX_OPENS_MS = 600
+
 async function pressIn(page: Page, title: string) {
-  await expect(page.locator(`dialog[aria-label="${title}"]`)).toBeVisible()
+  await expect(box(page, title)).toBeVisible()
+  await page.waitForTimeout(BOX_OPENS_MS)
   await page.keyboard.press('Enter')
 }
 
@@ -53,10 +59,11 @@ test('a new version installs itself, and goes when it does not start', async ({
   async function download(page: Page, version: string) {
     feed.publish(installation.pack(version))
     await checkForUpdates(page)
-    await pressIn(page, `Zorvel Marketing ${version} is available`)
-    await expect(
-      page.locator(`dialog[aria-label="Zorvel Marketing ${version} is ready"]`),
-    ).toBeVisible()
+    await expect(box(page, `Zorvel Marketing ${version} is available`)).toBeVisible()
+    // It comes over the first box, and may come in the middle of a sentence.
+    await expect(box(page, `Zorvel Marketing ${version} is ready`)).toBeVisible()
+    await page.keyboard.type('for you ')
+    await page.waitForTimeout(BOX_OPENS_MS)
   }
   async function restart(page: Page) {
     await installation.forgetWindow()

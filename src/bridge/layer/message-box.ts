@@ -1,11 +1,29 @@
 import type { MessageBox } from '../../runtime/runtime.ts'
 import { element, openOverlay } from './overlay.ts'
 
+/** Nobody sees, understands and presses something new in less time. */
+const MOMENT_MS = 500
+
+/** Until then a press is meant for what stood there before. */
+let opensAt = 0
+
+function wait() {
+  opensAt = performance.now() + MOMENT_MS
+}
+
+/** Whoever presses impatiently goes on for a while. */
+function takesPress() {
+  const isOpen = performance.now() >= opensAt
+  if (!isOpen) wait()
+  return isOpen
+}
+
 /** Resolves to the index of the pressed button; Escape presses the last one. */
 export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
   return new Promise<number>((resolve) => {
     const last = buttons.length - 1
     let active = 0
+    wait()
 
     const overlay = openOverlay({
       label: message,
@@ -18,8 +36,11 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
           element('footer', {}, ...buttons.map(drawButton)),
         ),
       ],
-      onPress: (at) => at !== null && answer(Number(at)),
+      onPress: (at) => takesPress() && at !== null && answer(Number(at)),
       onKey(key) {
+        // Somebody is still typing.
+        if (/^\S$/.test(key)) wait()
+        if (!takesPress()) return
         if (key === 'Escape') answer(last)
         if (key === 'Enter' || key === ' ') answer(active)
         if (key === 'Tab' || key === 'ArrowRight') move(active + 1)
@@ -38,6 +59,8 @@ export function showMessageBox({ kind, message, detail, buttons }: MessageBox) {
     }
 
     function answer(pressed: number) {
+      // Another box may stand below.
+      wait()
       overlay.close()
       resolve(pressed)
     }

@@ -24,6 +24,9 @@ interface OverlayOptions {
   onKey: (key: string) => void
 }
 
+/** Those that are open. Only the last one hears what the operator does. */
+let open: Element[] = []
+
 /**
  * A layer above everything, the page's own dialogs included. It keeps all events to itself, else
  * the page would close its menus and move its focus; so it finds out by itself what was pressed.
@@ -46,6 +49,7 @@ export function openOverlay({ label, draw, onPress, onHover, onKey }: OverlayOpt
     shadow.elementFromPoint(clientX, clientY)?.closest<HTMLElement>('[data-at]')?.dataset.at ?? null
 
   function stop(event: Event) {
+    if (open.at(-1) !== dialog) return
     event.stopImmediatePropagation()
     event.preventDefault()
     if (event instanceof KeyboardEvent && event.type === 'keydown') onKey(event.key)
@@ -53,12 +57,14 @@ export function openOverlay({ label, draw, onPress, onHover, onKey }: OverlayOpt
   }
 
   function hover(event: PointerEvent) {
+    if (open.at(-1) !== dialog) return
     const at = elementAt(event)
     if (at !== null) onHover?.(at)
   }
 
   for (const type of STOPPED_EVENTS) window.addEventListener(type, stop, true)
   window.addEventListener('pointermove', hover, true)
+  open = [...open, dialog]
   redraw()
   document.documentElement.append(dialog)
   dialog.showModal()
@@ -66,6 +72,7 @@ export function openOverlay({ label, draw, onPress, onHover, onKey }: OverlayOpt
   return {
     redraw,
     close() {
+      open = open.filter((other) => other !== dialog)
       dialog.close()
       dialog.remove()
       for (const type of STOPPED_EVENTS) window.removeEventListener(type, stop, true)
