@@ -12,7 +12,7 @@ beforeEach(() => {
   onFailureToast(() => {})
 })
 
-test('an undo can be pressed while a modal dialog is open', async () => {
+test('an undo can be pressed while a modal dialog is open, and works once', async () => {
   const undo = vi.fn<() => void>()
   const screen = await render(
     <>
@@ -29,7 +29,12 @@ test('an undo can be pressed while a modal dialog is open', async () => {
   )
   toastWithUndo('Chat archived', undo, { duration: UNDO_MS })
   // The dialog hides the toast from screen readers, but not from the pointer.
-  await userEvent.click(screen.getByText('Undo', { exact: true }))
+  const button = screen.getByText('Undo', { exact: true })
+  await expect.element(button).toBeVisible()
+  const shown = button.element()
+  await userEvent.click(button)
+  // A fast second click still meets it while it leaves.
+  shown.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   expect(undo).toHaveBeenCalledOnce()
 })
 

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { type ExternalToast, toast as notify } from 'sonner'
 import { isAbortError } from '../../core/errors/abort.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
 
 export const TOAST_DURATION_MS = 2600
 /** How long an undo is offered; callers that offer one pass it as the toast's duration. */
@@ -54,10 +55,19 @@ export const toast = Object.assign(
   { error: failureToast('error'), warning: failureToast('warning') },
 )
 
+// Else they would stand above the sign-in. After an expired session they still say what failed.
+onUserLeft(() => void notify.dismiss())
+
 export function toastWithUndo(
   message: ReactNode,
   onUndo: () => void,
   { undoLabel = 'Undo', ...options }: ExternalToast & { undoLabel?: string } = {},
 ) {
-  return notify.success(message, { ...options, action: { label: undoLabel, onClick: onUndo } })
+  // The button is still there for a moment after the press.
+  let isUndone = false
+  function onClick() {
+    if (!isUndone) onUndo()
+    isUndone = true
+  }
+  return notify.success(message, { ...options, action: { label: undoLabel, onClick } })
 }
