@@ -133,12 +133,6 @@ function Still({ media, mediaClassName, onError }: PictureProps) {
     )
   }
   return (
-    <TilePicture
-      key={media.url}
-      src={media.url}
-      alt={media.name}
-      className={mediaClassName}
-      onError={onError}
-    />
+    <TilePicture src={media.url} alt={media.name} className={mediaClassName} onError={onError} />
   )
 }

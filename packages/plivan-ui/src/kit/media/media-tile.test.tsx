@@ -72,8 +72,13 @@ test('the tools stay on a narrow tile beside two labels', async () => {
   expect(more.element().getBoundingClientRect().right).toBeLessThanOrEqual(150)
 })
 
-test('a file that cannot be shown says so', async () => {
-  const media = { kind: 'image', url: 'data:image/png,gone', name: 'Mug' } as const
-  await render(<MediaTile media={media} onOpen={nothing} />)
+test('a file that cannot be shown says so, unless only its still is lost', async () => {
+  const gone = 'data:image/png,gone'
+  const media = { kind: 'image', url: gone, name: 'Mug' } as const
+  const film = { kind: 'video', url: clip, poster: gone, name: 'Candle' } as const
+  const screen = await render(<MediaTile media={media} onOpen={nothing} />)
   await expect.element(page.getByText('Can’t show this file')).toBeVisible()
+  await screen.rerender(<MediaTile media={film} onOpen={nothing} />)
+  await expect.poll(() => document.querySelector('video')?.readyState).toBeGreaterThan(0)
+  await expect.element(page.getByText('Can’t show this file')).not.toBeInTheDocument()
 })

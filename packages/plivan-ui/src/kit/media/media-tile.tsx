@@ -27,6 +27,8 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
     /** Width to height. */
     ratio?: number
     onOpen: () => void
+    /** What a press does, when it does not show the file. */
+    openLabel?: string
     /** What it is, top left. */
     label?: ReactNode
     /** Top right; they come with the pointer or the focus. */
@@ -62,6 +64,7 @@ export function MediaTile({
   media,
   ratio = DEFAULT_TILE_RATIO[media.kind],
   onOpen,
+  openLabel = LIGHTBOX_COPY.open(media.name),
   label,
   tools,
   action,
@@ -101,7 +104,7 @@ export function MediaTile({
       >
         <button
           type="button"
-          aria-label={LIGHTBOX_COPY.open(media.name)}
+          aria-label={openLabel}
           onClick={picks ? pick?.onPick : onOpen}
           className={cn(
             'absolute inset-0 rounded-md -outline-offset-2',

@@ -37,12 +37,13 @@ export function TileArt({
   onLength,
 }: TileArtProps) {
   const near = useNear(place)
-  const [failedUrl, setFailedUrl] = useState<string>()
-  const still = kind === 'image' ? url : poster
+  const [failed, setFailed] = useState<readonly string[]>([])
+  const hasPoster = poster && !failed.includes(poster)
+  const still = kind === 'image' ? url : hasPoster ? poster : null
   const source = still ?? url
-  const fail = () => setFailedUrl(source)
+  const fail = () => setFailed([...failed, source])
 
-  if (missing || failedUrl === source) return <Missing text={missing ?? COPY.missing} />
+  if (missing || failed.includes(source)) return <Missing text={missing ?? COPY.missing} />
   if (!near || !source) return null
   const className = cn(
     'block size-full',
@@ -62,7 +63,7 @@ export function TileArt({
       onError={fail}
     />
   ) : (
-    // Its first picture stands for a video that has no still.
+    // Its first picture stands for a video that has no still, or has lost it.
     <LazyVideo
       src={url}
       tabIndex={-1}

@@ -13,14 +13,14 @@ type TilePictureProps = {
 
 /** A picture that fills its tile; a quiet glyph takes its place when it cannot be loaded. */
 export function TilePicture({ src, alt, className, onError }: TilePictureProps) {
-  const [failed, setFailed] = useState(false)
+  const [failed, setFailed] = useState<string>()
 
   function fail() {
-    setFailed(true)
+    setFailed(src)
     onError?.()
   }
 
-  if (failed) {
+  if (src === failed) {
     return (
       <span
         className={cn(
