@@ -35,7 +35,8 @@ test('a history shows stored and live events, and another ticket shows its own',
   await screen.rerender(<History ticketId="b" />)
   await expect.element(history).toHaveTextContent('Oh no')
   down = false
-  await history.click()
+  // By then it may have come by itself, and the button be empty.
+  history.element().dispatchEvent(new MouseEvent('click', { bubbles: true }))
   await expect.element(history).toHaveTextContent(/^$/)
   // The first ticket's history is kept, so the broken server does not matter.
   down = true
@@ -43,13 +44,29 @@ test('a history shows stored and live events, and another ticket shows its own',
   await expect.element(history).toHaveTextContent(/^1 2$/)
 })
 
+test('a history that could not be read comes by itself', async () => {
+  let down = true
+  installServer(() =>
+    down
+      ? refusal(500, 'INTERNAL', 'Oh no')
+      : answer({ events: [eventOf(1, 'ticket.created', 'c')] }),
+  )
+  const screen = await render(<History ticketId="c" />)
+  const history = screen.getByRole('button')
+  await expect.element(history).toHaveTextContent('Oh no')
+  down = false
+  await expect.element(history).toHaveTextContent(/^1$/)
+})
+
 test('an open history keeps its events and reads the missed ones after a resync', async () => {
   const stored = [eventOf(1, 'ticket.created', 'a')]
-  installServer((request) =>
-    request.startsWith('GET /api/tickets/a/activity')
-      ? answer({ events: stored })
-      : answer({ tickets: [], cursor: 900 }),
-  )
+  let down = false
+  installServer((request) => {
+    if (!request.startsWith('GET /api/tickets/a/activity')) {
+      return answer({ tickets: [], cursor: 900 })
+    }
+    return down ? refusal(500, 'INTERNAL', 'Oh no') : answer({ events: stored })
+  })
   usePlivan.setState({ stream: 'open' })
   const screen = await render(<History ticketId="a" />)
   const history = screen.getByRole('button')
@@ -66,4 +83,9 @@ test('an open history keeps its events and reads the missed ones after a resync'
   stored.push(eventOf(850, 'agent.replied', 'a'))
   await resync()
   await expect.element(history).toHaveTextContent(/^1 2 800 850$/)
+
+  down = true
+  await resync()
+  applyEvents([eventOf(901, 'agent.asked', 'a')])
+  await expect.element(history).toHaveTextContent(/^1 2 800 850 901$/)
 })

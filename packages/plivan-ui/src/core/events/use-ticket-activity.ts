@@ -3,6 +3,7 @@ import { useCallback, useEffect, useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { isAbortError } from '../errors/abort.ts'
 import { errorMessage } from '../errors/api-error.ts'
+import { createRefresh } from '../reads/refresh.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { fetchActivity, joinEvents, keptHistory, readHistory } from './ticket-history.ts'
 import { useThrottledEvents } from './use-throttled-events.ts'
@@ -40,18 +41,39 @@ export function useTicketActivity(ticketId: string) {
     const settle = (stored: readonly PlivanEvent[], error: string | null) =>
       setHistory((now) =>
         now.ticketId === ticketId
-          ? { ...now, loading: false, error, events: joinEvents(now.events, stored) }
+          ? {
+              ...now,
+              loading: false,
+              // A history that was read once stays good enough.
+              error: now.loading || now.error !== null ? error : null,
+              events: joinEvents(now.events, stored),
+            }
           : now,
       )
     try {
       settle(await readHistory(ticketId), null)
+      return null
     } catch (error) {
-      settle([], isAbortError(error) ? null : errorMessage(error))
+      const failure = isAbortError(error) ? null : error
+      settle([], failure === null ? null : errorMessage(failure))
+      return failure
     }
   }, [ticketId])
 
   useEffect(() => {
-    if (!keptHistory(ticketId)) void read()
+    let isShown = true
+    const again = createRefresh(readAgain)
+    async function readAgain() {
+      const failure = await read()
+      if (!isShown) return
+      if (failure === null) again.landed()
+      else again.missed(failure)
+    }
+    if (!keptHistory(ticketId)) void readAgain()
+    return () => {
+      isShown = false
+      again.stop()
+    }
     // `resyncs` is a dependency because missed events are only in the stored history.
   }, [ticketId, read, resyncs])
 
