@@ -1,7 +1,9 @@
 import type { CreateTextVersion } from '@plivan/contract/records/library-text.ts'
 import { z } from 'zod'
+import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
-import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
+import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import type { Edited } from '../state/unsaved-edits.ts'
 
 const SaveSchema = z.object({
@@ -15,21 +17,27 @@ type Save = z.infer<typeof SaveSchema>
 
 /**
  * The saves of which nobody knows what became, by the id of what was edited. They outlive the window,
- * which may close or be loaded again while one is on its way.
+ * which may close or be loaded again while one is on its way, and a session that expires.
  */
-const storage = createUserStorage('text-saves', z.record(z.string(), SaveSchema))
+const useSaves = create<Readonly<Record<string, Save>>>(() => ({}))
+onUserLeft(() => useSaves.setState({}, true))
+keepUnsent(useSaves, {
+  name: 'text-saves',
+  schema: z.record(z.string(), SaveSchema),
+  written: (saves) => (Object.keys(saves).length > 0 ? saves : null),
+  putBack: (saves) => saves,
+})
 
 function setUnsure(id: string, save: Save | null) {
-  const { [id]: _, ...others } = storage.read() ?? {}
-  const saves = save ? { ...others, [id]: save } : others
-  storage.write(Object.keys(saves).length > 0 ? saves : null)
+  const { [id]: _, ...others } = useSaves.getState()
+  useSaves.setState(save ? { ...others, [id]: save } : others, true)
 }
 
 const contentOf = (body: CreateTextVersion) => JSON.stringify({ ...body, name: undefined })
 
 /** An earlier save of the same content, under whatever name. */
 function unsure(id: string, body: CreateTextVersion) {
-  const save = storage.read()?.[id]
+  const save = useSaves.getState()[id]
   return save?.content === contentOf(body) ? save : undefined
 }
 
@@ -51,6 +59,6 @@ export async function saveOnce(edited: Edited, body: CreateTextVersion) {
 }
 
 /** Whether a save is not known to be over. */
-export const isSaving = (id: string) => Boolean(storage.read()?.[id])
+export const isSaving = (id: string) => Boolean(useSaves.getState()[id])
 
 export const forgetSave = (id: string) => setUnsure(id, null)
