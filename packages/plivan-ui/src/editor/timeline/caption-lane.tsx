@@ -16,7 +16,7 @@ export const CaptionLane = ({
   lines,
   isPulling,
   selected,
-  sourceDuration,
+  length,
   pxPerSecond,
   offset,
   onPointerDown,
@@ -24,7 +24,7 @@ export const CaptionLane = ({
 }: CaptionLaneProps) => (
   <Lane label={COPY.captions}>
     <div className="relative" style={{ height: ROW_HEIGHT }}>
-      <Groove top={0} width={sourceDuration * pxPerSecond} />
+      <Groove top={0} width={length * pxPerSecond} />
       {lines.map((line) => {
         const words = line.text.trim()
         const isSelected = selected?.kind === 'line' && selected.id === line.id

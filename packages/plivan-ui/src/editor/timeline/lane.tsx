@@ -32,7 +32,7 @@ export const Lane = ({ label, labelHeight = GROOVE_HEIGHT, className, children }
   </div>
 )
 
-/** Shows how long the source is where no bar lies. */
+/** Shows how long the lane is where no bar lies. */
 export const Groove = ({ top, width }: { top: number; width: number }) => (
   <span
     className="absolute left-0 rounded-4 bg-glass-1"

@@ -12,7 +12,8 @@ const COPY = TEXT_EDITOR_COPY.timeline
 
 export interface BarLaneProps {
   selected: Selection | null
-  sourceDuration: number
+  /** Of the lane, in seconds. */
+  length: number
   pxPerSecond: number
   /** From the lane's left edge to the start of the film, in px. */
   offset: number
@@ -31,7 +32,7 @@ export function OverlayLane({
   layers,
   pulled,
   selected,
-  sourceDuration,
+  length,
   pxPerSecond,
   offset,
   onPointerDown,
@@ -42,7 +43,7 @@ export function OverlayLane({
     <Lane label={COPY.overlays}>
       <div className="relative" style={{ height: rows * ROW_HEIGHT }}>
         {Array.from({ length: rows }, (_, row) => (
-          <Groove key={row} top={row * ROW_HEIGHT} width={sourceDuration * pxPerSecond} />
+          <Groove key={row} top={row * ROW_HEIGHT} width={length * pxPerSecond} />
         ))}
         {layers.map((layer) => (
           <Bar

@@ -107,7 +107,7 @@ export function PartLane({
       {tail > 0 && (
         <CutEnd
           edge="tail"
-          at={lead + clipsDuration(clips)}
+          at={lead + clipsDuration(clips) + pulledBy(clips.length - 1)}
           span={tail}
           from={sourceDuration - tail}
           {...frames}

@@ -70,6 +70,9 @@ export function Timeline({
   const { trimming, toggleTrimming } = useTrimMode({ doc, selected, editor, player })
   const room = Math.max(width - LABELS_WIDTH - RIGHT_ROOM, 0)
   const pxPerSecond = sourceDuration > 0 ? (zoom * room) / sourceDuration : 0
+  const { lead, tail } = cutEnds(doc.clips, sourceDuration)
+  // In another order the parts and what was cut off beside them are longer than the source.
+  const length = Math.max(sourceDuration, lead + duration + tail)
 
   const gestures = {
     duration,
@@ -96,19 +99,19 @@ export function Timeline({
     doc,
     sourceDuration,
     enabled: enabled && !picture,
-    lead: cutEnds(doc.clips, sourceDuration).lead,
+    lead,
     onSelect: select('clip'),
     onCommit: (next) => editor.change({ change: () => next, counts: 'parts' }),
   })
   const pulled = layers.draft
   useEffect(() => onDraft(pulled ?? null), [pulled, onDraft])
 
-  const { clips } = parts.draft ?? doc
-  const { lead } = cutEnds(clips, sourceDuration)
+  // What shows later waits where it is while the film's start is pulled.
   const offset = lead * pxPerSecond
+  const start = cutEnds((parts.draft ?? doc).clips, sourceDuration).lead * pxPerSecond
   const shownLayers = doc.layers.map((layer) => (layer.id === pulled?.id ? pulled : layer))
   const caps = lines.draft ?? doc.caps
-  const lane = { selected, sourceDuration, pxPerSecond, offset }
+  const lane = { selected, length, pxPerSecond, offset }
 
   const playhead = { live, pxPerSecond, offset: LABELS_WIDTH + offset, scroller }
 
@@ -148,10 +151,10 @@ export function Timeline({
       >
         <div
           className="relative"
-          style={{ width: LABELS_WIDTH + sourceDuration * pxPerSecond + RIGHT_ROOM }}
+          style={{ width: LABELS_WIDTH + length * pxPerSecond + RIGHT_ROOM }}
         >
           <Lane className="sticky top-0 z-3 bg-bg-2 pt-1">
-            <Ruler live={live} pxPerSecond={pxPerSecond} enabled={enabled} offset={offset} />
+            <Ruler live={live} pxPerSecond={pxPerSecond} enabled={enabled} offset={start} />
           </Lane>
           <OverlayLane
             {...lane}

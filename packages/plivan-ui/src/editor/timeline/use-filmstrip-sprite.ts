@@ -21,7 +21,8 @@ export function useFilmstripSprite(src: string | null, sourceDuration: number) {
     const build = async (count: number) => {
       const options = { src, sourceDuration, frames: count, height: FRAME_HEIGHT, signal }
       const built = await buildFilmstrip(options)
-      if (!signal.aborted) setStrip(built)
+      // The first frames stay when the others cannot be read.
+      if (!signal.aborted && built) setStrip(built)
     }
     void build(FIRST_FRAMES).then(() => build(frames))
     return () => building.abort()
