@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { cropAspect } from './crop-shape.ts'
 import { cropWindow } from './crop-window.ts'
-import { CANVAS, cropDragged, cropFor } from './crop.ts'
+import { CANVAS, cropDragged, cropFor, cropRatiosIn } from './crop.ts'
 import { pictureFrame, pictureWindow } from './picture-frame.ts'
 
 const free = { r: 'free', x: 100, y: 100, w: 200, h: 300 } as const
@@ -38,6 +38,11 @@ test.each([
   [{ ...free, w: 320, h: 180 }, '16:9'],
 ])('names the shape of %j', (crop, name) => {
   expect(cropAspect(crop)).toBe(name)
+})
+
+test('a shape that would leave too little of a wide picture is not offered', () => {
+  expect(cropRatiosIn(CANVAS)).toEqual(['9:16', '4:5', '1:1', 'free'])
+  expect(cropRatiosIn(pictureFrame(1920, 600))).toEqual(['1:1', 'free'])
 })
 
 test('a crop keeps an even window of the video', () => {

@@ -1,7 +1,7 @@
 import type { LibraryTextCrop } from '@plivan/contract/records/library-text.ts'
 import { clamp } from '../../lib/clamp.ts'
 import { type Box, CH, CW } from './canvas.ts'
-import { DESIGN_CROP_MIN as CROP_MIN } from './design-limits.ts'
+import { CROP_RATIOS, DESIGN_CROP_MIN as CROP_MIN } from './design-limits.ts'
 
 /** The whole canvas, in which the crop of a video may lie. */
 export const CANVAS: Box = { x: 0, y: 0, w: CW, h: CH }
@@ -32,6 +32,13 @@ export function cropFor(
     h,
   }
 }
+
+/** The shapes that leave enough of the frame to be saved. */
+export const cropRatiosIn = (frame: Box) =>
+  CROP_RATIOS.filter((r) => {
+    const { w, h } = cropFor(r, null, frame)
+    return Math.min(w, h) >= CROP_MIN
+  })
 
 export type CropHandle = 'move' | 'n' | 's' | 'e' | 'w' | 'nw' | 'ne' | 'sw' | 'se'
 
