@@ -2,6 +2,19 @@ import { CANVAS } from '../overlays/entry/crop.ts'
 import { showsAt } from './document/bars.ts'
 import type { EditorDocument } from './document/editor-document.ts'
 
+export const STAGE_ID = 'text-editor-stage'
+
+/** The stage takes the focus that something gives up, so that the keys act on the video again. */
+export const focusStage = () => document.getElementById(STAGE_ID)?.focus({ preventScroll: true })
+
+/** A field takes what was typed when the focus leaves it. */
+export function leaveField() {
+  const { activeElement } = document
+  if (activeElement?.matches('input, textarea') && activeElement instanceof HTMLElement) {
+    activeElement.blur()
+  }
+}
+
 /** Marks the fields that hold the words of what is selected. */
 export const WORDS = 'data-words'
 

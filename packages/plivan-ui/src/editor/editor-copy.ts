@@ -43,6 +43,7 @@ export const TEXT_EDITOR_COPY = {
     nothing: 'There is nothing to save yet. Add a text, or cut or crop first.',
     unwritten: (text: string) =>
       `“${text}” waits for your own words. Type them first, or delete the overlay.`,
+    uploading: 'Your picture is still uploading. Save once it is there.',
     unanswered: 'No answer came. Save again: what was saved already is not saved twice.',
     video: {
       action: 'Save as new video',

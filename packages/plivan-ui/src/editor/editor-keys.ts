@@ -3,8 +3,8 @@ import { flushSync } from 'react-dom'
 import type { LivePlayer } from '../kit/player/live-player.ts'
 import { takesArrows, takesSpace, takesText } from '../kit/watch/key-targets.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
+import { focusStage } from './edit-words.ts'
 import { nudged } from './layers/move-layer.ts'
-import { STAGE_ID } from './stage/use-stage-gestures.ts'
 import type { EditCommands } from './state/edit-commands.ts'
 import type { EditorStore } from './state/editor-store.ts'
 import { historyKey, letterOf } from './state/history-key.ts'
@@ -22,8 +22,6 @@ interface EditorKeys {
   onCropDone: () => void
   onLeave: () => void
 }
-
-const focusStage = () => document.getElementById(STAGE_ID)?.focus()
 
 const TRIM_KEYS: Partial<Record<string, 'start' | 'end'>> = { q: 'start', w: 'end' }
 

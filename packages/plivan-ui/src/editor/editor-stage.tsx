@@ -17,11 +17,20 @@ interface EditorStageProps {
   poster: string | null
   title: string
   fit: 'contain' | 'cover'
+  onRetry: () => void
   onMenu: (event: MouseEvent, target: Target) => void
 }
 
 /** The video or the picture, with everything on it. */
-export function EditorStage({ session, src, poster, title, fit, onMenu }: EditorStageProps) {
+export function EditorStage({
+  session,
+  src,
+  poster,
+  title,
+  fit,
+  onRetry,
+  onMenu,
+}: EditorStageProps) {
   const { editor, state, live, isCropping, picture } = session
   const { doc } = state
   const [guide, setGuide] = useState<GuideFrame>('off')
@@ -32,7 +41,10 @@ export function EditorStage({ session, src, poster, title, fit, onMenu }: Editor
       controls={<GuideControls frame={guide} onChange={setGuide} />}
       loading={live.duration === 0}
       failed={live.failed}
-      onRetry={live.retry}
+      onRetry={() => {
+        live.retry()
+        onRetry()
+      }}
     >
       <LivePreview
         doc={doc}

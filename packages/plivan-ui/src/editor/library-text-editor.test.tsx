@@ -4,7 +4,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { useOpenTextEditor } from '../library/entry/open-text-editor.ts'
 import { libraryItemOf } from '../testing/library-items.ts'
-import { installServer, refusal } from '../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { LibraryTextEditor } from './library-text-editor.tsx'
 
 const pictureOf = (height: number) =>
@@ -61,6 +61,32 @@ test('text that was begun stays on its version when a colleague changes the pict
   await open(2)
   await expect.element(unsaved).toBeVisible()
   await expect.element(page.getByRole('button', { name: /^Stamp/ })).not.toBeInTheDocument()
+})
+
+test('a picture that could not be read is there after "Try again"', async () => {
+  const item = libraryItemOf('poster', { media: 'image', url: pictureOf(1920) })
+  let isAway = true
+  installServer((request) =>
+    isAway || request !== 'GET /api/library/assets/poster'
+      ? refusal(404, 'NOT_FOUND')
+      : answer(item),
+  )
+  await render(
+    <LibraryTextEditor
+      assetId="poster"
+      state={null}
+      listed={[]}
+      onLeave={() => {}}
+      onSaved={() => {}}
+    />,
+    { wrapper: MemoryRouter },
+  )
+  const again = page.getByRole('button', { name: 'Try again' })
+  await expect.element(again).toBeVisible()
+  isAway = false
+  await again.click()
+  await expect.element(page.getByAltText('poster')).toBeVisible()
+  await expect.element(again).not.toBeInTheDocument()
 })
 
 function OpenButton() {

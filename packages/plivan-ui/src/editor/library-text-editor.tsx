@@ -6,7 +6,7 @@ import { api } from '../core/api/api.ts'
 import { mediaUrl } from '../core/transport/transport.ts'
 import { Dialog } from '../kit/layers/dialog.tsx'
 import { libraryItemAtVersion } from '../library/entry/item-at-version.ts'
-import { takeEditorWay } from '../library/entry/open-text-editor.ts'
+import { editorWay, endEditorWay } from '../library/entry/open-text-editor.ts'
 import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
 import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
@@ -54,9 +54,11 @@ type OpenedEditorProps = TextEditorHostProps & { assetId: string; onClosed: () =
 
 function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: OpenedEditorProps) {
   const [request] = useState(() => readTextEditorRequest(state))
-  const { item: latest, isKnown } = useItem(assetId, listed)
+  const { item: latest, isKnown, readAgain } = useItem(assetId, listed)
   const id = request.textVersionId ?? assetId
-  const [way] = useState(() => takeEditorWay(assetId, request.from))
+  // React may draw the first time more than once.
+  const [way] = useState(() => editorWay(assetId, request.from))
+  useEffect(endEditorWay, [])
   /**
    * It stays, also when the edits are taken back. Whoever opens an item gets what is in use there,
    * unless the edits may be saved already.
@@ -94,6 +96,7 @@ function OpenedEditor({ assetId, state, listed, onLeave, onSaved, onClosed }: Op
       takenNames={listed
         .filter(({ textVersion }) => textVersion?.from === assetId)
         .map(({ name }) => name)}
+      onRetry={readAgain}
       onLeave={onLeave}
       onSaved={(saved) => onSaved(saved, request.from)}
       onClosed={onClosed}
@@ -107,22 +110,27 @@ function atVersion(item: LibraryItem, wanted: number | null) {
   return made && wanted !== item.version ? libraryItemAtVersion(item, made) : item
 }
 
-/** The item from the rows at hand, or else from the server. The editor opens without it too. */
+/**
+ * The item from the rows at hand, or else from the server. The editor opens without it too, and reads it
+ * again when its file cannot be loaded.
+ */
 function useItem(assetId: string, listed: readonly LibraryItem[]) {
   const [held, setHeld] = useState(() => listed.find(({ id }) => id === assetId) ?? null)
   const [isKnown, setKnown] = useState(held !== null)
+  const [isWanted, setWanted] = useState(held === null)
   useEffect(() => {
-    if (isKnown) return
+    if (!isWanted) return
     const reading = new AbortController()
     void api.library
       .asset(assetId, reading.signal)
       .catch(() => null)
       .then((item) => {
         if (reading.signal.aborted) return
-        setHeld(item)
+        setHeld((before) => (item && before ? atVersion(item, before.version) : (item ?? before)))
         setKnown(true)
+        setWanted(false)
       })
     return () => reading.abort()
-  }, [assetId, isKnown])
-  return { item: held, isKnown }
+  }, [assetId, isWanted])
+  return { item: held, isKnown, readAgain: () => setWanted(true) }
 }

@@ -14,7 +14,6 @@ export function SidePanel({ session }: { session: EditorSession }) {
   const { doc, selected } = state
   const { duration, sourceDuration, player } = live
   const layer = doc.layers.find(({ id }) => id === session.selectedId)
-  const remove = () => commands.edit.remove()
 
   function select(selection: Selection | null) {
     editor.select(selection)
@@ -47,7 +46,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
           commands={commands.layer}
           onDraft={session.setDraft}
           onDuplicate={() => session.setRefused(commands.edit.duplicate() ? null : 'order')}
-          onRemove={remove}
+          onRemove={() => commands.edit.remove()}
           onDone={editor.seal}
         />
       ) : session.isPicture ? (
@@ -65,7 +64,7 @@ export function SidePanel({ session }: { session: EditorSession }) {
           onCaptions={(caps, merge) =>
             editor.change({ change: (now) => ({ ...now, caps }), counts: 'captions', merge })
           }
-          onRemove={remove}
+          onRemove={() => selected && commands.edit.remove(selected)}
           onDone={editor.seal}
         />
       )}

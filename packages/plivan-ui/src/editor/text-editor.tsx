@@ -34,6 +34,8 @@ export interface TextEditorProps extends Pick<ReadRequest, 'layers' | 'edits' | 
   way: string
   /** The names of what was made from the same item. */
   takenNames: readonly string[]
+  /** The file could not be loaded, and is tried again. */
+  onRetry: () => void
   onLeave: () => void
   onSaved: (item: LibraryItem) => void
   /** The editor is out of sight. */
@@ -53,6 +55,7 @@ export function TextEditor({
   fit,
   way,
   takenNames,
+  onRetry,
   onLeave,
   onSaved,
   onClosed,
@@ -78,6 +81,7 @@ export function TextEditor({
     edited,
     editor,
     isReady,
+    isUploading: session.isUploading,
     sourceDuration,
     suggested,
     fullPicture: session.fullPicture,
@@ -148,7 +152,7 @@ export function TextEditor({
             <ToolPanel session={session} />
           </div>
         )}
-        <EditorStage {...{ session, src, poster, title, fit }} onMenu={barMenu.open} />
+        <EditorStage {...{ session, src, poster, title, fit, onRetry }} onMenu={barMenu.open} />
         <SidePanel session={session} />
       </div>
       <Timeline

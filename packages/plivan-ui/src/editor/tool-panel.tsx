@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { leavePage } from '../core/leave-guard.ts'
 import { ROUTES } from '../core/routes.ts'
@@ -15,14 +14,7 @@ import type { EditorSession } from './use-session.ts'
 export function ToolPanel({ session }: { session: EditorSession }) {
   const { editor, state, live, commands, tool, setTool, isPicture, isReady, frame } = session
   const { doc, selected } = state
-  const [uploading, setUploading] = useState(false)
   const navigate = useNavigate()
-
-  async function upload(file: File) {
-    setUploading(true)
-    await commands.add.uploadPicture(file)
-    setUploading(false)
-  }
 
   switch (tool) {
     case 'add':
@@ -32,11 +24,11 @@ export function ToolPanel({ session }: { session: EditorSession }) {
           measurer={session.measurer}
           ready={isReady}
           full={session.refused === 'catalogue' && !hasRoom(doc.layers)}
-          uploading={uploading}
+          uploading={session.isUploading}
           picture={isPicture}
           onPick={commands.add.addLook}
           onPicture={(sticker) => void commands.add.addPicture(sticker)}
-          onUpload={(file) => void upload(file)}
+          onUpload={(file) => void session.upload(file)}
           onLogoSettings={() => leavePage(() => void navigate(ROUTES.settingsAccount))}
         />
       )

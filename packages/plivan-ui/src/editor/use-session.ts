@@ -1,4 +1,5 @@
 import { useCallback, useState } from 'react'
+import { useStillShown } from '../kit/watch/still-shown.ts'
 import { CANVAS } from '../overlays/entry/crop.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
 import { useMeasurer } from './catalogue/use-measurer.tsx'
@@ -46,6 +47,9 @@ export function useSession(options: SessionOptions) {
   const [drafted, setDrafted] = useState<OverlayLayer | null>(null)
   /** Which panel said that the video holds no more overlays. */
   const [refused, setRefused] = useState<'catalogue' | 'order' | null>(null)
+  /** A picture for the video is on its way. */
+  const [isUploading, setUploading] = useState(false)
+  const isShown = useStillShown()
 
   /** The part of the canvas that the source covers. */
   const frame = fullPicture ?? CANVAS
@@ -55,7 +59,12 @@ export function useSession(options: SessionOptions) {
   const edit = editCommands({ editor, player, sourceDuration, isPicture, animates })
   const area = landingArea(doc.crop)
   const onFull = () => setRefused('catalogue')
-  const add = addCommands({ editor, player, isPicture, words, area, ground, onFull })
+  const add = addCommands({ editor, player, isPicture, words, area, ground, onFull, isShown })
+  async function upload(file: File) {
+    setUploading(true)
+    await add.uploadPicture(file)
+    setUploading(false)
+  }
   const measure = measurer ? measurer.measure : () => null
   const layer = layerCommands({ editor, player, duration, measure, ground })
 
@@ -91,5 +100,7 @@ export function useSession(options: SessionOptions) {
     isCropping,
     refused,
     setRefused,
+    isUploading,
+    upload,
   }
 }

@@ -50,7 +50,7 @@ export function Catalogue({
   const [query, setQuery] = useState('')
   const [chosen, setMotion] = useState<MotionFilter>('all')
   const motion = picture ? chosen : 'all'
-  const { stickers } = useStickers()
+  const { status, stickers } = useStickers()
   const sizes = useMemo(
     () =>
       new Map(
@@ -64,7 +64,7 @@ export function Catalogue({
   const isVisible = (entry: CatalogueEntry) =>
     // A picture has no end, and most are not as tall as such a card.
     !(picture && entry.kind === 'full') && matches(entry, query) && hasMotion(entry, motion)
-  const mine = mineTiles(stickers, onLogoSettings !== undefined)
+  const mine = mineTiles(stickers, status === 'ready' && onLogoSettings !== undefined)
   const visibleMine = motion === 'animated' ? [] : mine.filter((tile) => mineMatches(tile, query))
   const isEmpty = visibleMine.length === 0 && !CATALOGUE.some(isVisible)
 

@@ -85,7 +85,9 @@ export function YourStickers({
               key={tile.kind}
               hidden={isHidden(tile)}
               title={isUpload ? COPY.uploadHint : COPY.addLogoHint}
-              disabled={isUpload ? closed : !ready}
+              disabled={!ready}
+              // It keeps the focus meanwhile, without which no key would be heard.
+              aria-disabled={isUpload && uploading}
               onClick={isUpload ? () => picker.current?.click() : onLogoSettings}
               name={isUpload ? (uploading ? COPY.uploading : COPY.upload) : COPY.addLogo}
               dashed

@@ -5,6 +5,7 @@ import type {
 import { useEffect, useRef } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Input } from '../../kit/fields/input.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { DESIGN_CAPTION_LINE_MAX } from '../../overlays/entry/design-limits.ts'
 import { WORDS } from '../edit-words.ts'
@@ -72,10 +73,12 @@ export function CapsSection({
       </Section>
       {colour('k1')}
       {colour('k2')}
-      <Button size="sm" variant="danger" block onClick={onRemove}>
-        <Icon name="trash" />
-        {lineId === null ? COPY.removeAll : COPY.removeLine}
-      </Button>
+      <PressGuard meaning={lineId === null ? 'all' : 'line'}>
+        <Button size="sm" variant="danger" block onClick={onRemove} className="shrink-0">
+          <Icon name="trash" />
+          {lineId === null ? COPY.removeAll : COPY.removeLine}
+        </Button>
+      </PressGuard>
     </>
   )
 }

@@ -4,6 +4,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { CAPTION_DEFAULTS, captionsFromScript } from '../../overlays/entry/captions-from-script.ts'
 import { CAPTION_STYLES } from '../../overlays/entry/design-limits.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { pickAtEnds } from './pick-at-ends.ts'
 import { PanelHead, PanelNote } from './section.tsx'
 import { StylePreview } from './style-preview.tsx'
 
@@ -51,6 +52,7 @@ export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: Captio
         aria-label={COPY.style}
         value={style}
         onValueChange={choose}
+        onKeyDown={pickAtEnds}
         className="flex flex-col gap-2.5"
       >
         {CAPTION_STYLES.map((look) => (

@@ -3,9 +3,9 @@ import { RadioGroup } from 'radix-ui'
 import { Button } from '../../kit/buttons/button.tsx'
 import { cn } from '../../lib/cn.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
-import { cropFor } from '../../overlays/entry/crop.ts'
-import { CROP_RATIOS } from '../../overlays/entry/design-limits.ts'
+import { cropFor, cropRatiosIn } from '../../overlays/entry/crop.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
+import { pickAtEnds } from './pick-at-ends.ts'
 import { PanelHead } from './section.tsx'
 
 const COPY = TEXT_EDITOR_COPY.cropTool
@@ -38,12 +38,13 @@ export const CropPanel = ({ crop, frame, picture, onCrop, onWhole, onDone }: Cro
       aria-label={COPY.title}
       value={crop?.r ?? '9:16'}
       onValueChange={(value) => {
-        const ratio = CROP_RATIOS.find((known) => known === value)
+        const ratio = cropRatiosIn(frame).find((known) => known === value)
         if (ratio) onCrop(cropFor(ratio, crop, frame))
       }}
+      onKeyDown={pickAtEnds}
       className="flex flex-col gap-2"
     >
-      {CROP_RATIOS.map((ratio) => (
+      {cropRatiosIn(frame).map((ratio) => (
         <RadioGroup.Item
           key={ratio}
           value={ratio}

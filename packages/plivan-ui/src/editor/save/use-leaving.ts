@@ -26,6 +26,7 @@ export function useLeaving(isChanged: boolean, { onLeave, onDone }: Leaving) {
     leave: () => (unsaved ? setAsked({ go: onLeave }) : onLeave()),
     stay: () => setAsked(null),
     leaveUnsaved: () => {
+      if (end) return
       finish('left')
       asked?.go()
     },

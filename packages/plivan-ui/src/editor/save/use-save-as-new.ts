@@ -20,6 +20,8 @@ interface SaveAsNew {
   editor: EditorStore
   /** The document is open. */
   isReady: boolean
+  /** A picture for it is on its way. */
+  isUploading: boolean
   sourceDuration: number
   suggested: string
   /** The crop that shows a whole still picture; null for a video. */
@@ -31,8 +33,8 @@ interface SaveAsNew {
 
 /** Saves the document as a new item of the Library. */
 export function useSaveAsNew(options: SaveAsNew) {
-  const { edited, editor, isReady, sourceDuration, suggested, fullPicture, session, onSaved } =
-    options
+  const { edited, editor, isReady, isUploading, sourceDuration, suggested, fullPicture } = options
+  const { session, onSaved } = options
   const [phase, setPhase] = useState<'idle' | 'asking' | 'saving'>('idle')
   const [error, setError] = useState<string | null>(null)
   /** Stops a second press in the same moment. After a success the editor leaves. */
@@ -69,6 +71,9 @@ export function useSaveAsNew(options: SaveAsNew) {
   }, [isReady])
 
   function ask() {
+    if (isUploading) {
+      return showFailure(TEXT_EDITOR_COPY.save.uploading, 'text_editor_save_check')
+    }
     const checked = check()
     if (!checked.ok) {
       const layerId = 'layerId' in checked && checked.layerId

@@ -73,6 +73,7 @@ export function CropFrame({ crop, onChange, onDone, frame }: CropFrameProps) {
         aria-label={COPY.frame}
         aria-describedby={labelId}
         onKeyDown={onKeyDown}
+        onKeyUp={onDone}
         className={cn('cursor-move border-[1.5px] border-white', WINDOW)}
         style={placeOf(crop)}
       >

@@ -5,7 +5,7 @@ import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback
 import { cn } from '../../lib/cn.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import type { Target } from '../document/split-trim.ts'
-import { editWords, lineAt } from '../edit-words.ts'
+import { editWords, lineAt, STAGE_ID } from '../edit-words.ts'
 import { layerAt } from '../layers/layer-at.ts'
 import { layerBox, previewTransform } from '../layers/layer-box.ts'
 import { partUnder } from '../state/part-under.ts'
@@ -13,12 +13,7 @@ import { cropInsets } from './crop-insets.ts'
 import { SelectionFrame } from './selection-frame.tsx'
 import { useFontsReady } from './use-fonts-ready.ts'
 import { useLiveCanvas } from './use-live-canvas.ts'
-import {
-  canvasPoint,
-  type LayerDraft,
-  STAGE_ID,
-  type useStageGestures,
-} from './use-stage-gestures.ts'
+import { canvasPoint, type LayerDraft, type useStageGestures } from './use-stage-gestures.ts'
 
 interface LivePreviewProps {
   doc: EditorDocument

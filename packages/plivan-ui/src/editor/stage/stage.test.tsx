@@ -4,8 +4,9 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { Dialog } from '../../kit/layers/dialog.tsx'
 import { CW } from '../../overlays/entry/canvas.ts'
-import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { TextEditor } from '../text-editor.tsx'
+import { deferred } from '../../testing/deferred.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { TextEditor, type TextEditorProps } from '../text-editor.tsx'
 
 const PICTURE = `data:image/svg+xml,${encodeURIComponent(
   '<svg xmlns="http://www.w3.org/2000/svg" width="1080" height="1920"/>',
@@ -13,11 +14,38 @@ const PICTURE = `data:image/svg+xml,${encodeURIComponent(
 const look = { start: 0, end: 5, k1: '#ff0000', k2: '#ffffff', words: { offer: '25% off' } }
 const size = { nw: 100, nh: 100, minFont: 40, s: 1 }
 
-async function openEditor(onRequest: (request: string, body: unknown) => void = () => {}) {
-  installServer((request, body) => {
-    onRequest(request, body)
-    return refusal(404, 'NOT_FOUND')
-  })
+const FILM: Partial<TextEditorProps> = {
+  src: new URL('../../../../plivan-service/media/videos/soap-trio-morning.mp4', import.meta.url)
+    .href,
+  media: 'video',
+  edits: {
+    clips: [
+      { id: 'c0', in: 0, out: 3 },
+      { id: 'c1', in: 3, out: 6 },
+    ],
+    caps: {
+      style: 'clean',
+      k1: '#ffffff',
+      k2: '#000000',
+      fs: 30,
+      y: 500,
+      lines: [
+        { id: 'l0', start: 0, end: 2, text: 'One' },
+        { id: 'l1', start: 2, end: 4, text: 'Two' },
+        { id: 'l2', start: 4, end: 6, text: 'Three' },
+      ],
+    },
+    crop: null,
+  },
+}
+
+const refuse = () => refusal(404, 'NOT_FOUND')
+
+async function openEditor(
+  more: Partial<TextEditorProps> = {},
+  server: Parameters<typeof installServer> = [refuse],
+) {
+  installServer(...server)
   await page.viewport(1440, 900)
   await render(
     <Dialog open>
@@ -37,9 +65,11 @@ async function openEditor(onRequest: (request: string, body: unknown) => void = 
         ]}
         edits={null}
         script={null}
+        onRetry={() => {}}
         onLeave={() => {}}
         onClosed={() => {}}
         onSaved={() => {}}
+        {...more}
       />
     </Dialog>,
     { wrapper: MemoryRouter },
@@ -64,10 +94,16 @@ function boxOf(name: string) {
   )
 }
 
-/** Presses at a point of the canvas and lets go at another one. */
-function drag(from: [x: number, y: number], to: [x: number, y: number]) {
+type Point = [x: number, y: number]
+
+/** Where a point of the canvas is on the stage. */
+function at([x, y]: Point) {
   const scale = stage().getBoundingClientRect().width / CW
-  const at = ([x, y]: [number, number]) => ({ x: x * scale, y: y * scale })
+  return { x: x * scale, y: y * scale }
+}
+
+/** Presses at a point of the canvas and lets go at another one. */
+function drag(from: Point, to: Point) {
   return userEvent.dragAndDrop(stage(), stage(), {
     sourcePosition: at(from),
     targetPosition: at(to),
@@ -107,6 +143,55 @@ test('the keys move the selected layer and delete it, and a press beside all let
   await expect.element(page.getByRole('button', { name: /^Sticker/ }).first()).toBeVisible()
 })
 
+test('each press on "Delete" takes what was chosen for it, and the keys go on working', async () => {
+  await openEditor(FILM)
+  const tools = page.getByRole('toolbar', { name: 'Editing' })
+  const remove = tools.getByRole('button', { name: 'Delete' })
+  const lines = page.getByRole('button', { name: /^(One|Two|Three), / })
+  await userEvent.click(lines.nth(1))
+  await userEvent.click(remove)
+  await userEvent.keyboard('{Delete}')
+  expect(lines.elements()).toHaveLength(2)
+
+  const parts = page.getByRole('button', { name: /^Poster, part/ })
+  await userEvent.click(parts.first())
+  await userEvent.click(remove)
+  await expect.poll(() => parts.elements()).toHaveLength(1)
+  await userEvent.keyboard('{Control>}z{/Control}')
+  await expect.poll(() => parts.elements()).toHaveLength(2)
+})
+
+test('a typed time goes to its own text when another one is pressed', async () => {
+  await openEditor(FILM)
+  await userEvent.click(stage(), { position: at([30, 70]) })
+  await userEvent.fill(page.getByLabelText('Shows from, in seconds'), '3')
+  await userEvent.click(stage(), { position: at([170, 110]) })
+  await expect.element(page.getByRole('button', { name: 'Stamp, 3.0 to 5.0 s' })).toBeVisible()
+  await expect.element(page.getByRole('button', { name: 'Sticker, 0.0 to 5.0 s' })).toBeVisible()
+})
+
+test('a picture that arrives while somebody types leaves the words alone', async () => {
+  const stored = deferred<ReturnType<typeof answer>>()
+  const file = { id: 'file', ticketId: null, name: 'seal.png', mime: null, size: 1, url: PICTURE }
+  await openEditor({}, [
+    (request) => (request === 'POST /api/stickers' ? stored.promise : refuse()),
+    { upload: async () => answer({ ...file, createdAt: '2026-03-02T09:00:00Z' }) },
+  ])
+  await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }))
+  const picker = document.querySelector<HTMLInputElement>('[type=file]')
+  if (picker) await userEvent.upload(picker, new File(['seal'], 'seal.png'))
+  await userEvent.click(page.getByRole('button', { name: 'Save as new video' }))
+  await expect.element(page.getByLabelText('Name')).not.toBeInTheDocument()
+
+  await userEvent.dblClick(stage(), { position: at([30, 70]) })
+  await userEvent.keyboard('Sa')
+  const sticker = { id: 'seal', name: 'Seal', url: PICTURE, from: 'upload', width: 9, height: 9 }
+  stored.resolve(answer(sticker))
+  await expect.element(page.getByRole('button', { name: /^Seal, / })).toBeVisible()
+  await userEvent.keyboard('le')
+  await expect.element(page.getByLabelText('Offer', { exact: true })).toHaveValue('Sale')
+})
+
 test('a double press on a text leads to its words', async () => {
   await openEditor()
   await userEvent.dblClick(stage(), { position: { x: 30, y: 70 } })
@@ -129,9 +214,11 @@ test('the looks are one stop for the keyboard, and its arrows lead from look to 
 
 test('what is saved names the version that is on the stage', async () => {
   const saved: unknown[] = []
-  await openEditor((request, body) => {
+  const serve = (request: string, body: unknown) => {
     if (request.startsWith('POST') && request.includes('text-versions')) saved.push(body)
-  })
+    return refuse()
+  }
+  await openEditor({}, [serve])
   await page.getByRole('button', { name: 'Save as new video' }).click()
   await page.getByRole('button', { name: 'Save video' }).click()
   await expect.poll(() => saved).toMatchObject([{ fromVersion: 3 }])

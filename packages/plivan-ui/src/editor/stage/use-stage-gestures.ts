@@ -2,13 +2,11 @@ import type { PointerEvent } from 'react'
 import { usePointerDrag } from '../../kit/watch/pointer-drag.ts'
 import { CW } from '../../overlays/entry/canvas.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
+import { leaveField } from '../edit-words.ts'
 import { layerAt } from '../layers/layer-at.ts'
 import { canMove } from '../layers/layer-box.ts'
 import { dragged, type Guides, NO_GUIDES } from '../layers/move-layer.ts'
 import { type Corner, CORNERS, pulledCorner } from '../layers/size-layer.ts'
-
-/** Takes the focus that a field gives up, so that the keys act on the video again. */
-export const STAGE_ID = 'text-editor-stage'
 
 /** A layer as a gesture would leave it. */
 export interface LayerDraft {
@@ -53,6 +51,7 @@ export function useStageGestures({
       if (!enabled || !point || onControl(event.target)) return
       const corner = cornerOf(event.target)
       const target = corner ? layers.find(({ id }) => id === selectedId) : targetAt(point)
+      leaveField()
       onSelect(target?.id ?? null)
       if (!target || !canMove(target)) return
       // The browser would else begin to drag the picture. It would also have moved the focus here.

@@ -5,6 +5,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { clipsDuration } from '../../kit/player/clips.ts'
 import type { LivePlayer } from '../../kit/player/live-player.ts'
+import { takesText } from '../../kit/watch/key-targets.ts'
 import type { Box } from '../../overlays/entry/canvas.ts'
 import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { STILL_REST } from '../../overlays/entry/design-limits.ts'
@@ -44,6 +45,8 @@ interface AddOptions {
   ground: Ground
   /** The video holds as many overlays as it can. */
   onFull: () => void
+  /** The editor may be gone when a picture has been read. */
+  isShown: { readonly current: boolean }
 }
 
 /** Puts looks, pictures and captions on the video. */
@@ -55,6 +58,7 @@ export function addCommands({
   area,
   ground,
   onFull,
+  isShown,
 }: AddOptions) {
   const { now, change } = editor
   const length = () => clipsDuration(now().doc.clips)
@@ -74,7 +78,8 @@ export function addCommands({
         const placed = layers.map((other) => (other === layer ? onTop(layers, layer) : other))
         return { ...doc, layers: sortedByTrack(placed) }
       },
-      select: { kind: 'layer', id: layer.id },
+      // A picture may come while somebody types, whose field goes with the selection.
+      select: takesText(document.activeElement) ? now().selected : { kind: 'layer', id: layer.id },
       counts: 'add',
     })
     const { start, end } = layer
@@ -98,8 +103,9 @@ export function addCommands({
 
   /** Says whether the picture was added. */
   async function addPicture({ id, name, url, from, width, height }: Sticker) {
-    if (!canAdd()) return false
+    if (!isShown.current || !canAdd()) return false
     const size = width && height ? { width, height } : await pictureSize(url).catch(() => null)
+    if (!isShown.current) return false
     if (!size) {
       showFailure(COPY.unreadable(name), 'text_editor_sticker_unreadable')
       return false

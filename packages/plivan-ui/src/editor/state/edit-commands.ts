@@ -13,6 +13,7 @@ import {
   trimmedAt,
 } from '../document/split-trim.ts'
 import { settled, sortedByTrack } from '../document/tracks.ts'
+import { focusStage } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { duplicated, hasRoom } from '../layers/layer-list.ts'
 import { newLayerId } from '../layers/new-layer.ts'
@@ -54,11 +55,14 @@ export function editCommands({
   const hasTime = (target: Selection | null) =>
     player !== null && length() > 0 && (!isPicture || (target?.kind === 'layer' && animates))
 
-  function remove(target = now().selected) {
-    if (!target || !canDelete(target, now().doc.clips.length)) return
+  function remove(named?: Selection) {
+    const target = named ?? now().selected
+    const isMeant = named?.kind === 'caps' || canDelete(target, now().doc.clips.length)
+    if (!target || !isMeant) return
     const { kind } = target
     const select = kind === 'line' ? ({ kind: 'caps' } as const) : null
     change({ change: (doc) => removed(doc, target), select, counts: 'delete' })
+    if (kind === 'layer') focusStage()
   }
 
   /** Splits the overlay or caption line that is meant, else the part of the video there. */

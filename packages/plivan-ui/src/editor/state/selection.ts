@@ -17,6 +17,9 @@ export function keptSelection(selection: Selection | null, doc: EditorDocument) 
   return list.some(({ id }) => id === selection.id) ? selection : null
 }
 
-/** A video keeps at least one part. */
+/**
+ * A video keeps at least one part. The captions as a whole are selected after one of their lines was
+ * deleted, and a second press is not meant for them.
+ */
 export const canDelete = (selection: Selection | null, clipCount: number) =>
-  selection !== null && (selection.kind !== 'clip' || clipCount > 1)
+  selection !== null && selection.kind !== 'caps' && (selection.kind !== 'clip' || clipCount > 1)

@@ -83,7 +83,8 @@ export function ToolRow({
           icon="trash"
           label={COPY.delete}
           keys={keys.delete}
-          disabled={!isReady || !canDelete(selected, parts)}
+          disabled={!isReady}
+          aria-disabled={!canDelete(selected, parts)}
           onClick={onDelete}
         />
         <span className="mx-2 h-4 w-px bg-line-2" />
@@ -95,7 +96,7 @@ export function ToolRow({
         <ZoomButton
           icon="minus"
           label={COPY.zoomOut}
-          disabled={zoom <= ZOOM_MIN}
+          aria-disabled={zoom <= ZOOM_MIN}
           onClick={() => onZoom(zoomOf(zoom / ZOOM_STEP))}
         />
         {/* Even steps of the hand change the scale by an even factor. */}
@@ -113,7 +114,7 @@ export function ToolRow({
         <ZoomButton
           icon="plus"
           label={COPY.zoomIn}
-          disabled={zoom >= ZOOM_MAX}
+          aria-disabled={zoom >= ZOOM_MAX}
           onClick={() => onZoom(zoomOf(zoom * ZOOM_STEP))}
         />
       </div>
@@ -161,7 +162,7 @@ const StepButton = ({ label, keys, can, mirrored = false, onClick }: StepButtonP
 interface ZoomButtonProps {
   icon: 'minus' | 'plus'
   label: string
-  disabled: boolean
+  'aria-disabled': boolean
   onClick: () => void
 }
 

@@ -7,6 +7,7 @@ import { DESIGN_TRACK_MAX } from '../../overlays/entry/design-limits.ts'
 import type { OverlayLayer } from '../../overlays/entry/layer.ts'
 import { type Bar, barDragged, type BarPart } from '../document/bars.ts'
 import { onTrack, settled, trackOf } from '../document/tracks.ts'
+import { leaveField } from '../edit-words.ts'
 
 /** Shown from this far inside the edge that is pulled, in seconds. */
 export const EDGE_INSET = 0.05
@@ -38,14 +39,6 @@ function grabBar(
   if (!enabled || duration <= 0 || pxPerSecond <= 0) return
   const grip = target instanceof Element && target.closest<HTMLElement>('[data-grip]')?.dataset.grip
   return { id, part: grip === 'start' || grip === 'end' ? grip : 'move' }
-}
-
-/** A field takes what was typed when the focus leaves it. */
-export function leaveField() {
-  const { activeElement } = document
-  if (activeElement?.matches('input, textarea') && activeElement instanceof HTMLElement) {
-    activeElement.blur()
-  }
 }
 
 const timeToShow = ({ start, end }: Bar, part: BarPart) =>

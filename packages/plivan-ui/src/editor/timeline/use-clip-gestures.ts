@@ -4,8 +4,9 @@ import { finishedOf } from '../../kit/player/clips.ts'
 import { usePointerDrag } from '../../kit/watch/pointer-drag.ts'
 import { movedClip, trimmedClip } from '../document/clip-edits.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
+import { leaveField } from '../edit-words.ts'
 import { dropOf } from './drop-of.ts'
-import { EDGE_INSET, leaveField } from './use-bar-gestures.ts'
+import { EDGE_INSET } from './use-bar-gestures.ts'
 
 interface ClipGestures {
   doc: EditorDocument
