@@ -103,7 +103,8 @@ export function CalendarPage() {
       <ItemDetail
         detail={detail}
         onClose={() => show(null)}
-        onAction={(...asked) => void act(...asked)}
+        // While it closes it still takes presses.
+        onAction={(...asked) => detail && void act(...asked)}
       />
     </PageInner>
   )
