@@ -1,10 +1,10 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { create } from 'zustand'
 import { derive } from '../core/adapters/derive.ts'
 import { createQuerySource } from '../core/reads/query-client.ts'
 import { onSignOut } from '../core/sign-out.ts'
 import { getStateStore } from '../core/slots/server-state.ts'
-import { heldTree, TREE_RANGE, treeFor, treeReading } from './entry/meta-tree.ts'
+import type { StateSlot } from '../core/slots/state-slot.ts'
+import { TREE_RANGE, treeFor, treeReading } from './entry/meta-tree.ts'
 import { useSwitching } from './operations/switch-ads.ts'
 import { useNewRows } from './publish/list/new-rows.ts'
 import { listSource, pendingNow } from './publish/list/publish-list.ts'
@@ -14,6 +14,7 @@ import { latelySource } from './publish/sending/lately.ts'
 import { usePublishing } from './publish/sending/publish-rows.ts'
 import { useWritings } from './publish/words/ad-words.ts'
 import type { WordsState } from './publish/words/row-words.ts'
+import { shownTree, useAdSetRange } from './state/ad-set-range.ts'
 import { type AdView, adsOfTree } from './state/campaigns-data.ts'
 import { type Campaigns, campaignsNow, campaignsSource } from './state/campaigns-now.ts'
 import type { PublishBatch } from './state/publish-batches.ts'
@@ -63,7 +64,6 @@ export interface CampaignsSnapshot extends Campaigns {
 const tree = createQuerySource(treeFor())
 const rangeTree = createQuerySource(treeFor())
 
-const useAdSetRange = create<{ range: string }>(() => ({ range: TREE_RANGE }))
 onSignOut(() => setAdSetRange(TREE_RANGE))
 
 /** Chooses the days that the table of ads covers. */
@@ -72,7 +72,6 @@ export function setAdSetRange(range: string) {
   rangeTree.turnTo(treeFor(range))
 }
 
-const shownTree = () => heldTree(useAdSetRange.getState().range)
 const rangeAds = derive(
   [
     { getState: shownTree, subscribe: rangeTree.subscribe },
@@ -107,7 +106,7 @@ export const campaignsSnapshot = derive(
     ...campaignsNow(),
     ...treeReading(tree.getState()),
     fetchedAt: readAt(tree.getState()),
-    groupsFailed: arranged().status === 'error',
+    groupsFailed: couldNotBeRead(arranged()),
     adSetRange: useAdSetRange.getState().range,
     rangeAds: rangeAds.getSnapshot(),
     rangeStatus: treeReading(rangeTree.getState()).status,
@@ -125,6 +124,10 @@ export const campaignsSnapshot = derive(
     ...latelySource.getSnapshot(),
   }),
 )
+
+/** A value that never came is still missing while it is asked for again. */
+const couldNotBeRead = ({ status, value, error }: StateSlot) =>
+  status === 'error' || (status === 'loading' && value === null && error !== null)
 
 /** The server may have read Meta some time before it answered. */
 function readAt(state: { data?: MetaTree | undefined; dataUpdatedAt: number } | undefined) {

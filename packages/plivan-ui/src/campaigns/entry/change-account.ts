@@ -1,14 +1,13 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { type ActionNotDone, type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
-import { queryClient, readAnew } from '../../core/reads/query-client.ts'
+import { readAnew } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { refuseWithCode, writeErrorCode } from '../state/refusals.ts'
 import { type AccountStep, placeOf, standingOf } from './account-steps.ts'
 import { changeAtMeta } from './change-at-meta.ts'
-import { heldTree, LONG_RANGE, reloadTrees, treeFor } from './meta-tree.ts'
+import { heldTree, LONG_RANGE, readAccount, reloadTrees, treeFor } from './meta-tree.ts'
 import { noteSteps } from './note-steps.ts'
 
 const COPY = OPERATIONS_COPY.account
@@ -82,15 +81,6 @@ export async function changeAccount<Step extends AccountStep>(
 }
 
 const DONE: ActionResult = { ok: true }
-
-async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
-  const query = treeFor()
-  await readAnew(query)
-  const { data, error } = queryClient.getQueryState<MetaTree>(query.queryKey) ?? {}
-  return data && !error
-    ? { ok: true, tree: data }
-    : refuseWithCode('ACCOUNT_UNREAD', COPY.unread(errorMessage(error)))
-}
 
 /** What has not run for a month may be missing in the account that all pages show. */
 async function readPlaces(steps: readonly AccountStep[]) {

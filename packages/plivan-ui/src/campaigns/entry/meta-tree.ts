@@ -1,10 +1,13 @@
 import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { queryOptions, type QueryState, useQuery } from '@tanstack/react-query'
+import type { ActionResult } from '../../core/actions/action-result.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { keepQuery, queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
+import { refuseWithCode } from '../state/refusals.ts'
 import { withToday } from '../state/with-today.ts'
 
 const TODAY = 'today'
@@ -79,6 +82,16 @@ export const heldTree = (range?: string) =>
 /** Reads the account unless its figures are fresh. Never fails. */
 export async function loadTree(range?: string) {
   await queryClient.fetchQuery(treeFor(range)).catch(() => {})
+}
+
+/** The account as it is now, for what must not be sent without a look at it. */
+export async function readAccount(): Promise<ActionResult<{ tree: MetaTree }>> {
+  const query = treeFor()
+  await readAnew(query)
+  const { data, error } = queryClient.getQueryState<MetaTree>(query.queryKey) ?? {}
+  return data && !error
+    ? { ok: true, tree: data }
+    : refuseWithCode('ACCOUNT_UNREAD', OPERATIONS_COPY.account.unread(errorMessage(error)))
 }
 
 /** After a change at Meta. Settles when everything that a page shows has been read again. */

@@ -2,6 +2,7 @@ import { timeStamp } from '../../core/transport/server-clock.ts'
 import { usdShort } from '../../lib/figures.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { publishedOf } from '../publish/sending/lately.ts'
+import { listedAd } from '../state/ad-set-range.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { switchKey, useOwnSwitches } from '../state/own-switches.ts'
 import { type AccountStep, placeOf } from './account-steps.ts'
@@ -21,7 +22,8 @@ interface Deed {
 export async function noteSteps(made: readonly AccountStep[], { by, at = timeStamp() }: Deed = {}) {
   const noted = made.flatMap((step): ActivityEntry[] => {
     // A new ad is not listed yet.
-    const campaignId = placeOf(step.id)?.campaignId ?? publishedOf(step.id)?.press.campaignId
+    const place = placeOf(step.id) ?? listedAd(step.id) ?? publishedOf(step.id)?.press
+    const campaignId = place?.campaignId
     if (!campaignId || step.kind === 'copy') return []
     const deed = { campaignId, at, ...(by && { by }) }
     if (step.kind === 'budget') {

@@ -1,12 +1,14 @@
+import type { MetaAd } from '@plivan/contract/records/meta-tree.ts'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
+import { onSignOut } from '../../core/sign-out.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
-import { heldTree, reloadTrees } from '../entry/meta-tree.ts'
+import { heldTree, readAccount, reloadTrees } from '../entry/meta-tree.ts'
 import { whereOf } from '../entry/where.ts'
-import type { AdView } from '../state/campaigns-data.ts'
+import { listedAd } from '../state/ad-set-range.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refuseWithCode } from '../state/refusals.ts'
 import { writeLinks } from '../state/write-links.ts'
@@ -20,18 +22,33 @@ const copies = createOneAtATime()
 export const copyAd = (adId: string, adsetId: string): Promise<ActionResult> =>
   copies.run(`${adId} ${adsetId}`, () => copyAtMeta(adId, adsetId))
 
+/** By what was asked for without an answer, the ads that the account had before. */
+const unanswered = new Map<string, ReadonlySet<string>>()
+onSignOut(() => unanswered.clear())
+
 async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionResult> {
   const { data, published } = campaignsNow()
-  const ad = data?.ads.find(({ id }) => id === originalId)
+  const ad = listedAd(originalId)
   const adSet = data?.adSets.find(({ id }) => id === adsetId)
   if (!data || !ad || !adSet) return NOTHING
   if (adSet.id === ad.adsetId) return refuseWithCode('SAME_AD_SET', COPY.same)
 
-  const known = new Set(data.ads.map(({ id }) => id))
-  const answer = await changeAtMeta(api.meta.copyAd(ad.id, { adsetId }))
+  const asked = `${ad.id} ${adsetId}`
+  // Another try must find what the first one has made after all.
+  const account = unanswered.has(asked) && (await readAccount())
+  if (account && !account.ok) return account
+  const known = unanswered.get(asked) ?? new Set(data.ads.map(({ id }) => id))
+  const found = account && copyIn(adsetId, ad, known)
+  const answer = found
+    ? { ok: true as const, value: found }
+    : await changeAtMeta(api.meta.copyAd(ad.id, { adsetId }))
   if (!answer.ok) await reloadTrees()
   const made = answer.ok ? answer.value : answer.why === 'unknown' && copyIn(adsetId, ad, known)
-  if (!made) return answer
+  if (!made) {
+    if (!answer.ok && answer.why === 'unknown') unanswered.set(asked, known)
+    return answer
+  }
+  unanswered.delete(asked)
   const { adId, creativeId = null } = made
   const { campaignId } = adSet
   const at = timeStamp()
@@ -48,11 +65,10 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
 }
 
 /** Without an answer only the account, which has been read again, tells whether the copy was made. */
-function copyIn(adsetId: string, { id }: AdView, known: ReadonlySet<string>) {
-  const ads = heldTree()?.ads ?? []
-  const creativeId = ads.find((ad) => ad.id === id)?.creative?.id
+function copyIn(adsetId: string, { creative }: MetaAd, known: ReadonlySet<string>) {
+  const creativeId = creative?.id
   if (!creativeId) return undefined
-  const copy = ads.find(
+  const copy = heldTree()?.ads.find(
     (ad) => !known.has(ad.id) && ad.adsetId === adsetId && ad.creative?.id === creativeId,
   )
   return copy && { adId: copy.id, creativeId }

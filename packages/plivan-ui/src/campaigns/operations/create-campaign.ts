@@ -11,7 +11,7 @@ import { timeStamp } from '../../core/transport/server-clock.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
-import { reloadTrees } from '../entry/meta-tree.ts'
+import { readAccount, reloadTrees } from '../entry/meta-tree.ts'
 import type { MadeCampaign } from '../entry/new-campaign.ts'
 import { addPending } from '../publish/list/add-pending.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
@@ -66,7 +66,8 @@ onSignOut(() => unanswered.clear())
 async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
   const { name, productId, creative } = input
   // Another try must find what the first one has made after all.
-  if (unanswered.has(name)) await reloadTrees()
+  const account = unanswered.has(name) && (await readAccount())
+  if (account && !account.ok) return account
   const data = await loadCampaigns()
   if (!data) return refuseWithCode('CAMPAIGNS_UNREAD', COPY.unread)
   const groupId = input.groupId ?? groupOfProduct(data, productId)
@@ -138,11 +139,11 @@ function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefin
 
 /** An earlier try may have made the campaign without an ad set, or with one for other people. */
 async function adSetFor(campaignId: string, input: NewCampaignInput, { asked }: FirstTry) {
-  const there = adSetsOf(campaignId)
+  const [first] = adSetsOf(campaignId)
   const { name, placements, audienceId } = input
-  if (there[0] && peopleOf(asked) === peopleOf(input)) return there[0]
-  await createAdSet({ campaignId, name, placements, audienceId })
-  return adSetsOf(campaignId).find((id) => !there.includes(id))
+  if (first && peopleOf(asked) === peopleOf(input)) return first
+  const made = await createAdSet({ campaignId, name, placements, audienceId })
+  return made.ok ? made.adsetId : undefined
 }
 
 const peopleOf = ({ audienceId, placements }: NewCampaignInput) =>

@@ -6,6 +6,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage, refusalDetails } from '../../core/errors/api-error.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { hideDeleted, reloadTrees } from '../entry/meta-tree.ts'
+import { listedAd } from '../state/ad-set-range.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refuseWithCode } from '../state/refusals.ts'
@@ -72,7 +73,7 @@ export function activeIdsOfRefusal(
 /** Without an answer only the account, which was read again, tells what is gone. */
 function goneFrom(ids: readonly string[]) {
   const { data } = campaignsNow()
-  return data ? ids.filter((id) => !data.ads.some((ad) => ad.id === id)) : []
+  return data ? ids.filter((id) => !listedAd(id)) : []
 }
 
 const namesOf = (ids: readonly string[]) =>

@@ -2,12 +2,15 @@ import { beforeEach, expect, test } from 'vitest'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { installMeta, refusedByMeta } from '../../testing/stand-in-meta.ts'
+import { loadTree, reloadTrees } from '../entry/meta-tree.ts'
 import { addProductGroup } from '../entry/product-group.ts'
 import { queueCreative } from '../publish/list/queue-creatives.ts'
+import { useAdSetRange } from '../state/ad-set-range.ts'
 import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { setBudget } from './change-budget.ts'
 import { copyAd } from './copy-ad.ts'
+import { createAdSet } from './create-ad-set.ts'
 import { addCampaign, createCampaign } from './create-campaign.ts'
 import { activeIdsOfRefusal, deleteAds } from './delete-ads.ts'
 import { addGroup, moveCampaign } from './groups.ts'
@@ -174,6 +177,29 @@ test('a copy whose answer was lost counts when the account has it', async () => 
   expect(stored().activity).toMatchObject([{ kind: 'publish', adId: 'copy' }])
 })
 
+test('a copy whose answer was lost is made once, though the account lists it late', async () => {
+  const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
+  await copyAd('live', 'b')
+  const [original] = meta.ads
+  if (original) meta.ads.push({ ...original, id: 'late', adsetId: 'b', status: 'paused' })
+  expect(await copyAd('live', 'b')).toMatchObject({ ok: true })
+  expect(meta.asked).toHaveLength(1)
+})
+
+test('an ad set whose answer was lost is made once, though the account lists it late', async () => {
+  const input = { campaignId: 'mugs', name: 'At home', dailyBudget: 5 }
+  const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  meta.trick = (request) => (request === 'POST /api/meta/adsets' ? lost : undefined)
+  expect(await createAdSet(input)).toMatchObject({ ok: false, why: 'unknown' })
+  meta.isAway = true
+  expect(await createAdSet(input)).toMatchObject({ ok: false, why: 'refused' })
+  meta.isAway = false
+  meta.adSets.push({ id: 'late', name: 'At home', status: 'active', dailyBudget: 5 })
+  expect(await createAdSet(input)).toMatchObject({ ok: true, adsetId: 'late' })
+  expect(meta.asked).toHaveLength(1)
+})
+
 test('a campaign takes its product’s group, and its name only once', async () => {
   const made = await addGroup({ name: 'Drinks', link: '' }, ['mugs'])
   const groupId = made.ok ? made.groupId : ''
@@ -251,6 +277,10 @@ test('a campaign that the second try has made is not taken for a third one', asy
   const input = { name: 'Bowls', dailyBudget: 5 }
   expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'unknown' })
   meta.trick = () => undefined
+  // Without a look into the account the first one may be there.
+  meta.isAway = true
+  expect(await createCampaign(input)).toMatchObject({ ok: false, why: 'refused' })
+  meta.isAway = false
   expect(await createCampaign(input)).toMatchObject({ ok: true, campaignId: 'new' })
 
   const third = await createCampaign({ ...input, dailyBudget: 90 })
@@ -304,4 +334,17 @@ test('two members who move campaigns at the same time both get their way', async
   expect(stored().groups).toMatchObject([{ campaignIds: ['teapots', 'mugs'] }])
   if (moved.ok) await moved.undo?.()
   expect(stored().groups).toMatchObject([{ campaignIds: ['teapots'] }])
+})
+
+test('an ad that has not run for a month is switched and copied from a table over more days', async () => {
+  const range = 'last_90d_and_today'
+  useAdSetRange.setState({ range })
+  await loadTree(range)
+  meta.ads = meta.ads.filter(({ id }) => id !== 'off')
+  await reloadTrees()
+  expect((await switchAds([wish('off', true)])).result).toMatchObject({ ok: true })
+  expect(logged()).toEqual(['on'])
+  meta.trick = (request) =>
+    request.endsWith('/copy') ? answer({ ok: true, dryRun: false, adId: 'copy' }) : undefined
+  expect(await copyAd('off', 'b')).toMatchObject({ ok: true })
 })

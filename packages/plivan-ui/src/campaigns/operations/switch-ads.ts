@@ -1,11 +1,11 @@
 import { create } from 'zustand'
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
-import { type StatusStep, standingOf } from '../entry/account-steps.ts'
+import type { StatusStep } from '../entry/account-steps.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { noteSteps } from '../entry/note-steps.ts'
 import { notePublishedLive, publishedOf } from '../publish/sending/lately.ts'
-import { campaignsNow } from '../state/campaigns-now.ts'
+import { listedAd } from '../state/ad-set-range.ts'
 import { setStatusesOnMeta } from './set-statuses.ts'
 import { switchedAdsToast } from './switched-ads-toast.ts'
 
@@ -53,8 +53,8 @@ export async function switchAds(wishes: readonly SwitchWish[]) {
 
 /** A new ad can be switched before the account lists it. */
 function switchStateOf(adId: string) {
-  const ad = campaignsNow().data?.ads.find(({ id }) => id === adId)
-  if (ad) return { name: ad.name, live: ad.isOn }
+  const ad = listedAd(adId)
+  if (ad) return { name: ad.name, live: ad.status === 'active' }
   const entry = publishedOf(adId)?.entry
   return entry && { name: entry.name, live: entry.live === true }
 }
@@ -77,8 +77,7 @@ async function switchOnMeta(
   if (isUnanswered) await reloadTrees()
 
   const moved = targets.filter(
-    (target) =>
-      !reasons.has(target.adId) || (isUnanswered && standingOf(stepOf(target)) === 'done'),
+    ({ adId, on }) => !reasons.has(adId) || (isUnanswered && switchStateOf(adId)?.live === on),
   )
   const failed = targets
     .filter((target) => !moved.includes(target))

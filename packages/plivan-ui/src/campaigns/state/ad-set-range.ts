@@ -1,0 +1,12 @@
+import { create } from 'zustand'
+import { heldTree, TREE_RANGE } from '../entry/meta-tree.ts'
+
+/** The days that the table of ads covers. */
+export const useAdSetRange = create<{ range: string }>(() => ({ range: TREE_RANGE }))
+
+/** The account over these days. */
+export const shownTree = () => heldTree(useAdSetRange.getState().range)
+
+/** What has not run for a month may be listed in that table alone. */
+export const listedAd = (adId: string) =>
+  [heldTree(), shownTree()].flatMap((tree) => tree?.ads ?? []).find(({ id }) => id === adId)
