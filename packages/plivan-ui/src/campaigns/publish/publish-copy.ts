@@ -31,12 +31,19 @@ export const PUBLISH_COPY = {
   },
   outcome: {
     listNotRead: 'The publish list could not be read, so nothing was published. Try again.',
+    changed: (name: string, count: number) =>
+      count === 1
+        ? `“${name}” has changed meanwhile. Look at it, then publish it.`
+        : `${ads(count)} have changed meanwhile. Look at them, then publish them.`,
+    noneLeft: 'These ads are no longer on the list, so nothing was published.',
     notReserved: (reason: string) => `Nothing was sent to Meta. ${reason}`,
     notRecorded: (reason: string) =>
       `The ad was published, but not recorded here, so the others wait. ${reason}`,
     noAnswer: 'Meta did not answer in time, so the ad may exist. Another try looks for it first.',
     published: (count: number, adSet: string) =>
       `${ads(count)} published into ${adSet}, paused. Turn ${them(count)} on when you like.`,
+    notAll: (refused: number, reason: string) =>
+      [refused > 0 && `${refused} could not be published.`, reason].filter(Boolean).join(' '),
     attached: (title: string, campaign: string) =>
       `“${title}” is published into ${campaign}, paused.`,
     trial: (count: number) =>
@@ -53,12 +60,16 @@ export const PUBLISH_COPY = {
     add: 'Add creatives',
     drop: 'Drop videos and pictures here to make ads of them',
     dropHint: 'or choose files · they are also kept in the Library',
+    stillWriting: 'The words are still being written. Wait a moment, or write your own.',
     noMedia: 'Ads are made of videos and pictures.',
     uploading: (percent: number) => `Uploading, ${percent}%`,
     saving: 'Saving in the Library',
+    uploadFailed: (reason: string) => `Not uploaded · ${reason}`,
     noAdSet: 'The ad set could not be read. Try again.',
     readOnly: 'Meta lets us read your ads, but not make new ones.',
     reconnect: 'Connect Meta again',
+    wordsLost:
+      'An ad left the list without its last words. A colleague published it or took it off.',
     notSaved: 'The last changes are not saved yet.',
     notSavedMessage: (reason: string) => `${reason} They stay here and are tried again.`,
     save: 'Save now',
@@ -123,6 +134,7 @@ export const PUBLISH_COPY = {
   },
   published: {
     title: 'Just published',
+    what: (ad: string, adSet: string) => `The ad “${ad}” in ${adSet}`,
     clear: 'Clear',
     columns: { ad: 'Ad', page: 'Page', state: 'State', rest: '' },
     done: 'Published',

@@ -50,7 +50,7 @@ export async function standInMeta(rowIds: readonly string[]) {
     /** The ad account, while its answer is on its way. */
     account: undefined as Promise<Answer> | undefined,
     make,
-    publish: (ad: PublishAd): Answer => make(ad),
+    publish: (ad: PublishAd): Answer | Promise<Answer> => make(ad),
     /** Answers everything else. */
     more: (_request: string): Answer | Promise<Answer> => refusal(404, 'NOT_FOUND'),
   }

@@ -8,10 +8,11 @@ import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
-  closePublishResult,
+  closePublishProblem,
   publishAndTell,
   usePublishResult,
 } from '../sending/publish-and-tell.ts'
+import { useIsPublishing } from '../sending/publish-rows.ts'
 
 const COPY = PUBLISH_COPY.section
 
@@ -54,22 +55,28 @@ export function UnsavedNotice() {
 /** Why the last press did not publish everything. */
 export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
   const result = usePublishResult(adSet.id)
+  const { pending } = useCampaigns()
+  const isPublishing = useIsPublishing(adSet.id)
   if (!result) return null
-  const { problem, held, refused, rowIds } = result
+  const { problem, held, refused } = result
+  // Some may have left the list since.
+  const waiting = held?.rowIds.filter((rowId) => pending.some(({ id }) => id === rowId)) ?? []
   return (
     <>
       {problem && (
-        <Banner tone="red" title={problem.message} onClose={() => closePublishResult(adSet.id)}>
+        <Banner tone="red" title={problem.message} onClose={() => closePublishProblem(adSet.id)}>
           {refused > 1 && PUBLISH_COPY.outcome.others(refused - 1)}
         </Banner>
       )}
-      {held && (
-        <ApprovalHoldNotice
-          hold={held.hold}
-          message={held.message}
-          summary={adSet.name}
-          onRetry={() => publishAndTell(adSet, rowIds)}
-        />
+      {held && waiting.length > 0 && (
+        <fieldset disabled={isPublishing} className="contents">
+          <ApprovalHoldNotice
+            hold={held.hold}
+            message={held.message}
+            summary={adSet.name}
+            onRetry={() => publishAndTell(adSet, waiting)}
+          />
+        </fieldset>
       )}
     </>
   )

@@ -1,11 +1,13 @@
 import { useEffect, useState } from 'react'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { track } from '../../../core/analytics/track.ts'
+import { readingTime, toast } from '../../../kit/layers/toast.tsx'
 import type { LinkIssue } from '../../checks/check-links.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { PUBLISH_COPY } from '../publish-copy.ts'
 import { closePublishResult, publishAndTell } from '../sending/publish-and-tell.ts'
-import type { WordsState } from '../words/row-words.ts'
+import { waitsForWords, type WordsState } from '../words/row-words.ts'
 import type { OpenIssue } from './links-confirm.tsx'
 
 interface ListedAd {
@@ -26,10 +28,12 @@ interface Question {
 export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
   const [question, setQuestion] = useState<Question | null>(null)
   useEffect(() => () => closePublishResult(adSet.id), [adSet.id])
+  // A colleague may change a link while it is asked about.
+  const askedNow = issuesOf(ads.filter(({ row }) => question?.rowIds.includes(row.id)))
 
   async function press() {
     const rowIds = ads.map(({ row }) => row.id)
-    const issues = ads.flatMap(({ row, checks }) => checks.links.map((issue) => ({ row, issue })))
+    const issues = issuesOf(ads)
     const isLocked = lockHolds('publish', 'campaign_publish')
     track('ad_publish_clicked', {
       rows_count: ads.length,
@@ -38,12 +42,17 @@ export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
       plan_locked: isLocked,
     })
     if (isLocked) return
+    if (ads.some(hasNoTextYet)) {
+      const { stillWriting } = PUBLISH_COPY.section
+      toast(stillWriting, { duration: readingTime(stillWriting) })
+      return
+    }
     if (issues.length > 0) setQuestion({ issues, rowIds })
     else await publishAndTell(adSet, rowIds)
   }
 
   return {
-    asking: question?.issues ?? null,
+    asking: askedNow.length > 0 ? askedNow : (question?.issues ?? null),
     press,
     cancel: () => setQuestion(null),
     async confirm() {
@@ -52,6 +61,12 @@ export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
     },
   }
 }
+
+const issuesOf = (ads: readonly ListedAd[]): OpenIssue[] =>
+  ads.flatMap(({ row, checks }) => checks.links.map((issue) => ({ row, issue })))
+
+const hasNoTextYet = ({ row, writing }: ListedAd) =>
+  !row.text.trim() && waitsForWords(writing, 'text')
 
 /** How far the words of a list are: those of its least finished ad. */
 const wordsStateOf = (ads: readonly ListedAd[]) =>

@@ -5,21 +5,30 @@ import type { CampaignsChange } from '../../state/write-campaigns.ts'
 /** What the operator writes about an ad before it is published. */
 export type RowWords = Partial<Omit<PendingEntry, 'id' | 'adsetId' | 'creativeId'>>
 
-/** Puts rows in front of the publish list, with the creatives that they show. */
+/**
+ * Puts rows in front of the publish list, with the creatives that they show. What another member has
+ * put there meanwhile is not added again.
+ */
 export const withRows =
   (rows: readonly PendingEntry[], creatives: readonly StoredCreative[]): CampaignsChange =>
   (state) => ({
     ...state,
-    pending: firstOfEach([...rows, ...state.pending], ({ id }) => id),
+    pending: firstOfEach(
+      [...rows.filter((row) => !state.pending.some(isSameAd(row))), ...state.pending],
+      ({ id }) => id,
+    ),
     creatives: firstOfEach([...creatives, ...state.creatives], ({ id }) => id),
   })
 
+const isSameAd = (row: PendingEntry) => (other: PendingEntry) =>
+  other.id !== row.id && other.adsetId === row.adsetId && other.creativeId === row.creativeId
+
 /** Changes only the named words, so that another member may write the others at the same time. */
 export const withWords =
-  (words: ReadonlyMap<string, RowWords>): CampaignsChange =>
+  (wordsFor: (row: PendingEntry) => RowWords | undefined): CampaignsChange =>
   (state) => ({
     ...state,
-    pending: state.pending.map((row) => ({ ...row, ...words.get(row.id) })),
+    pending: state.pending.map((row) => ({ ...row, ...wordsFor(row) })),
   })
 
 /** Takes rows off the list, and the creatives that no other row shows. */

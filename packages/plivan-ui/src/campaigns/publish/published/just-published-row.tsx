@@ -1,4 +1,5 @@
 import { type ReactNode, useId } from 'react'
+import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Badge } from '../../../kit/look/badge.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -11,6 +12,7 @@ import { PublishedPicture } from './published-picture.tsx'
 import type { PublishedRow } from './published-rows.ts'
 
 const COPY = PUBLISH_COPY.published
+const retries = createOneAtATime()
 
 interface JustPublishedRowProps {
   row: PublishedRow
@@ -18,7 +20,7 @@ interface JustPublishedRowProps {
   canRetry: boolean
   /** The list is being published now. */
   isBusy: boolean
-  onRetry: () => void
+  onRetry: () => Promise<void>
   controls: ReactNode
 }
 
@@ -32,6 +34,7 @@ export function JustPublishedRow({
 }: JustPublishedRowProps) {
   const { entry, ad } = row
   const reasonId = useId()
+  const isRetrying = retries.useIsRunning(row.key)
   const name = ad?.name ?? entry.name
   const isTrial = entry.status === 'done' && !entry.adId && !entry.unsure
   return (
@@ -60,8 +63,9 @@ export function JustPublishedRow({
               size="sm"
               aria-describedby={reasonId}
               title={canRetry ? undefined : COPY.cannotRetry}
-              disabled={!canRetry || isBusy}
-              onClick={onRetry}
+              disabled={!canRetry || isBusy || isRetrying}
+              aria-busy={isRetrying}
+              onClick={() => void retries.run(row.key, onRetry)}
             >
               <Icon name="refresh" />
               {COPY.tryAgain}

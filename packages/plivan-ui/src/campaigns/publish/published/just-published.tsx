@@ -11,6 +11,7 @@ import { usePublishPages } from '../card/publish-pages.ts'
 import { SectionTop } from '../card/section-top.tsx'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { publishAndTell } from '../sending/publish-and-tell.ts'
+import { useIsPublishing } from '../sending/publish-rows.ts'
 import { JustPublishedRow } from './just-published-row.tsx'
 import { publishedLine, type PublishedRow } from './published-rows.ts'
 
@@ -29,6 +30,7 @@ interface JustPublishedProps {
 export function JustPublished({ adSet, rows, actions, controls }: JustPublishedProps) {
   const pages = usePublishPages()
   const { pending, publishing } = useCampaigns()
+  const isPublishing = useIsPublishing(adSet.id)
   const list = pending.filter(({ adsetId }) => adsetId === adSet.id)
   const sent = new Set(rows.map(({ entry }) => entry.status === 'publishing' && entry.id))
   const own = list.filter(({ id }) => publishing.includes(id))
@@ -50,7 +52,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
   }
 
   async function retry({ entry, batch }: PublishedRow) {
-    if (isAttached({ entry, batch })) return retryAttached(entry, batch)
+    if (isAttached({ entry, batch })) return retryAttached(entry, batch, adSet.name)
     const ok = await publishAndTell(adSet, [entry.id])
     track('ad_publish_retried', { is_upload: false, ok })
   }
@@ -85,8 +87,8 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
                 row={row}
                 pages={pages}
                 canRetry={isAttached(row) || list.some(({ id }) => id === row.entry.id)}
-                isBusy={own.length > 0}
-                onRetry={() => void retry(row)}
+                isBusy={isPublishing}
+                onRetry={() => retry(row)}
                 controls={controls?.(row)}
               />
             ))}
@@ -101,9 +103,13 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
 const isAttached = ({ entry, batch }: Pick<PublishedRow, 'entry' | 'batch'>) =>
   entry.id === batch.id
 
-async function retryAttached({ creativeId }: PublishedAd, press: PublishBatch) {
-  const result = await campaigns().attach(creativeId, press.campaignId, press)
+async function retryAttached(
+  { creativeId, name }: PublishedAd,
+  press: PublishBatch,
+  adSet: string,
+) {
+  const attach = () => campaigns().attach(creativeId, press.campaignId, press)
+  const result = await attach()
   track('ad_publish_retried', { is_upload: true, ok: result.ok })
-  if (result.ok) toast.success(result.message)
-  else showResult(result, 'publish_retry')
+  showResult(result, 'publish_retry', { what: COPY.what(name, adSet), again: attach })
 }

@@ -7,8 +7,10 @@ import { loadCampaigns } from '../../state/campaigns-now.ts'
 import { creativeOfRender, holdMedia } from '../list/creative-media.ts'
 import { firstWords } from '../list/first-words.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
+import { batchesNow } from './batches.ts'
+import { isShown, readLately } from './lately.ts'
 import { publishRow } from './publish-row.ts'
-import { newPress, type Press } from './record-made.ts'
+import { isUnsure, newPress, type Press } from './record-made.ts'
 
 const COPY = PUBLISH_COPY.outcome
 const attaching = createOneAtATime()
@@ -30,6 +32,21 @@ export const attach = (
   })
 }
 
+/** Whoever presses again elsewhere means the same ad, which may have been made after all. */
+async function failedPressOf(itemId: string, adSetId: string): Promise<Press | undefined> {
+  await readLately(adSetId)
+  return batchesNow(adSetId).find((batch) =>
+    batch.ads.some(
+      (ad) =>
+        ad.id === batch.id &&
+        ad.creativeId === itemId &&
+        ad.status !== 'done' &&
+        // In a press that was put away, a new ad would not show.
+        (isUnsure(ad) || isShown(batch)),
+    ),
+  )
+}
+
 async function publishAtOnce(
   item: LibraryItem,
   campaignId: string,
@@ -42,7 +59,7 @@ async function publishAtOnce(
   )
   if (!data || !campaign || !adSet) return NOTHING
 
-  const press = failed ?? newPress(adSet)
+  const press = failed ?? (await failedPressOf(item.id, adSet.id)) ?? newPress(adSet)
   const words = await firstWords(data, adSet, item)
   // It stands on no list, so it is named like its press.
   const row = { id: press.id, adsetId: adSet.id, creativeId: item.id, name: item.name, ...words }

@@ -3,6 +3,7 @@ import { type ActionResult, resultOf } from '../../../core/actions/action-result
 import { derive } from '../../../core/adapters/derive.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { getStateStore, updateState } from '../../../core/slots/server-state.ts'
+import { wasRead } from '../../../core/slots/state-slot.ts'
 import { timeStamp } from '../../../core/transport/server-clock.ts'
 import { groupBy } from '../../../lib/group-by.ts'
 import { heldTree, loadTree, reloadTrees } from '../../entry/meta-tree.ts'
@@ -33,17 +34,22 @@ onSignOut(() => useLately.setState(useLately.getInitialState()))
 
 const isAtWorkHere = (rowId: string) => usePublishing.getState().ids.includes(rowId)
 
-/**
- * Reads what was published into an ad set lately, by any member. Looks in the account for what ended
- * without an answer.
- */
-export async function loadJustPublished(adSetId: string) {
-  useLately.setState(({ adSetIds }) => ({ adSetIds: [...new Set([...adSetIds, adSetId])] }))
+/** Reads what was published into an ad set lately, by any member, and what of it was put away. */
+export async function readLately(adSetId: string) {
   const marks = dismissedKeyOf(adSetId)
   await Promise.all([
     readBatchesOf(adSetId),
     marks && getStateStore().prefetch('user', [marks], true),
   ])
+}
+
+/**
+ * Reads what the page shows of the ads that were published lately. Looks in the account for what ended
+ * without an answer.
+ */
+export async function loadJustPublished(adSetId: string) {
+  useLately.setState(({ adSetIds }) => ({ adSetIds: [...new Set([...adSetIds, adSetId])] }))
+  await readLately(adSetId)
   const isOpen = batchesNow(adSetId).some(({ ads }) =>
     ads.some(({ id, status }) => status === 'publishing' && !isAtWorkHere(id)),
   )
@@ -107,11 +113,11 @@ export const latelySource = derive([getStateStore(), useUnsavedOps, useLately], 
   return former
 })
 
-function isShown({ id, adsetId }: PublishBatch) {
-  const { status, value } = slotOf('user', dismissedKeyOf(adsetId))
+/** Whether the member has not put a batch away. */
+export function isShown({ id, adsetId }: PublishBatch) {
+  const marks = slotOf('user', dismissedKeyOf(adsetId))
   // Nothing that was put away may show for a moment.
-  if (status !== 'ready' && status !== 'error' && value === null && !ownPresses.has(id))
-    return false
-  const isMarked = parseDismissed(value).some(({ batchId }) => batchId === id)
+  if (!wasRead(marks) && !ownPresses.has(id)) return false
+  const isMarked = parseDismissed(marks.value).some(({ batchId }) => batchId === id)
   return !isMarked && !useLately.getState().cleared.includes(id)
 }

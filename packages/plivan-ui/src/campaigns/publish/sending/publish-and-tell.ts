@@ -13,13 +13,8 @@ const COPY = PUBLISH_COPY.outcome
 /** Long enough to read why something was refused. */
 const TOAST_MS = 6000
 
-interface PublishResult extends Published {
-  /** The rows that were to be published; all of them when left out. */
-  rowIds?: readonly string[] | undefined
-}
-
 /** What the last press in each ad set came to, for the notice above its list. */
-const useResults = create<{ results: ReadonlyMap<string, PublishResult> }>(() => ({
+const useResults = create<{ results: ReadonlyMap<string, Published> }>(() => ({
   results: new Map(),
 }))
 onSignOut(() => useResults.setState(useResults.getInitialState()))
@@ -27,7 +22,7 @@ onSignOut(() => useResults.setState(useResults.getInitialState()))
 export const usePublishResult = (adSetId: string) =>
   useResults(({ results }) => results.get(adSetId))
 
-function setResult(adSetId: string, result: PublishResult) {
+function setResult(adSetId: string, result: Published) {
   useResults.setState(({ results }) => ({ results: new Map(results).set(adSetId, result) }))
 }
 
@@ -37,33 +32,50 @@ export function closePublishResult(adSetId: string) {
   }))
 }
 
+/** Closes the notice of what was refused. What waits for an approval still does. */
+export function closePublishProblem(adSetId: string) {
+  const result = useResults.getState().results.get(adSetId)
+  if (result) setResult(adSetId, { ...result, problem: null })
+}
+
+/** The ads that wait for an approval: those of this press, and earlier ones that it left alone. */
+function heldAfter(adSetId: string, { held }: Published, rowIds: readonly string[] = []) {
+  const before = useResults.getState().results.get(adSetId)?.held
+  const others = before?.rowIds.filter((id) => !rowIds.includes(id)) ?? []
+  if (!before || others.length === 0) return held
+  return { ...(held ?? before), rowIds: [...others, ...(held?.rowIds ?? [])] }
+}
+
 /**
- * Publishes the list of an ad set, or some of its rows, and tells the operator what came of it.
- * Returns whether an ad was made.
+ * Publishes some rows of an ad set's list and tells the operator what came of it. Returns whether an
+ * ad was made.
  */
-export async function publishAndTell(adSet: AdSetView, rowIds?: readonly string[]) {
-  const { pending } = campaigns().getSnapshot()
-  const count = rowIds?.length ?? pending.filter(({ adsetId }) => adsetId === adSet.id).length
-  closePublishResult(adSet.id)
+export async function publishAndTell(adSet: AdSetView, rowIds: readonly string[]) {
+  closePublishProblem(adSet.id)
   try {
     const outcome = await campaigns().publishAll(adSet.id, rowIds)
     if ('ok' in outcome) return false
-    track('ad_publish_completed', publishCompleted(count, outcome))
-    setResult(adSet.id, { ...outcome, rowIds })
+    track('ad_publish_completed', publishCompleted(rowIds.length, outcome))
+    setResult(adSet.id, { ...outcome, held: heldAfter(adSet.id, outcome, rowIds) })
     tell(outcome, adSet.name)
     return outcome.made > 0
   } catch (error) {
-    track('ad_publish_completed', { rows_count: count, outcome: 'network_error' })
+    track('ad_publish_completed', { rows_count: rowIds.length, outcome: 'network_error' })
     const problem = { ok: false, why: 'refused', message: errorMessage(error), error } as const
-    setResult(adSet.id, { made: 0, isTrial: false, refused: count, problem, held: null, rowIds })
+    const outcome = { made: 0, isTrial: false, refused: rowIds.length, problem, held: null }
+    setResult(adSet.id, { ...outcome, held: heldAfter(adSet.id, outcome) })
     return false
   }
 }
 
-function tell({ made, isTrial, problem, held }: Published, adSet: string) {
+function tell({ made, isTrial, refused, problem, held }: Published, adSet: string) {
   const options = { duration: TOAST_MS }
-  if (made > 0) toast.success(isTrial ? COPY.trial(made) : COPY.published(made, adSet), options)
+  const done = isTrial ? COPY.trial(made) : COPY.published(made, adSet)
   // The notice above the list may be out of sight. A held ad is told there alone.
+  if (made > 0 && problem) {
+    const rest = COPY.notAll(refused, problem.message)
+    toast.warning(`${done} ${rest}`, { source: 'ad_publish', error: problem.error })
+  } else if (made > 0) toast.success(done, options)
   else if (problem) {
     toast.error(problem.message, { ...options, source: 'ad_publish', error: problem.error })
   } else if (!held) toast(COPY.byOther, options)

@@ -1,6 +1,6 @@
 import { type ActionNotDone, refusalOf } from '../../../core/actions/action-result.ts'
 import { timeStamp } from '../../../core/transport/server-clock.ts'
-import { heldTree, reloadTrees } from '../../entry/meta-tree.ts'
+import { heldTree, readAccount, reloadTrees } from '../../entry/meta-tree.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -29,7 +29,9 @@ export async function publishRow(
   const isMade = () => outcomeOf(adsetId, row.id)?.status === 'done'
   const before = outcomeOf(adsetId, row.id)
   if (before && isUnsure(before)) {
-    await lookAtMeta(adsetId)
+    const account = await readAccount()
+    if (!account.ok) return account
+    await settleUnsure(adsetId, account.tree)
     if (isMade()) return { ok: true, isTrial: false }
   }
 

@@ -1,19 +1,27 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { resetLocalState } from '../../../core/sign-out.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
 import { followServerClock } from '../../../core/transport/server-clock.ts'
+import { onFailureToast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { heldTree, reloadTrees } from '../../entry/meta-tree.ts'
-import { parseCampaignsState } from '../../state/campaigns-state.ts'
+import {
+  parseCampaignsState,
+  type PendingEntry,
+  serializeCampaignsState,
+} from '../../state/campaigns-state.ts'
 import { parseBatches } from '../../state/publish-batches.ts'
 import { parsePublished } from '../../state/published-links.ts'
 import { CAMPAIGNS_STATE_KEY, publishedKeyOf } from '../../state/slot-keys.ts'
 import { pendingOf } from '../list/publish-list.ts'
+import { changeRow, saveTypedWords } from '../list/typed-words.ts'
 import { BATCHES_KEY, standInMeta } from '../stand-in-meta.ts'
+import { askWords } from '../words/ad-words.ts'
 import { attach } from './attach.ts'
-import { batchesNow } from './batches.ts'
+import { dismissBatches, latelySource, loadJustPublished } from './lately.ts'
 import { publishAll } from './publish-rows.ts'
 import { settleUnsure } from './record-made.ts'
 
@@ -30,10 +38,17 @@ const batchWith = (rowId: string, status: string, at = new Date().toISOString())
       adsetId: 's1',
       campaignId: 'c1',
       at,
-      ads: [{ id: rowId, creativeId: '', name: `Ad ${rowId}`, status, at }],
+      ads: [{ id: rowId, creativeId: `film-${rowId}`, name: `Ad ${rowId}`, status, at }],
     },
   ],
 })
+
+/** What a colleague has done with the list. */
+function writeList(change: (rows: readonly PendingEntry[]) => PendingEntry[]) {
+  const state = parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY))
+  const pending = change(state.pending)
+  meta.write(CAMPAIGNS_STATE_KEY, serializeCampaignsState({ ...state, pending }))
+}
 
 const press = (rowIds?: string[]) => publishAll('s1', rowIds)
 const waiting = () => pendingOf('s1').map(({ id }) => id)
@@ -65,6 +80,8 @@ test('a refused ad stays on the list, and another try publishes only that one', 
   expect(await press(['b'])).toMatchObject({ made: 1, problem: null })
   expect(names()).toEqual(['Ad a', 'Ad b', 'Ad c', 'Ad b'])
   expect(stored()).toEqual({ waiting: [], outcomes: { a: 'done', b: 'done', c: 'done' } })
+  // A colleague still has them on the screen.
+  expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'refused' } })
 })
 
 test('another try need not wait until the ad account has been read again', async () => {
@@ -90,6 +107,10 @@ test('an ad that was made without an answer is found, and never made twice', asy
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'unknown' } })
   meta.ads.push({ id: 'late', name: 'Ad b' })
   meta.publish = meta.make
+  // Without a look into the account nobody knows, so nothing is sent.
+  meta.account = Promise.resolve(refusal(503, 'UPSTREAM_UNAVAILABLE'))
+  expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'refused' } })
+  meta.account = undefined
   expect(await press()).toMatchObject({ made: 2 })
   expect(names()).toEqual(['Ad a', 'Ad b', 'Ad c'])
 })
@@ -121,6 +142,69 @@ test('what another window publishes is left to it', async () => {
   expect(names()).toEqual(['Ad b'])
 })
 
+test('what a colleague has changed since it was read waits for another look', async () => {
+  writeList((rows) => rows.map((row) => (row.id === 'a' ? { ...row, text: 'Half a' } : row)))
+  expect(await press(['a', 'b'])).toMatchObject({ made: 1, problem: { why: 'refused' } })
+  expect(names()).toEqual(['Ad b'])
+  expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
+})
+
+/** Has the words of the first row written. Returns what lets them arrive. */
+async function askLateWords() {
+  const words = deferred<ReturnType<typeof answer>>()
+  const asked = vi.fn<() => void>()
+  meta.more = (request) => {
+    if (request !== 'POST /api/creative/ad-words') return refusal(404, 'NOT_FOUND')
+    asked()
+    return words.promise
+  }
+  askWords(pendingOf('s1').slice(0, 1))
+  await expect.poll(() => asked).toHaveBeenCalled()
+  const lines = ['Late 1 (jul 4)', 'Late 2 (jul 4)', 'Late 3 (jul 4)']
+  const about = { date: 'jul 4', videoType: null, product: null, offer: null, fromScript: true }
+  return () =>
+    words.resolve(answer({ names: lines, headlines: lines, texts: lines, variants: [], ...about }))
+}
+
+test('late words leave what a colleague has typed since the list was read', async () => {
+  const arrive = await askLateWords()
+  writeList((rows) => rows.map((row) => (row.id === 'a' ? { ...row, text: 'Theirs' } : row)))
+  arrive()
+  const rowNow = () => parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY)).pending[0]
+  await expect.poll(rowNow).toMatchObject({ headline: 'Late 1 (jul 4)', text: 'Theirs' })
+})
+
+test('an ad whose words come after the press is published as it was read', async () => {
+  const arrive = await askLateWords()
+  arrive()
+  expect(await press(['a'])).toMatchObject({ made: 1, problem: null })
+  expect(names()).toEqual(['Ad a'])
+})
+
+test('words are missed only when somebody else has taken their ad off the list', async () => {
+  const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
+  onFailureToast(told)
+  changeRow('a', { text: 'Mine' })
+  const saving = saveTypedWords()
+  campaigns().removePending('a')
+  await saving
+  expect(told).not.toHaveBeenCalled()
+  changeRow('b', { text: 'Mine' })
+  writeList((rows) => rows.filter(({ id }) => id !== 'b'))
+  await saveTypedWords()
+  expect(told).toHaveBeenCalledOnce()
+  onFailureToast(() => {})
+})
+
+test('a creative that two members add at the same time is on the list once', async () => {
+  writeList((rows) => [
+    ...rows.slice(0, 1).map((row) => ({ ...row, id: 'theirs', creativeId: 'film' })),
+    ...rows,
+  ])
+  await campaigns().queueCreatives([libraryItemOf('film')], 's1')
+  expect(waiting()).toEqual(['theirs', 'a', 'b', 'c'])
+})
+
 test('a wrong clock neither takes an ad from another window nor hides what became of one', async () => {
   const hour = 60 * 60_000
   const [past, future] = [-hour, hour].map((ms) => new Date(Date.now() + ms).toISOString())
@@ -145,6 +229,12 @@ test('a window that died while it published leaves each ad either made or on the
   expect(stored()).toEqual({ waiting: ['b', 'c'], outcomes: { a: 'done' } })
 })
 
+test('a press that outlasts the session comes to nothing', async () => {
+  const pressing = press()
+  resetLocalState({ keepsUnsent: true })
+  expect(await pressing).toMatchObject({ ok: false, why: 'nothing' })
+})
+
 test('a trial makes no ad and says so', async () => {
   meta.publish = () => answer({ ok: true, dryRun: true })
   expect(await press()).toMatchObject({ made: 3, isTrial: true, problem: null })
@@ -161,7 +251,7 @@ test('an ad that waits for an approval is told beside one that was refused', asy
   expect(await press()).toMatchObject({
     refused: 3,
     problem: { message: 'Too loud' },
-    held: { hold },
+    held: { hold, rowIds: ['b', 'c'] },
   })
 })
 
@@ -183,6 +273,12 @@ test('what was published shows although the member’s marks cannot be read', as
   marks.resolve(refusal(500, 'INTERNAL'))
   await reading
   expect(shownBatches()).toEqual(expect.arrayContaining(['pb-other']))
+  expect(shownBatches()).toHaveLength(2)
+
+  // Nor does it go while they are read again.
+  meta.marks = deferred<ReturnType<typeof answer>>().promise
+  void campaigns().loadJustPublished('s1')
+  await getStateStore().prefetch('org', [BATCHES_KEY], true)
   expect(shownBatches()).toHaveLength(2)
 })
 
@@ -225,13 +321,36 @@ test('a creative that is published at once needs no place on the list', async ()
   expect(again).toMatchObject({ why: 'nothing' })
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
   expect(await attach(item, 'c1')).toMatchObject({ ok: false, why: 'unknown' })
-  const [failed] = batchesNow('s1')
   meta.publish = meta.make
   meta.make({ name: 'Straight on' })
-  expect(await attach(item, 'c1', failed)).toMatchObject({ ok: true })
+  expect(await attach(item, 'c1')).toMatchObject({ ok: true })
   expect(meta.sent).toHaveLength(2)
   expect(await attach(item, 'gone')).toMatchObject({ why: 'nothing' })
   expect(waiting()).toEqual(['a', 'b', 'c'])
+})
+
+test('an ad that another window has published at once without an answer is found', async () => {
+  meta.write(BATCHES_KEY, batchWith('pb-other', 'publishing'))
+  meta.make({ name: 'Ad pb-other' })
+  expect(await attach(libraryItemOf('film-pb-other'), 'c1')).toMatchObject({ ok: true })
+  expect(meta.sent).toEqual([])
+})
+
+test('an ad that is published at the second try shows, though the first was put away', async () => {
+  const item = libraryItemOf('film')
+  const shown = () => latelySource.getSnapshot().justPublished
+  meta.make({ name: 'Older' })
+  await Promise.all([reloadTrees(), loadJustPublished('s1')])
+  meta.publish = () => refusal(502, 'UPSTREAM_REJECTED', 'Too loud')
+  await attach(item, 'c1')
+  await dismissBatches(
+    's1',
+    shown().map(({ id }) => id),
+  )
+  expect(shown()).toEqual([])
+  meta.publish = meta.make
+  await attach(item, 'c1')
+  expect(shown()).toMatchObject([{ ads: [{ status: 'done' }] }])
 })
 
 test('a video that is published again goes out as it is now', async () => {

@@ -29,8 +29,8 @@ export interface Published {
   refused: number
   /** Why the first of them was not, beside those that wait for an approval. */
   problem: Exclude<ActionNotDone, { why: 'nothing' | 'held' }> | null
-  /** The first that waits for one. */
-  held: Extract<ActionNotDone, { why: 'held' }> | null
+  /** The first that waits for one, with all rows that do. */
+  held: (Extract<ActionNotDone, { why: 'held' }> & { rowIds: readonly string[] }) | null
 }
 
 const NONE: Published = { made: 0, isTrial: false, refused: 0, problem: null, held: null }
@@ -43,12 +43,17 @@ const releaseRows = (done: readonly string[]) =>
   usePublishing.setState(({ ids }) => ({ ids: ids.filter((id) => !done.includes(id)) }))
 
 const presses = createOneAtATime()
+/** Whether rows of an ad set are being published, also while the list is still read for it. */
+export const useIsPublishing = presses.useIsRunning
 
 /** Publishes the rows of an ad set one after another as paused ads, or only the named ones. */
 export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
   presses.run(adSetId, async (): Promise<Published | typeof NOTHING> => {
     const adSet = campaignsNow().data?.adSets.find(({ id }) => id === adSetId)
     if (!adSet) return NOTHING
+    const seen = new Map(pendingOf(adSet.id).map((row) => [row.id, wordsOf(row)]))
+    // Words that come now are too late: the ads get what the operator has seen.
+    for (const id of rowIds ?? seen.keys()) dropWords(id)
     await saveTypedWords()
     // Another member may have changed the list or published from it.
     await Promise.all([
@@ -58,18 +63,31 @@ export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
     if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
       return { ...NONE, problem: refuseWithCode('LIST_UNREAD', COPY.listNotRead) }
     }
-    const rows = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
-    if (rows.length === 0) return NOTHING
+    // After a sign-out nothing is known of the list.
+    if (!campaignsNow().data) return NOTHING
+    const wanted = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
+    if (wanted.length === 0) {
+      return { ...NONE, problem: refuseWithCode('LIST_EMPTY', COPY.noneLeft) }
+    }
+    const rows = wanted.filter((row) => (seen.get(row.id) ?? wordsOf(row)) === wordsOf(row))
+    const [changed] = wanted.filter((row) => !rows.includes(row))
     const ids = rows.map(({ id }) => id)
-    // Words that come now are too late: the ads get what the operator has seen.
-    for (const id of ids) dropWords(id)
     usePublishing.setState((held) => ({ ids: [...held.ids, ...ids] }))
     try {
-      return await publishEach(adSet, rows)
+      const outcome = await publishEach(adSet, rows)
+      if (changed) {
+        const message = COPY.changed(changed.name, wanted.length - rows.length)
+        outcome.problem ??= refuseWithCode('LIST_CHANGED', message)
+      }
+      return outcome
     } finally {
       releaseRows(ids)
     }
   })
+
+/** What the operator has read of a row, as far as it is stored. */
+const wordsOf = ({ name, headline, text, link, description = '', pageId = '' }: PendingEntry) =>
+  [name, headline, text, link, description.trim(), pageId.trim()].join('\n')
 
 async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Promise<Published> {
   const press = newPress(adSet)
@@ -82,8 +100,10 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
     if (!result.ok) {
       if (result.why === 'nothing') break
       outcome.refused += 1
-      if (result.why === 'held') outcome.held ??= result
-      else outcome.problem ??= result
+      if (result.why === 'held') {
+        const first = outcome.held ?? { ...result, rowIds: [] }
+        outcome.held = { ...first, rowIds: [...first.rowIds, row.id] }
+      } else outcome.problem ??= result
     } else if (!('by' in result)) {
       outcome.made += 1
       outcome.isTrial ||= result.isTrial

@@ -9,8 +9,10 @@ import { bestLiveAd, linkCandidates } from '../../rows/publish-words.ts'
 import { placesWords, wholeAudienceWords } from '../../rows/words.ts'
 import { campaignsNow } from '../../state/campaigns-now.ts'
 import type { PendingEntry } from '../../state/campaigns-state.ts'
+import { recordChange } from '../../state/write-campaigns.ts'
+import { withWords } from '../list/list-changes.ts'
 import { pendingNow, pendingOf } from '../list/publish-list.ts'
-import { changeRow } from '../list/typed-words.ts'
+import { saveTypedWords } from '../list/typed-words.ts'
 import {
   filledRow,
   isWriting,
@@ -97,9 +99,13 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
   // The row was removed meanwhile, or published as it was.
   if (!row || !writing) return
   if (!answer) return setWriting(id, { ...writing, status: 'failed' })
-  const words = filledRow(row, writing, answer, othersOf(row))
+  const others = othersOf(row)
+  const wordsFor = (held: PendingEntry) => filledRow(held, writing, answer, others)
   setWriting(id, withAnswer(writing, answer))
-  if (Object.keys(words).length > 0) changeRow(id, words)
+  if (Object.keys(wordsFor(row)).length === 0) return
+  void saveTypedWords()
+  // A colleague may have written about the ad since this window has read the list.
+  void recordChange(withWords((held) => (held.id === id ? wordsFor(held) : undefined)))
 }
 
 /** Asks for further lines for one field of a row, which none of those shown before repeats. */

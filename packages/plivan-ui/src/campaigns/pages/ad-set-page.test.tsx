@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { sessionOf } from '../../testing/records.ts'
+import { answer, refusal } from '../../testing/stand-in-bridge.ts'
+import { useCampaigns } from '../entry/campaigns.ts'
+import { reloadTrees } from '../entry/meta-tree.ts'
+import { attach } from '../publish/sending/attach.ts'
+import { standInMeta } from '../publish/stand-in-meta.ts'
+import { AdSetPage } from './ad-set-page.tsx'
+
+const ADA = { id: 'ada', name: 'Ada', email: 'ada@fern.example', isOwner: true }
+
+function Home() {
+  const { data } = useCampaigns()
+  const [group] = data?.groups ?? []
+  const [campaign] = data?.campaigns ?? []
+  const [adSet] = data?.adSets ?? []
+  return data && group && campaign && adSet && <AdSetPage {...{ data, group, campaign, adSet }} />
+}
+
+test('what waits for an approval can be let through, whatever else is tried again', async () => {
+  const meta = await standInMeta(['a', 'b'])
+  const item = libraryItemOf('film', { name: 'At once' })
+  meta.more = (request) => {
+    if (request === 'GET /api/team') return answer({ members: [ADA] })
+    return request === 'GET /api/library/assets/film' ? answer(item) : refusal(404, 'NOT_FOUND')
+  }
+  usePlivan.setState({ session: sessionOf('ada') })
+  // A new ad takes its link from the ads that are there.
+  meta.make({ name: 'Older' })
+  await reloadTrees()
+  const details = { rule: 'publish', changeHash: 'b' }
+  const held = answer({ error: { code: 'CONFLICT', message: 'Ask Mara', details } }, 409)
+  meta.publish = ({ name }) =>
+    name === 'Ad a' ? refusal(502, 'UPSTREAM_REJECTED', 'Too loud') : held
+  await attach(item, 'c1')
+  await renderAt('/', <Home />)
+  const notice = page.getByRole('status').filter({ hasText: 'Ask Mara' })
+  const approve = notice.getByRole('button')
+  const again = (name: RegExp) =>
+    page.getByRole('row', { name }).getByRole('button', { name: 'Try again' }).click()
+
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  await page.getByRole('button', { name: 'Publish anyway' }).click()
+  await expect.element(approve).toBeEnabled()
+  const sent = deferred<void>()
+  meta.publish = async (ad) => {
+    await sent.promise
+    return meta.make(ad)
+  }
+  await again(/Ad a/)
+  await expect.element(approve).toBeDisabled()
+  sent.resolve()
+  await expect.element(page.getByText('1 ad published into Home')).toBeVisible()
+  await expect.element(approve).toBeEnabled()
+  await page.getByRole('button', { name: 'Take Ad b off the list' }).click()
+  await expect.element(notice).not.toBeInTheDocument()
+
+  meta.publish = () => held
+  // What was published at once stands on no list, so its notice stands above the page.
+  await again(/At once/)
+  await expect.element(page.getByRole('listitem').getByText(/“At once” in Home · /)).toBeVisible()
+})
