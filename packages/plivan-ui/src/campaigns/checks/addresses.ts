@@ -96,7 +96,10 @@ export function onSite({ host, path }: Address, entry: string) {
 }
 
 /** How an address is shown in a message. */
-export const shown = ({ host, path }: Address) => host + path
+export function shown({ host, path, params }: Address) {
+  const query = [...params].map(([key, value]) => `${key}=${value}`).join('&')
+  return host + path + (query && `?${query}`)
+}
 
 export interface FoundText {
   /** As it is written. */

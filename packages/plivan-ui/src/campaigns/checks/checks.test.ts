@@ -61,6 +61,17 @@ test('without a brand only the addresses are compared', () => {
   expect(checkLinks({ ...input, link: 'x y' })).toMatchObject([{ kind: 'link_invalid' }])
 })
 
+test('two variants of a page are told apart', () => {
+  const input = { texts: texts(`${LINK}?size=s or ${LINK}?size=l`), brand: null, brands: [] }
+  const issues = checkLinks({ ...input, link: LINK })
+  expect(issues.map(({ message }) => message)).toEqual(
+    ['s', 'l'].map(
+      (size) =>
+        `The text links to fern.example/mug?size=${size} but the Link field goes to fern.example/mug.`,
+    ),
+  )
+})
+
 test('a brand’s ads take the first link to its sites, else its usual one, else its first site', () => {
   expect(brandLinkFor(FERN, ['https://old.example', ' fern.example/mug '])).toBe(LINK)
   const withUsual = { ...FERN, defaultLink: 'https://fern.example/all' }

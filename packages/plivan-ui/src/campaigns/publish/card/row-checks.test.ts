@@ -6,6 +6,23 @@ const CANDLE = { slug: 'candle', name: 'Candle', link: 'https://fern.example/can
 const MUG = { slug: 'mug', name: 'Mug', link: 'https://fern.example/mug' }
 const NO_RULES = { hookMax: 100, headlineMax: 40, descriptionMax: 30, banned: [], vocabulary: [] }
 
+const CONTEXT = {
+  config: { ...NO_RULES, offer: '', brands: [] },
+  pages: { ...UNREAD, read: null },
+  links: [CANDLE.link],
+  product: null,
+  products: [CANDLE, MUG],
+}
+const rowTo = (link: string) => ({
+  id: 'r',
+  adsetId: 's',
+  creativeId: 'c',
+  name: '',
+  headline: '',
+  text: '',
+  link,
+})
+
 test.each([
   ['Mug', CANDLE.link, 'Candle'],
   ['Mug', `${MUG.link}/?utm_source=ad`, null],
@@ -16,17 +33,18 @@ test.each([
   // Nobody knows what it sells.
   [null, CANDLE.link, null],
 ])('an ad for %s that leads to "%s" strays to %s', (product, link, stray) => {
-  const row = { id: 'r', adsetId: 's', creativeId: 'c', name: '', headline: '', text: '', link }
-  const checks = rowChecks(row, product, {
-    config: { ...NO_RULES, offer: '', brands: [] },
-    pages: { ...UNREAD, read: null },
-    links: [CANDLE.link],
-    product: null,
-    products: [CANDLE, MUG],
-  })
+  const checks = rowChecks(rowTo(link), product, CONTEXT)
   expect(checks.better).toBe(product ? MUG.link : CANDLE.link)
   const strays = checks.links.filter(({ kind }) => kind === 'other_product')
   expect(strays.map(({ message }) => message)).toEqual(
     stray ? [`The link goes to the page of ${stray}, but this ad is for Mug.`] : [],
   )
+})
+
+test('what an ad shows is not guessed while it is unread', () => {
+  const context = { ...CONTEXT, product: 'Candle' }
+  const straysOf = (product: string | undefined) =>
+    rowChecks(rowTo(MUG.link), product, context).links.map(({ kind }) => kind)
+  expect(straysOf('')).toEqual(['other_product'])
+  expect(straysOf(undefined)).toEqual([])
 })

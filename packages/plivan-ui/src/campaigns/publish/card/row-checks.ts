@@ -18,7 +18,10 @@ export interface RowContext {
   products: readonly SoldProduct[]
 }
 
-/** What is to be said about a row, and the link that it should have. It may show its own product. */
+/**
+ * What is to be said about a row, and the link that it should have. It may show its own product, which
+ * is undefined while it has not been read.
+ */
 export function rowChecks(
   row: PendingEntry,
   shown: string | null | undefined,
@@ -26,7 +29,7 @@ export function rowChecks(
 ) {
   const brand = brandOfPage(config, row.pageId, pages.read?.defaultPageId)
   const own = productNamed(products, shown)
-  const subject = own?.name ?? (shown || product)
+  const subject = own?.name ?? (shown === undefined ? null : shown || product)
   const page = products.find(({ name }) => name === subject)?.link
   const likely = page ? [page, ...links] : links
   const { links: issues, lint } = checksOf(row, { brand, config, product: subject })

@@ -1,11 +1,24 @@
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../../core/api/api.ts'
+import { isUnknown } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
+import { subscribeLibraryAssetChanges } from '../../../core/transport/server-news.ts'
 
-/** The product that each creative shows, by its slug or name. Empty where nobody knows it. */
-const useShown = create<{ products: ReadonlyMap<string, string> }>(() => ({ products: new Map() }))
+/**
+ * The product that each creative shows, by its slug or name. Empty where nobody knows it, and undefined
+ * where it could not be read.
+ */
+const useShown = create<{ products: ReadonlyMap<string, string | undefined> }>(() => ({
+  products: new Map(),
+}))
 onSignOut(() => useShown.setState(useShown.getInitialState()))
+// Somebody may have chosen another product for it.
+subscribeLibraryAssetChanges(({ id }) =>
+  useShown.setState(({ products }) => ({
+    products: new Map([...products].filter(([creativeId]) => creativeId !== id)),
+  })),
+)
 
 /**
  * The product that each creative shows, as far as it has been read. Asks the Library about one
@@ -17,12 +30,20 @@ export function useProductsShown(creativeIds: readonly string[]) {
   useEffect(() => {
     if (next) void readProduct(next)
   }, [next])
+  useEffect(forgetUnread, [])
   return products
 }
 
-async function readProduct(creativeId: string) {
-  const item = await api.library.asset(creativeId).catch(() => null)
+/** What could not be read gets another chance whenever a list opens. */
+const forgetUnread = () =>
   useShown.setState(({ products }) => ({
-    products: new Map(products).set(creativeId, item?.productId || item?.product || ''),
+    products: new Map([...products].filter(([, product]) => product !== undefined)),
   }))
+
+async function readProduct(creativeId: string) {
+  const product = await api.library.asset(creativeId).then(
+    (item) => item.productId || item.product || '',
+    (error: unknown) => (isUnknown(error) ? '' : undefined),
+  )
+  useShown.setState(({ products }) => ({ products: new Map(products).set(creativeId, product) }))
 }
