@@ -81,7 +81,7 @@ export function createMockCampaignsAdapter(): ReturnType<typeof campaigns> {
 
     queueCreative,
     queueCreatives,
-    uploadFile,
+    uploadFile: async (adSetId, file) => uploadFile(adSetId, file),
     removeUpload: () => {},
     updatePending,
     removePending,

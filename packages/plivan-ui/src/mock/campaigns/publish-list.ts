@@ -91,10 +91,10 @@ onSignOut(() => {
 })
 
 /** Puts a file of this computer on the publish list. */
-export function uploadFile(adSetId: string, file: File) {
+export function uploadFile(adSetId: string, file: File): ActionResult {
   const kind = creativeKindOf(file)
   const adSet = adSetById(getState(), adSetId)
-  if (!kind || !adSet) return
+  if (!kind || !adSet) return NOTHING
   const url = URL.createObjectURL(file)
   addresses.push(url)
   addRows(adSet, [
@@ -107,4 +107,5 @@ export function uploadFile(adSetId: string, file: File) {
       media: { kind, src: kind === 'image' ? url : null, url },
     },
   ])
+  return { ok: true }
 }

@@ -1,4 +1,4 @@
-import { use, useState } from 'react'
+import { use } from 'react'
 import { track } from '../../../core/analytics/track.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
@@ -8,16 +8,25 @@ import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { CreativePickerContext, type CreativePickerProps } from '../picker.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
+/** Opens the picker. There is no button while nobody hands in the Library's picker. */
+export const AddCreativesButton = ({ onPress }: { onPress: () => void }) =>
+  use(CreativePickerContext) && (
+    <Button onClick={onPress}>
+      <Icon name="plus" />
+      {PUBLISH_COPY.section.add}
+    </Button>
+  )
+
 interface AddCreativesProps {
   data: CampaignsData
   adSet: AdSetView
+  open: boolean
+  onClose: () => void
 }
 
-/** Picks creatives in the Library. There is no button while nobody hands in the Library's picker. */
-export function AddCreatives({ data, adSet }: AddCreativesProps) {
+/** Picks creatives in the Library. */
+export function AddCreatives({ data, adSet, open, onClose }: AddCreativesProps) {
   const drawPicker = use(CreativePickerContext)
-  const [open, setOpen] = useState(false)
-  if (!drawPicker) return null
 
   const add: CreativePickerProps['onPick'] = async (items) => {
     const result = await campaigns().queueCreatives(items, adSet.id)
@@ -32,13 +41,5 @@ export function AddCreatives({ data, adSet }: AddCreativesProps) {
   }
   const isHere: CreativePickerProps['isHere'] = ({ id }) =>
     data.ads.some(({ adsetId, creativeId }) => adsetId === adSet.id && creativeId === id)
-  return (
-    <>
-      <Button onClick={() => setOpen(true)}>
-        <Icon name="plus" />
-        {PUBLISH_COPY.section.add}
-      </Button>
-      {drawPicker({ open, onClose: () => setOpen(false), onPick: add, isHere })}
-    </>
-  )
+  return drawPicker?.({ open, onClose, onPick: add, isHere })
 }

@@ -1,9 +1,10 @@
 import { type DragEvent, type ReactNode, useState } from 'react'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import { creativeKindOf } from '../list/uploads.ts'
+import { creativeKindOf, titleOf } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.section
@@ -11,8 +12,18 @@ const COPY = PUBLISH_COPY.section
 /** Puts files on the publish list. Returns false when none of them can become an ad. */
 export function listFiles(adSet: AdSetView, files: readonly File[]) {
   const creatives = files.filter(creativeKindOf)
-  for (const file of creatives) campaigns().uploadFile(adSet.id, file)
-  return creatives.length > 0
+  const [first] = creatives
+  if (!first) return false
+  const message =
+    creatives.length === 1
+      ? PUBLISH_COPY.queued.one(titleOf(first.name), adSet.name)
+      : PUBLISH_COPY.queued.many(creatives.length, adSet.name)
+  const uploads = creatives.map((file) => campaigns().uploadFile(adSet.id, file))
+  // Whoever gave them may be on another page by then.
+  void Promise.all(uploads).then((results) =>
+    showResult(results.find(({ ok }) => !ok) ?? { ok: true, message }, 'ad_upload'),
+  )
+  return true
 }
 
 interface FilesDropProps {
@@ -25,6 +36,7 @@ export function FilesDrop({ adSet, children }: FilesDropProps) {
   const [over, setOver] = useState(false)
 
   function drop(event: DragEvent) {
+    if (!event.dataTransfer.types.includes('Files')) return
     event.preventDefault()
     setOver(false)
     const files = [...event.dataTransfer.files]

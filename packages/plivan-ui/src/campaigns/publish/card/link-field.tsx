@@ -15,11 +15,12 @@ interface LinkFieldProps {
   issues: readonly LinkIssue[]
   /** Where the ad should lead instead. */
   better: string | null
+  onMend: (link: string) => void
   className?: string
 }
 
 /** Where an ad leads, and what is wrong with that. */
-export function LinkField({ row, issues, better, className }: LinkFieldProps) {
+export function LinkField({ row, issues, better, onMend, className }: LinkFieldProps) {
   const id = `${row.id}-link`
   const write = (link: string) => campaigns().updatePending(row.id, 'link', link)
   const own = issues.find(({ field }) => field === 'link')
@@ -27,7 +28,7 @@ export function LinkField({ row, issues, better, className }: LinkFieldProps) {
     <Button
       variant="link"
       className="inline text-left text-12 whitespace-normal"
-      onClick={() => write(better)}
+      onClick={() => onMend(better)}
     >
       {COPY.linkTo(better.replace(/^https:\/\//, ''))}
     </Button>

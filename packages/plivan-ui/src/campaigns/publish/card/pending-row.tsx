@@ -67,12 +67,21 @@ export function PendingRow({
     field: name,
     hasIdeas,
     writing,
-    remarks: <Remarks issues={lint} field={name} />,
+    remarks: !waitsForWords(writing, name) && <Remarks issues={lint} field={name} />,
   })
   const liveLine = (line: string | undefined) =>
     live && line ? { name: live.name, line } : undefined
 
   const writeText = (text: string) => campaigns().updatePending(row.id, 'text', text)
+  function writeHook(hook: string) {
+    const [first = '', ...rest] = row.text.split('\n')
+    // A text of one paragraph has no first line to give away.
+    writeText([hook, ...(rest.length > 0 ? rest : [first])].join('\n'))
+  }
+  function mendLink(link: string) {
+    campaigns().updatePending(row.id, 'link', link)
+    if (!waitsForWords(writing, 'text')) writeText(textWithLink(row.text, link))
+  }
   function changePage(pageId: string) {
     const link = linkAfterPage(row, pageId, context)
     campaigns().updatePending(row.id, 'pageId', pageId)
@@ -129,7 +138,7 @@ export function PendingRow({
             writeText(text)
             stronger.close()
           }}
-          onHook={(hook) => writeText([hook, ...row.text.split('\n').slice(1)].join('\n'))}
+          onHook={writeHook}
           onClose={stronger.close}
         />
         {writing?.status === 'failed' && (
@@ -138,7 +147,13 @@ export function PendingRow({
             {COPY.wordsFailed(live !== undefined)}
           </p>
         )}
-        <LinkField row={row} issues={links} better={better} className="col-span-full" />
+        <LinkField
+          row={row}
+          issues={links}
+          better={better}
+          onMend={mendLink}
+          className="col-span-full"
+        />
         <WordField {...field('description')} />
         <div className="flex min-w-0 flex-col gap-1">
           <Label htmlFor={`${row.id}-page`} className="flex h-5 items-center">

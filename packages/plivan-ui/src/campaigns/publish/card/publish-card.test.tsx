@@ -1,15 +1,24 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
+import { api } from '../../../core/api/api.ts'
+import { getStateStore } from '../../../core/slots/server-state.ts'
 import { emitLibraryAssetChange } from '../../../core/transport/server-news.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { useCampaigns } from '../../entry/campaigns.ts'
+import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
+import { campaignsNow } from '../../state/campaigns-now.ts'
+import { parseCampaignsState, serializeCampaignsState } from '../../state/campaigns-state.ts'
+import { CAMPAIGNS_STATE_KEY } from '../../state/slot-keys.ts'
+import { useProductsShown } from '../list/creative-products.ts'
 import { pendingOf } from '../list/publish-list.ts'
+import { CreativePickerContext } from '../picker.ts'
 import { standInMeta } from '../stand-in-meta.ts'
 import { askWords } from '../words/ad-words.ts'
+import { listFiles } from './files-drop.tsx'
 import { PublishCard } from './publish-card.tsx'
 
 const BRAND = {
@@ -70,14 +79,25 @@ function Section() {
   const { data } = useCampaigns()
   const [group] = data?.groups ?? []
   const [adSet] = data?.adSets ?? []
-  return data && group && adSet && <PublishCard data={data} group={group} adSet={adSet} />
+  return (
+    data &&
+    group &&
+    adSet && (
+      <CreativePickerContext value={({ open }) => open && <input type="checkbox" />}>
+        <PublishCard data={data} group={group} adSet={adSet} />
+      </CreativePickerContext>
+    )
+  )
 }
 
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 
 test('written words fill the fields, but not the one that was typed meanwhile', async () => {
+  await field('Text').fill('')
   askWords(pendingOf('s1'))
   await expect.element(field('Headline')).toHaveAttribute('placeholder', 'Writing…')
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  await expect.element(page.getByText(/still being written/)).toBeVisible()
   await field('Headline').fill('Mine')
   words.resolve(answer(WORDS))
   await expect.element(field('Text')).toHaveValue('Some text')
@@ -93,8 +113,24 @@ test('written words fill the fields, but not the one that was typed meanwhile', 
   await expect.element(field('Headline')).toHaveValue('Second!')
 })
 
+test('another first line leaves the rest of a text, also when that is one paragraph', async () => {
+  const others = meta.more
+  meta.more = (request) =>
+    request === 'POST /api/creative/stronger'
+      ? answer({ text: 'Stronger', hooks: ['Look closer.', 'Lights out?'] })
+      : others(request)
+  await field('Text').fill('Poured by hand. Burns for 40 hours.')
+  await page.getByRole('button', { name: 'Make it stronger' }).click()
+  for (const hook of ['Look closer.', 'Lights out?']) {
+    // oxlint-disable-next-line no-await-in-loop -- one press after another
+    await page.getByRole('button', { name: `Use “${hook}” as the first line` }).click()
+    // oxlint-disable-next-line no-await-in-loop
+    await expect.element(field('Text')).toHaveValue(`${hook}\nPoured by hand. Burns for 40 hours.`)
+  }
+})
+
 test('a link to a foreign shop is asked about, and mended with one press', async () => {
-  await field('Text').fill('Plain words')
+  await field('Text').fill('See https://fern.shop/mug today.')
   await field('Link').fill('https://fern.shop/mug')
   await page.getByRole('button', { name: 'Publish all' }).click()
   const question = page.getByRole('alertdialog')
@@ -104,6 +140,45 @@ test('a link to a foreign shop is asked about, and mended with one press', async
   await expect.element(field('Link')).toHaveValue('https://fern.example/')
   await page.getByRole('button', { name: 'Publish all' }).click()
   await expect.element(field('Link')).not.toBeInTheDocument()
+})
+
+test('a link that a colleague changes behind the question is asked about too', async () => {
+  await page.getByRole('button', { name: 'Publish all' }).click()
+  const question = page.getByRole('alertdialog')
+  await expect.element(question).toHaveTextContent('old.example')
+  const state = parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY))
+  const pending = state.pending.map((row) => ({ ...row, link: 'https://fern.shop/mug' }))
+  meta.write(CAMPAIGNS_STATE_KEY, serializeCampaignsState({ ...state, pending }))
+  await getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true)
+  await expect.element(question).toHaveTextContent('The link goes to fern.shop')
+})
+
+test('creatives are chosen in peace while the list empties', async () => {
+  await page.getByRole('button', { name: 'Add creatives' }).click()
+  await page.getByRole('checkbox').click()
+  campaigns().removePending('a')
+  await expect.element(field('Text')).not.toBeInTheDocument()
+  await expect.element(page.getByRole('checkbox')).toBeChecked()
+})
+
+test('what a creative shows is read again when that has failed or changed', async () => {
+  const ask = vi.spyOn(api.library, 'asset').mockRejectedValueOnce(new Error('Off today'))
+  const first = await renderHook(() => useProductsShown(['film-b']))
+  await expect.poll(() => first.result.current.has('film-b')).toBe(true)
+  await first.unmount()
+  ask.mockResolvedValue(libraryItemOf('film-b', { productId: 'mug' }))
+  const { result } = await renderHook(() => useProductsShown(['film-b']))
+  await expect.poll(() => result.current.get('film-b')).toBe('mug')
+  ask.mockResolvedValue(libraryItemOf('film-b', { productId: 'lamp' }))
+  emitLibraryAssetChange({ id: 'film-b', textStatus: null })
+  await expect.poll(() => result.current.get('film-b')).toBe('lamp')
+})
+
+test('a file that does not reach the Library is told on every page', async () => {
+  vi.spyOn(api.uploads, 'file').mockRejectedValue(new Error('Too large'))
+  const [adSet] = campaignsNow().data?.adSets ?? []
+  if (adSet) listFiles(adSet, [new File(['x'], 'blue_mug.png', { type: 'image/png' })])
+  await expect.element(page.getByText('“blue mug” · Not uploaded · Too large')).toBeVisible()
 })
 
 test('a card shows the version in use, and that is published', async () => {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { UploadZone } from '../../../kit/fields/upload-zone.tsx'
@@ -11,7 +11,9 @@ import { bestLiveAd, publishHint } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
 import { useProductsShown } from '../list/creative-products.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
-import { AddCreatives } from './add-creatives.tsx'
+import { useIsPublishing } from '../sending/publish-rows.ts'
+import { askWords } from '../words/ad-words.ts'
+import { AddCreatives, AddCreativesButton } from './add-creatives.tsx'
 import { FilesDrop, listFiles } from './files-drop.tsx'
 import { LinksConfirmDialog } from './links-confirm.tsx'
 import { PendingRow } from './pending-row.tsx'
@@ -45,6 +47,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const shown = useProductsShown(rows.map(({ creativeId }) => creativeId))
   const context = useRowContext(data, group, adSet)
   const lightbox = useLightbox()
+  const [picking, setPicking] = useState(false)
   const isReadOnly = useIsReadOnly()
   const cards = rows.map((row) => {
     const writing = words.get(row.id)
@@ -52,8 +55,15 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
     return { row, writing, checks: rowChecks(row, product, context) }
   })
   const publish = usePublish(adSet, cards)
+  const isPublishing = useIsPublishing(adSet.id)
   const live = bestLiveAd(data, adSet)
   const isEmpty = rows.length === 0
+  // The window in which they were asked for may have closed before they came.
+  const askMissingWords = useEffectEvent(() => {
+    const without = rows.filter(({ id, headline, text }) => !headline && !text && !words.has(id))
+    if (writesWords) askWords(without)
+  })
+  useEffect(() => askMissingWords(), [])
 
   return (
     <section aria-label={COPY.title}>
@@ -70,11 +80,11 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
           actions={
             <>
               <span className="mr-1 text-13 whitespace-nowrap text-ink-3">{COPY.paused}</span>
-              <AddCreatives data={data} adSet={adSet} />
+              <AddCreativesButton onPress={() => setPicking(true)} />
               <Button
                 variant="primary"
-                disabled={here.length > 0 || isReadOnly}
-                aria-busy={here.length > 0}
+                disabled={isPublishing || isReadOnly}
+                aria-busy={isPublishing}
                 onClick={() => void publish.press()}
               >
                 <LoadingButton
@@ -94,9 +104,7 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
         <UnsavedNotice />
         <PublishOutcomeNotice adSet={adSet} />
         <UploadingRows adSet={adSet} />
-        {isEmpty ? (
-          <FilesStrip data={data} adSet={adSet} />
-        ) : (
+        {!isEmpty && (
           <FilesDrop adSet={adSet}>
             <ul className="grid items-start gap-3 @min-[1100px]:grid-cols-2">
               {cards.map(({ row, writing, checks }) => (
@@ -118,7 +126,9 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
             </ul>
           </FilesDrop>
         )}
+        <FilesStrip adSet={adSet} isEmpty={isEmpty} onPick={() => setPicking(true)} />
       </div>
+      <AddCreatives data={data} adSet={adSet} open={picking} onClose={() => setPicking(false)} />
       <LinksConfirmDialog
         asking={publish.asking}
         onCancel={publish.cancel}
@@ -129,11 +139,17 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   )
 }
 
-/** All that the section is while nothing waits. */
-function FilesStrip({ data, adSet }: Pick<PublishCardProps, 'data' | 'adSet'>) {
+interface FilesStripProps {
+  adSet: AdSetView
+  isEmpty: boolean
+  onPick: () => void
+}
+
+/** Takes files. It stays while the list fills and empties, as somebody may be choosing one. */
+function FilesStrip({ adSet, isEmpty, onPick }: FilesStripProps) {
   const [refused, setRefused] = useState(false)
   // A second press on "Publish all" would open the Library, whose button then stands there.
-  const { region } = usePressGuard()
+  const { region } = usePressGuard(String(isEmpty))
   return (
     <div className="flex items-center gap-3" {...region}>
       <UploadZone
@@ -145,7 +161,7 @@ function FilesStrip({ data, adSet }: Pick<PublishCardProps, 'data' | 'adSet'>) {
         onFiles={(files) => setRefused(!listFiles(adSet, files))}
         className="flex-1"
       />
-      <AddCreatives data={data} adSet={adSet} />
+      {isEmpty && <AddCreativesButton onPress={onPick} />}
     </div>
   )
 }

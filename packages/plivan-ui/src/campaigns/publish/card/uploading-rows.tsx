@@ -3,6 +3,7 @@ import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
 import type { UploadRow } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
+import { listFiles } from './files-drop.tsx'
 
 const COPY = PUBLISH_COPY.section
 
@@ -14,14 +15,14 @@ export function UploadingRows({ adSet }: { adSet: AdSetView }) {
     own.length > 0 && (
       <ul className="rounded-14 bg-bg-3 px-4 shadow-card">
         {own.map((upload) => (
-          <UploadingRow key={upload.id} upload={upload} />
+          <UploadingRow key={upload.id} adSet={adSet} upload={upload} />
         ))}
       </ul>
     )
   )
 }
 
-const UploadingRow = ({ upload }: { upload: UploadRow }) => (
+const UploadingRow = ({ adSet, upload }: { adSet: AdSetView; upload: UploadRow }) => (
   <FileRow
     name={upload.name}
     media={upload.kind}
@@ -31,7 +32,7 @@ const UploadingRow = ({ upload }: { upload: UploadRow }) => (
     {...(upload.state.phase === 'failed' && {
       onRetry() {
         campaigns().removeUpload(upload.id)
-        campaigns().uploadFile(upload.adSetId, upload.file)
+        listFiles(adSet, [upload.file])
       },
       onRemove: () => campaigns().removeUpload(upload.id),
     })}
@@ -39,6 +40,6 @@ const UploadingRow = ({ upload }: { upload: UploadRow }) => (
 )
 
 function lineOf(state: UploadRow['state']) {
-  if (state.phase === 'failed') return state.reason
+  if (state.phase === 'failed') return COPY.uploadFailed(state.reason)
   return state.phase === 'saving' ? COPY.saving : COPY.uploading(Math.round(state.percent))
 }

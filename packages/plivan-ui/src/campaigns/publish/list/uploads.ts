@@ -1,8 +1,7 @@
 import { create } from 'zustand'
+import { type ActionResult, NOTHING, refusalOf } from '../../../core/actions/action-result.ts'
 import { trackFailure } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
-import { isAbortError } from '../../../core/errors/abort.ts'
-import { errorMessage } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
@@ -43,9 +42,9 @@ export const titleOf = (fileName: string) =>
     .trim() || fileName
 
 /** Brings a file from this computer into the Library and onto the publish list of an ad set. */
-export function uploadFile(adSetId: string, file: File) {
+export async function uploadFile(adSetId: string, file: File): Promise<ActionResult> {
   const kind = creativeKindOf(file)
-  if (!kind) return
+  if (!kind) return NOTHING
   const upload: UploadRow = {
     id: crypto.randomUUID(),
     adSetId,
@@ -56,10 +55,10 @@ export function uploadFile(adSetId: string, file: File) {
     state: { phase: 'uploading', percent: 0 },
   }
   useUploads.setState(({ files }) => ({ files: [...files, upload] }))
-  void send(upload)
+  return send(upload)
 }
 
-async function send({ id, adSetId, name, file, kind }: UploadRow) {
+async function send({ id, adSetId, name, file, kind }: UploadRow): Promise<ActionResult> {
   try {
     const uploaded = await api.uploads.file(file, (percent) =>
       setState(id, { phase: 'uploading', percent }),
@@ -72,10 +71,16 @@ async function send({ id, adSetId, name, file, kind }: UploadRow) {
     const item = await api.uploads.library(uploaded.id, { name, ...(product && { product }) })
     await addPending(data, adSet, [item])
     removeUpload(id)
+    return { ok: true }
   } catch (error) {
-    if (isAbortError(error)) return
+    const result = refusalOf(error)
+    if (result.why === 'nothing') return result
     trackFailure('ad_upload_failed', { kind, size: file.size })
-    setState(id, { phase: 'failed', reason: errorMessage(error) })
+    setState(id, { phase: 'failed', reason: result.message })
+    return {
+      ...result,
+      message: `“${name}” · ${PUBLISH_COPY.section.uploadFailed(result.message)}`,
+    }
   }
 }
 
