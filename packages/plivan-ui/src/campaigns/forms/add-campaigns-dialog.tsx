@@ -5,6 +5,7 @@ import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { campaigns } from '../entry/campaigns.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData, type GroupView } from '../state/campaigns-data.ts'
@@ -42,6 +43,7 @@ type LooseCampaignsProps = { group: GroupView; data: CampaignsData; onAdded: () 
 function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
   const [ticked, setTicked] = useState<readonly string[]>([])
   const [adding, setAdding] = useState(false)
+  const isShown = useStillShown()
   const loose = data.campaigns.filter(({ groupId }) => groupId === ALL_CAMPAIGNS_GROUP)
   // Somebody else may have filed one of them meanwhile.
   const picked = loose.flatMap(({ id }) => (ticked.includes(id) ? [id] : []))
@@ -51,7 +53,7 @@ function LooseCampaigns({ group, data, onAdded }: LooseCampaignsProps) {
     const result = await campaigns().addCampaignsToGroup(group.id, picked)
     setAdding(false)
     showResult(result, 'campaign_group_add')
-    if (result.ok) onAdded()
+    if (result.ok && isShown.current) onAdded()
   }
 
   return (

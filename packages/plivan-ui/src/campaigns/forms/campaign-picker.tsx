@@ -47,6 +47,10 @@ export function CampaignPicker({
             placeholder={COPY.search}
             value={search}
             onChange={({ target }) => setSearch(target.value)}
+            onKeyDown={(event) => {
+              // It would send the form around it.
+              if (event.key === 'Enter') event.preventDefault()
+            }}
           />
         </InputGroup>
       )}

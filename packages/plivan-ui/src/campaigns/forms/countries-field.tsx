@@ -14,18 +14,20 @@ interface CountriesFieldProps {
   choices: readonly CountryChoice[]
   chosen: readonly string[]
   onChange: (chosen: readonly string[]) => void
+  /** What is written of another country and not chosen yet. */
+  typed: string
+  onType: (typed: string) => void
 }
 
 /** The countries in which an ad set shows its ads. */
-export function CountriesField({ choices, chosen, onChange }: CountriesFieldProps) {
-  const [typed, setTyped] = useState('')
+export function CountriesField({ choices, chosen, onChange, typed, onType }: CountriesFieldProps) {
   const [error, setError] = useState<string>()
   const offered = choices.filter(({ code }) => !chosen.includes(code))
 
   function add(code: string | undefined) {
     if (!code) return setError(COPY.unknown)
     if (chosen.length >= META_COUNTRIES_MAX) return setError(COPY.full(META_COUNTRIES_MAX))
-    setTyped('')
+    onType('')
     setError(undefined)
     onChange([...new Set([...chosen, code])])
   }
@@ -66,7 +68,7 @@ export function CountriesField({ choices, chosen, onChange }: CountriesFieldProp
           placeholder={COPY.other}
           value={typed}
           onChange={({ target }) => {
-            setTyped(target.value)
+            onType(target.value)
             setError(undefined)
           }}
           onKeyDown={onKeyDown}

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { budgetError, parseBudget, weeklyOf } from '../entry/budget.ts'
 import { parseAges } from './ages.ts'
 import { countryChoices, parseCountryCode } from './countries.ts'
+import { groupOf } from './what-it-sells.ts'
 
 test.each([
   ['10', 10],
@@ -63,4 +64,26 @@ test('a country keeps the first place from which it is known', () => {
     { code: 'CA', from: 'account' },
     { code: 'GB', from: 'brand' },
   ])
+})
+
+test('a campaign for a product joins the group from which it is made', () => {
+  const group = (id: string, productId = '') => ({
+    id,
+    name: id,
+    productId,
+    link: '',
+    art: '',
+    archived: false,
+    campaignIds: [],
+  })
+  const [own, summer, pets] = [group('mugs', 'mug'), group('summer'), group('pets', 'bowl')]
+  const product = { slug: 'mug', name: 'Mug', imageUrl: null, link: null }
+  const mug = { id: 'product mug', name: 'Mug', product, group: own }
+  expect([summer, pets, undefined].map((opened) => groupOf(mug, opened))).toEqual([
+    summer,
+    own,
+    own,
+  ])
+  // Somebody has chosen another group.
+  expect(groupOf({ id: 'group pets', name: 'pets', group: pets }, summer)).toBe(pets)
 })

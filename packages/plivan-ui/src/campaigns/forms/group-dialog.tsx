@@ -8,6 +8,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { partsOf } from '../checks/addresses.ts'
 import { campaigns } from '../entry/campaigns.ts'
@@ -46,9 +47,11 @@ type GroupFormProps = { group: GroupView | null; data: CampaignsData; onClose: (
 function GroupForm({ group, data, onClose }: GroupFormProps) {
   const [nameId, linkId] = [useId(), useId()]
   const navigate = useNavigate()
+  const isShown = useStillShown()
   const newCampaign = useNewCampaign(({ open }) => open)
-  const [name, setName] = useState(group?.name ?? '')
-  const [link, setLink] = useState(group?.link ?? '')
+  const [before] = useState({ name: group?.name ?? '', link: group?.link ?? '' })
+  const [name, setName] = useState(before.name)
+  const [link, setLink] = useState(before.link)
   const [picked, setPicked] = useState<readonly string[]>([])
   const [checked, setChecked] = useState(false)
   const [saving, setSaving] = useState(false)
@@ -62,11 +65,14 @@ function GroupForm({ group, data, onClose }: GroupFormProps) {
     if (!input.name || isWrongLink || saving) return
     setSaving(true)
     const result: ActionResult<{ groupId?: string }> = group
-      ? await campaigns().updateGroup(group.id, input)
+      ? await campaigns().updateGroup(group.id, {
+          ...(input.name !== before.name && { name: input.name }),
+          ...(input.link !== before.link && { link: input.link }),
+        })
       : await campaigns().addGroup(input, picked)
     setSaving(false)
     showResult(result, 'campaign_group')
-    if (!result.ok) return
+    if (!result.ok || !isShown.current) return
     onClose()
     if (result.route) void navigate(result.route)
     if (thenCreate && result.groupId) {

@@ -8,6 +8,7 @@ import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { campaigns } from '../entry/campaigns.ts'
 import {
@@ -49,6 +50,7 @@ function OtherGroups({ campaign, data, onMoved }: OtherGroupsProps) {
   const { find } = useProducts()
   const [chosen, setChosen] = useState<string>()
   const [moving, setMoving] = useState(false)
+  const isShown = useStillShown()
   const groups = data.groups.filter(({ id, archived }) => !archived && id !== campaign.groupId)
   const target = groups.find(({ id }) => id === chosen) ?? groups[0]
 
@@ -58,7 +60,7 @@ function OtherGroups({ campaign, data, onMoved }: OtherGroupsProps) {
     const result = await campaigns().moveCampaign(campaign.id, target.id)
     setMoving(false)
     showResult(result, 'campaign_move')
-    if (!result.ok) return
+    if (!result.ok || !isShown.current) return
     onMoved()
     if (result.route) void navigate(result.route)
   }

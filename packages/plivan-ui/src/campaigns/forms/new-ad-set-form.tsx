@@ -6,6 +6,7 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { DialogFooter } from '../../kit/layers/dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { BudgetField } from '../entry/budget-field.tsx'
 import { defaultBudget } from '../entry/budget-limit.ts'
@@ -36,6 +37,7 @@ interface NewAdSetFormProps {
 /** Keeps everything that was typed when Meta refuses it. */
 export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetFormProps) {
   const navigate = useNavigate()
+  const isShown = useStillShown()
   const nameId = useId()
   const choices = countryChoices(data.adSets, campaign.id, useBrandMarkets())
   const [name, setName] = useState('')
@@ -43,6 +45,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
   const [countries, setCountries] = useState<readonly string[]>(() =>
     choices.flatMap(({ code, from }) => (from === 'campaign' ? [code] : [])),
   )
+  const [otherCountry, setOtherCountry] = useState('')
   const [ages, setAges] = useState({ min: '', max: '' })
   const [where, setWhere] = useState<string>(META_CHOOSES)
   const [audienceId, setAudienceId] = useState('')
@@ -55,7 +58,8 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
     const dailyBudget = holdsBudget ? undefined : parseBudget(budget)
     const limits = parseAges(ages.min, ages.max)
     const isWhole = name.trim() && (holdsBudget || dailyBudget !== undefined)
-    if (!isWhole || typeof limits === 'string' || creating) return
+    // The field says what is wrong with a country that it still holds.
+    if (!isWhole || typeof limits === 'string' || otherCountry.trim() || creating) return
 
     setCreating(true)
     const result = await campaigns().createAdSet({
@@ -80,7 +84,8 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
       error_code: writeErrorCode(result),
     })
     showResult(result, 'ad_set_create')
-    if (!result.ok) return
+    // Whoever has left the form meanwhile may have opened it anew.
+    if (!result.ok || !isShown.current) return
     onClose()
     if (result.route) void navigate(result.route)
   }
@@ -106,7 +111,13 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
           />
         )}
       </div>
-      <CountriesField choices={choices} chosen={countries} onChange={setCountries} />
+      <CountriesField
+        choices={choices}
+        chosen={countries}
+        onChange={setCountries}
+        typed={otherCountry}
+        onType={setOtherCountry}
+      />
       <div className="grid grid-cols-[192px_1fr] items-start gap-4 max-sm:grid-cols-1">
         <AgesField value={ages} onChange={setAges} checked={checked} />
         <WhereField value={where} onChange={setWhere} />

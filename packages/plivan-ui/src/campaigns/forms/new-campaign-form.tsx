@@ -15,13 +15,14 @@ import { parseBudget } from '../entry/budget.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 import type { NewCampaignRequest } from '../entry/new-campaign.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
+import type { GroupView } from '../state/campaigns-data.ts'
 import { writeErrorCode } from '../state/refusals.ts'
 import { sendOnEnter } from './form-keys.ts'
 import { FORMS_COPY } from './forms-copy.ts'
 import { PickCard } from './pick-card.tsx'
 import { placementsOfChoice } from './placements.ts'
 import { SubjectSelect } from './subject-select.tsx'
-import { type Subject, subjectFor, subjectsOf } from './what-it-sells.ts'
+import { groupOf, type Subject, subjectFor, subjectsOf } from './what-it-sells.ts'
 import { META_CHOOSES, WhereField } from './where-field.tsx'
 
 const COPY = FORMS_COPY.campaign
@@ -46,6 +47,8 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
   const subjects = subjectsOf(products, data)
   const subject =
     subjects.find(({ id }) => id === chosenId) ?? subjectFor(subjects, request, isTaken)
+  const opened = data?.groups.find(({ id }) => id === request.groupId)
+  const group = subject && groupOf(subject, opened)
   const currency = data?.currency
 
   function create(event: FormEvent) {
@@ -58,7 +61,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
       name: subject.name,
       dailyBudget,
       productId: subject.product?.slug,
-      groupId: subject.group?.id,
+      groupId: group?.id,
       objective: goal,
       placements: placementsOfChoice(where),
     }
@@ -93,7 +96,7 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
     <form onSubmit={create} noValidate className="flex flex-col gap-5">
       <Field
         label={COPY.what}
-        help={subject && nameWords(subject)}
+        help={subject && nameWords(subject.name, group)}
         error={subjectError(subject, isTaken, checked)}
       >
         <SubjectSelect subjects={subjects} chosen={subject} onChoose={setChosenId} />
@@ -139,5 +142,5 @@ function subjectError(
   return checked && COPY.missing
 }
 
-const nameWords = ({ name, group }: Subject) =>
+const nameWords = (name: string, group: GroupView | undefined) =>
   group ? COPY.namedIn(name, group.name) : COPY.named(name)

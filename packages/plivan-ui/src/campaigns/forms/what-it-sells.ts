@@ -45,3 +45,7 @@ export function subjectFor(
   const product = subjects.find((subject) => slug && subject.id === `product ${slug}`)
   return product && (!group || !isTaken(product.name)) ? product : group
 }
+
+/** A product's campaign joins the group that the dialog was opened for, unless that has its own product. */
+export const groupOf = ({ product, group }: Subject, opened: GroupView | undefined) =>
+  product && opened && !opened.productId ? opened : group

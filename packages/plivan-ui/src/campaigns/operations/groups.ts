@@ -88,12 +88,16 @@ export function createGroupOperations({ dataNow, write }: GroupsKeeper) {
       : result
   }
 
-  async function updateGroup(groupId: string, input: GroupInput): Promise<ActionResult> {
+  /** Changes only what is named, so that a colleague may change the rest at the same time. */
+  async function updateGroup(groupId: string, input: Partial<GroupInput>): Promise<ActionResult> {
     const group = groupNow(groupId)
     if (!group) return NOTHING
-    const { name, link } = group
+    const before = {
+      ...(input.name !== undefined && { name: group.name }),
+      ...(input.link !== undefined && { link: group.link }),
+    }
     const result = await saveGroups((groups) => changed(groups, groupId, input))
-    const undo = () => takeBack((groups) => changed(groups, groupId, { name, link }))
+    const undo = () => takeBack((groups) => changed(groups, groupId, before))
     return result.ok ? { ok: true, message: COPY.saved, undo } : result
   }
 

@@ -81,8 +81,10 @@ export const ARRANGE_COPY = {
 
   published: {
     label: (name: string) => `${name} runs`,
+    flip: (name: string, on: boolean) => (on ? `Pause ${name}` : `Turn on ${name}`),
     on: 'On',
     off: 'Off',
+    notListed: 'Not listed yet',
     open: 'Open',
     noLink: 'Meta has no link to this ad yet',
     copyLink: 'Copy link',

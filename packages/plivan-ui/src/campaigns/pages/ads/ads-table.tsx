@@ -35,14 +35,14 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
   const [running, setRunning] = useState(NONE)
   const [shown, setShown] = useState<AdView | null>(null)
   const [copied, setCopied] = useState<AdView | null>(null)
-  const [asked, setAsked] = useState<readonly AdView[]>([])
+  const [asked, setAsked] = useState<readonly AdView[] | null>(null)
   const [deleting, setDeleting] = useState(false)
   const now = useNow()
   const { frame, size } = useTableSize()
   const picked = (ads ?? []).filter(({ id }) => ticked.has(id))
 
   async function remove(chosen: readonly AdView[]) {
-    setAsked([])
+    setAsked(null)
     setDeleting(true)
     const { result, deletedIds, activeIds } = await campaigns().deleteAds(
       chosen.map(({ id }) => id),
@@ -99,12 +99,13 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
           </Button>
         </SelectionBar>
       )}
-      <PlacementsDialog ad={shown} onClose={() => setShown(null)} />
+      <PlacementsDialog ad={shown} data={data} onClose={() => setShown(null)} />
       <CopyAdDialog ad={copied} data={data} onClose={() => setCopied(null)} />
       <DeleteAdsDialog
         ads={asked}
-        onCancel={() => setAsked([])}
-        onConfirm={() => void remove(asked)}
+        busy={deleting}
+        onCancel={() => setAsked(null)}
+        onConfirm={() => void (asked && remove(asked))}
       />
     </div>
   )

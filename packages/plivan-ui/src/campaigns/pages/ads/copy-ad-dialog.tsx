@@ -7,6 +7,7 @@ import { Field } from '../../../kit/fields/field.tsx'
 import { DialogClose, DialogFooter } from '../../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
+import { useStillShown } from '../../../kit/watch/still-shown.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
@@ -40,6 +41,7 @@ type CopyFormProps = { ad: AdView; data: CampaignsData; onCopied: () => void }
 
 function CopyForm({ ad, data, onCopied }: CopyFormProps) {
   const navigate = useNavigate()
+  const isShown = useStillShown()
   const [chosen, setChosen] = useState<string>()
   const [search, setSearch] = useState('')
   const [copying, setCopying] = useState(false)
@@ -53,7 +55,8 @@ function CopyForm({ ad, data, onCopied }: CopyFormProps) {
     const result = await campaigns().copyAd(ad.id, chosen)
     setCopying(false)
     showResult(result, 'ad_copy')
-    if (!result.ok) return
+    // Another ad's dialog may be open by now.
+    if (!result.ok || !isShown.current) return
     onCopied()
     if (result.route) void navigate(result.route)
   }

@@ -9,7 +9,7 @@ import { ErrorState } from '../../../kit/layout/error-state.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
-import type { AdView } from '../../state/campaigns-data.ts'
+import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { PlacementCard } from './placement-card.tsx'
 
@@ -18,18 +18,20 @@ const COPY = ARRANGE_COPY.placements
 interface PlacementsDialogProps {
   /** The ad that is looked at; null closes the dialog. */
   ad: AdView | null
+  data: CampaignsData
   onClose: () => void
 }
 
 /** Shows how an ad looks in each place where Meta shows it. */
-export function PlacementsDialog({ ad, onClose }: PlacementsDialogProps) {
+export function PlacementsDialog({ ad, data, onClose }: PlacementsDialogProps) {
   const shown = useLastShown(ad)
+  const adSet = data.adSets.find(({ id }) => id === shown?.adsetId)
   return (
     <TitledDialog
       open={ad !== null}
       size="xl"
       title={COPY.title}
-      sub={shown?.name}
+      sub={[shown?.name, adSet?.name].filter(Boolean).join(' · ')}
       onClose={onClose}
       onOpenAutoFocus={focusDialog}
     >
@@ -51,6 +53,8 @@ function PlacementsBody({ ad }: { ad: AdView }) {
       // The addresses of Meta's frames are good for a short time only.
       staleTime: 0,
       gcTime: 0,
+      // New addresses would stop a video that plays.
+      refetchOnWindowFocus: false,
     },
     queryClient,
   )

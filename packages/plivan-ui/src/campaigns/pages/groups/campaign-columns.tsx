@@ -5,7 +5,11 @@ import { CampaignStatus } from '../../campaign-status.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { costOf, sumTotals, type Totals } from '../../entry/totals.ts'
 import type { CampaignRow, GroupRow } from '../../rows/campaign-rows.ts'
-import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../../state/campaigns-data.ts'
+import {
+  ALL_CAMPAIGNS_GROUP,
+  type CampaignsData,
+  type CampaignView,
+} from '../../state/campaigns-data.ts'
 import type { TableSize } from '../use-table-size.ts'
 import { BudgetCell } from './budget-cell.tsx'
 import { CampaignMenu } from './campaign-menu.tsx'
@@ -36,6 +40,7 @@ interface ColumnsInput {
   campaigns: readonly CampaignRow[]
   data: CampaignsData
   size: TableSize
+  onMove: (campaign: CampaignView) => void
 }
 
 export function campaignColumns({
@@ -43,6 +48,7 @@ export function campaignColumns({
   campaigns,
   data,
   size,
+  onMove,
 }: ColumnsInput): TableColumn<TableRow>[] {
   const { currency } = data
   const widths = WIDTHS[size]
@@ -119,19 +125,21 @@ export function campaignColumns({
       cell: (row) => (
         // The menus' buttons are wider than their glyph, which stands where the arrow would.
         <span className="flex min-w-0 flex-1 justify-center">
-          <ActionsCell row={row} data={data} />
+          <ActionsCell row={row} data={data} onMove={onMove} />
         </span>
       ),
     },
   ]
 }
 
-function ActionsCell({ row, data }: { row: TableRow; data: CampaignsData }) {
+type ActionsCellProps = Pick<ColumnsInput, 'data' | 'onMove'> & { row: TableRow }
+
+function ActionsCell({ row, data, onMove }: ActionsCellProps) {
   if (row.kind === 'group') {
     const isOwn = row.id !== ALL_CAMPAIGNS_GROUP
     return isOwn ? <GroupMenu group={row.group} data={data} /> : <GoIn />
   }
-  return <CampaignMenu campaign={row.campaign} data={data} />
+  return <CampaignMenu campaign={row.campaign} onMove={onMove} />
 }
 
 /** Shows that a press on the row leads further. */

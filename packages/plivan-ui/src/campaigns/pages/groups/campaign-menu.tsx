@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import {
   DropdownMenu,
@@ -9,50 +8,42 @@ import {
 import { Icon } from '../../../kit/look/icon.tsx'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
-import { MoveCampaignDialog } from '../../forms/move-campaign-dialog.tsx'
-import {
-  ALL_CAMPAIGNS_GROUP,
-  type CampaignsData,
-  type CampaignView,
-} from '../../state/campaigns-data.ts'
+import { ALL_CAMPAIGNS_GROUP, type CampaignView } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 
 const COPY = ARRANGE_COPY.campaigns
 
+interface CampaignMenuProps {
+  campaign: CampaignView
+  onMove: (campaign: CampaignView) => void
+}
+
 /** Moves a campaign between the groups. */
-export function CampaignMenu({ campaign, data }: { campaign: CampaignView; data: CampaignsData }) {
-  const [moving, setMoving] = useState(false)
+export function CampaignMenu({ campaign, onMove }: CampaignMenuProps) {
   const takeOut = async () =>
     showResult(
       await campaigns().moveCampaign(campaign.id, ALL_CAMPAIGNS_GROUP),
       'campaign_take_out',
     )
   return (
-    <>
-      <DropdownMenu>
-        <DropdownMenuTrigger asChild>
-          <Button variant="ghost" size="icon-sm" aria-label={ARRANGE_COPY.ads.more(campaign.name)}>
-            <Icon name="more-vertical" />
-          </Button>
-        </DropdownMenuTrigger>
-        <DropdownMenuContent align="end">
-          <DropdownMenuItem onSelect={() => setMoving(true)}>
-            <Icon name="move" />
-            {COPY.move}
+    <DropdownMenu>
+      <DropdownMenuTrigger asChild>
+        <Button variant="ghost" size="icon-sm" aria-label={ARRANGE_COPY.ads.more(campaign.name)}>
+          <Icon name="more-vertical" />
+        </Button>
+      </DropdownMenuTrigger>
+      <DropdownMenuContent align="end">
+        <DropdownMenuItem onSelect={() => onMove(campaign)}>
+          <Icon name="move" />
+          {COPY.move}
+        </DropdownMenuItem>
+        {campaign.groupId !== ALL_CAMPAIGNS_GROUP && (
+          <DropdownMenuItem onSelect={() => void takeOut()}>
+            <Icon name="folder" />
+            {COPY.takeOut}
           </DropdownMenuItem>
-          {campaign.groupId !== ALL_CAMPAIGNS_GROUP && (
-            <DropdownMenuItem onSelect={() => void takeOut()}>
-              <Icon name="folder" />
-              {COPY.takeOut}
-            </DropdownMenuItem>
-          )}
-        </DropdownMenuContent>
-      </DropdownMenu>
-      <MoveCampaignDialog
-        campaign={moving ? campaign : null}
-        data={data}
-        onClose={() => setMoving(false)}
-      />
-    </>
+        )}
+      </DropdownMenuContent>
+    </DropdownMenu>
   )
 }

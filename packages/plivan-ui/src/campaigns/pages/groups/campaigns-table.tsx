@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useNavigate } from 'react-router'
 import type { TableColumn } from '../../../kit/tables/data-table-column.ts'
 import type { TableLevels } from '../../../kit/tables/data-table-lines.ts'
 import { DataTable } from '../../../kit/tables/data-table.tsx'
+import { MoveCampaignDialog } from '../../forms/move-campaign-dialog.tsx'
 import type { CampaignRow } from '../../rows/campaign-rows.ts'
-import type { CampaignsData } from '../../state/campaigns-data.ts'
+import type { CampaignsData, CampaignView } from '../../state/campaigns-data.ts'
 import { useTableSize } from '../use-table-size.ts'
 import { campaignColumns, type TableRow } from './campaign-columns.tsx'
 
@@ -34,7 +35,9 @@ export function CampaignsTable({
 }: CampaignsTableProps) {
   const navigate = useNavigate()
   const { frame, size } = useTableSize()
-  const columns = campaignColumns({ head, campaigns, data, size })
+  // Not in the row, which goes as soon as its campaign is on its way.
+  const [moving, setMoving] = useState<CampaignView | null>(null)
+  const columns = campaignColumns({ head, campaigns, data, size, onMove: setMoving })
   return (
     <div ref={frame} className="@container">
       <DataTable
@@ -48,6 +51,7 @@ export function CampaignsTable({
         innerHeight={CAMPAIGN_PX}
         message={message}
       />
+      <MoveCampaignDialog campaign={moving} data={data} onClose={() => setMoving(null)} />
     </div>
   )
 }

@@ -18,12 +18,14 @@ interface LiveCellProps {
 export function LiveCell({ row, on, isSending, onFlip }: LiveCellProps) {
   const name = row.ad?.name ?? row.entry.name
   const isThere = row.adId !== null
+  if (row.entry.status === 'done' && !isThere) return <Td tone="muted">{COPY.notListed}</Td>
   return (
     <Td className="w-32.5">
       <span className="flex items-center gap-2.5">
         <Switch
           size="sm"
           aria-label={COPY.label(name)}
+          title={isThere ? COPY.flip(name, on) : undefined}
           checked={on}
           disabled={!isThere}
           aria-busy={isSending}

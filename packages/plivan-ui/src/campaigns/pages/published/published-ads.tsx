@@ -76,7 +76,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
           </>
         )}
       />
-      <PlacementsDialog ad={shown} onClose={() => setShown(null)} />
+      <PlacementsDialog ad={shown} data={data} onClose={() => setShown(null)} />
     </>
   )
 }
