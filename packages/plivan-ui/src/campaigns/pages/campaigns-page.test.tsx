@@ -1,3 +1,4 @@
+import { Route, Routes } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
@@ -6,6 +7,7 @@ import { configureAnalytics, sendEventsTo } from '../../core/analytics/track.ts'
 import type { EventClient } from '../../core/analytics/unsent-events.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { heldTree } from '../entry/meta-tree.ts'
 import { CampaignsPage } from './campaigns-page.tsx'
 
 const METRICS = {
@@ -36,21 +38,21 @@ const treeOf = (accountId: string, name: string, isToday: boolean) => ({
 /** What the server answers; a test changes it as Meta would. */
 let meta = { status: 'connected', manageUrl: 'https://connect.example', adAccountId: '1' }
 let tree: (isToday: boolean) => ReturnType<typeof answer>
+let state: () => ReturnType<typeof answer>
 let connectionsRead = 0
 
 beforeEach(async () => {
   meta = { ...meta, status: 'connected', adAccountId: '1' }
   connectionsRead = 0
   tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
+  state = () => answer({ entries: [] })
   installServer((request) => {
     if (request.startsWith('GET /api/connections')) {
       connectionsRead += 1
       return answer({ meta })
     }
     if (request.startsWith('GET /api/meta/campaigns')) return tree(request.includes('range=today'))
-    return request.startsWith('GET /api/state')
-      ? answer({ entries: [] })
-      : refusal(404, 'NOT_FOUND')
+    return request.startsWith('GET /api/state') ? state() : refusal(404, 'NOT_FOUND')
   })
 })
 afterEach(() => vi.restoreAllMocks())
@@ -75,6 +77,30 @@ test('what Meta does not answer can be read again, and later failures leave the 
   comeBackLater()
   await expect.element(page.getByText(/These figures are from \d/)).toBeVisible()
   await expect.element(campaign).toBeVisible()
+})
+
+test('whoever tries again on the page of a group comes to that group', async () => {
+  const away = () => refusal(503, 'UPSTREAM_UNAVAILABLE')
+  tree = away
+  state = away
+  await renderAt(
+    '/campaigns/g1',
+    <Routes>
+      <Route path="/campaigns/:group?" element={<CampaignsPage />} />
+    </Routes>,
+  )
+  const failed = page.getByText('Couldn’t load your campaigns')
+  await expect.element(failed).toBeVisible()
+  // The account comes back before the groups.
+  tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.poll(() => heldTree()).toBeDefined()
+  await expect.element(failed).toBeVisible()
+  const groups = { items: [{ id: 'g1', name: 'Candles', link: '', campaignIds: ['c1'] }] }
+  state = () => answer({ entries: [{ key: 'campaigns', value: { groups }, version: 1 }] })
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect.element(campaign).toBeVisible()
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent('/campaigns/g1')
 })
 
 test('a refused access shows at once, and a new login brings the campaigns back', async () => {

@@ -45,7 +45,6 @@ function Account({ meta }: { meta: MetaConnection }) {
   const { data, status, errorCode } = useCampaigns()
   const expired = useMetaExpired('campaigns', meta, errorCode)
 
-  const retry = () => void campaigns().reload()
   if (expired) return <MetaExpired meta={meta} />
   if (data) return <Level meta={meta} data={data} />
   return status === 'error' ? (
@@ -55,6 +54,9 @@ function Account({ meta }: { meta: MetaConnection }) {
   )
 }
 
+/** Reads the account and its groups. */
+const retry = () => void Promise.all([campaigns().reload(), campaigns().load()])
+
 interface LevelProps {
   meta: MetaConnection
   data: CampaignsData
@@ -63,13 +65,15 @@ interface LevelProps {
 /** What the address names. When that is gone, the nearest level above it. */
 function Level({ meta, data }: LevelProps) {
   const ids = useParams()
+  const { groupsFailed } = useCampaigns()
   const { group, campaign, adSet } = findLevels(data, ids)
   if (!ids.group) return <TopLevel meta={meta} data={data} />
+  if (!group && groupsFailed) return <Failed meta={meta} code={null} onRetry={retry} />
   if (!group) return <Navigate replace to={ROUTES.campaigns} />
   if (!ids.campaign) return <GroupPage data={data} group={group} />
   if (!campaign) return <Navigate replace to={ROUTES.campaignGroup(group.id)} />
   const trail = { data, group, campaign }
-  if (!ids.adset) return <CampaignPage {...trail} />
+  if (!ids.adset) return <CampaignPage key={campaign.id} {...trail} />
   if (!adSet) return <Navigate replace to={ROUTES.campaign(group.id, campaign.id)} />
   return <AdSetPage key={adSet.id} {...trail} adSet={adSet} />
 }

@@ -1,5 +1,3 @@
-import { useNavigate } from 'react-router'
-import { ROUTES } from '../../core/routes.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { SectionHead } from '../../kit/layout/section.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -14,7 +12,6 @@ import { GroupMenu } from './groups/group-menu.tsx'
 import { LevelPage } from './level-page.tsx'
 
 export function GroupPage({ data, group }: { data: CampaignsData; group: GroupView }) {
-  const navigate = useNavigate()
   const newCampaign = useNewCampaign(({ open }) => open)
   const campaigns = campaignRows(data, group.id)
   const isOwn = group.id !== ALL_CAMPAIGNS_GROUP
@@ -24,13 +21,7 @@ export function GroupPage({ data, group }: { data: CampaignsData; group: GroupVi
       details={group.link}
       actions={
         <>
-          {isOwn && (
-            <GroupMenu
-              group={group}
-              data={data}
-              onArchived={() => void navigate(ROUTES.campaigns)}
-            />
-          )}
+          {isOwn && <GroupMenu group={group} data={data} />}
           <Button
             variant="primary"
             onClick={() => newCampaign({ from: 'header', ...(isOwn && { groupId: group.id }) })}

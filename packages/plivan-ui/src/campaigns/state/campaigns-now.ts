@@ -1,7 +1,7 @@
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
-import type { StateSlot } from '../../core/slots/state-slot.ts'
+import { wasRead } from '../../core/slots/state-slot.ts'
 import { heldTree, loadTree, treeFor } from '../entry/meta-tree.ts'
 import type { CampaignsData } from './campaigns-data.ts'
 import { type PendingEntry, parseCampaignsState, type StoredCreative } from './campaigns-state.ts'
@@ -49,7 +49,8 @@ export const campaignsSource = derive(
     const links = firstOfEach([...useUnsavedLinks.getState().links, ...stored], adIdOf)
     const published = keepSame(former.published, links, adIdOf)
     const arranged = slots.slot('org', CAMPAIGNS_STATE_KEY)
-    if (!tree || !hasBeenRead(arranged)) {
+    // Without the groups the campaigns can still be shown.
+    if (!tree || !wasRead(arranged)) {
       former = { published, pending: [], creatives: [] }
       return { data: null, ...former }
     }
@@ -64,10 +65,6 @@ export const campaignsSource = derive(
     return { data: arrange({ tree, state, links: published, ownSwitches }), ...former }
   },
 )
-
-/** Also while it is read again. Without the groups the campaigns can still be shown. */
-const hasBeenRead = ({ status, version, local }: StateSlot) =>
-  status === 'ready' || status === 'error' || version !== undefined || local
 
 /** For actions, which act on the newest state. */
 export const campaignsNow = () => campaignsSource.getSnapshot()

@@ -19,20 +19,15 @@ const COPY = ARRANGE_COPY.groups
 interface GroupMenuProps {
   group: GroupView
   data: CampaignsData
-  /** The group's own page has nothing more to show. */
-  onArchived?: () => void
 }
 
 /** Edits a group of campaigns, fills it or puts it away. */
-export function GroupMenu({ group, data, onArchived }: GroupMenuProps) {
+export function GroupMenu({ group, data }: GroupMenuProps) {
   const [open, setOpen] = useState<'edit' | 'add' | null>(null)
   const close = () => setOpen(null)
 
-  async function archive() {
-    const result = await campaigns().archiveGroup(group.id)
-    showResult(result, 'campaign_group_archive')
-    if (result.ok) onArchived?.()
-  }
+  const archive = async () =>
+    showResult(await campaigns().archiveGroup(group.id), 'campaign_group_archive')
 
   return (
     <>
