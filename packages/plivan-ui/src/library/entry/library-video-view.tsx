@@ -11,14 +11,13 @@ import { VIEW_COPY as COPY } from '../view/view-copy.ts'
 import type { ViewBodyProps } from '../view/view-props.ts'
 
 type LibraryVideoViewProps = Partial<Omit<ViewBodyProps, 'item' | 'versions'>> &
-  Pick<ViewBodyProps, 'onOpen' | 'onChanged'> & {
+  Pick<ViewBodyProps, 'onOpen' | 'onChanged' | 'onClose'> & {
     /** Null closes the view. */
     item: LibraryItem | null
     /** Keeps what is on screen when another row takes the place of the item's. */
     stableKey?: string | undefined
     /** In place of the product and the length, below the name. */
     sub?: string | undefined
-    onClose: () => void
     /** Takes the focus once the view has closed; otherwise it goes back to where it was. */
     onClosed?: (() => void) | undefined
   }
@@ -63,7 +62,8 @@ function ItemHead({ item, inLibrary, walk, sub }: ItemHeadProps) {
         title={
           <LibraryNameField
             item={item}
-            onDone={() => setRenaming(null)}
+            // The answer may come while the next item is being renamed.
+            onDone={() => setRenaming((now) => (now === item.id ? null : now))}
             className="w-[600px] flex-row items-center gap-3 [&>:last-child]:shrink-0"
           />
         }

@@ -31,10 +31,10 @@ const useWish = createUnsent(NO_WISH, { name: 'library-changes', schema: WishSch
 
 interface EditFormProps {
   item: LibraryItem
-  onClose: () => void
+  onStarted: () => void
 }
 
-export function EditDialog({ item, onClose }: EditFormProps) {
+export function EditDialog({ item, onStarted }: EditFormProps) {
   const id = useId()
   const { media } = item
   const [wish, changeWish] = useWish(item.id)
@@ -45,7 +45,7 @@ export function EditDialog({ item, onClose }: EditFormProps) {
   const [failure, setFailure] = useState<string | null>(null)
   const files = useEditPictures(item.id)
   const { priceList } = useCredits()
-  const start = useStartFromItem()
+  const start = useStartFromItem(onStarted)
   const cost = media === 'video' ? videoPrice(priceList, seconds) : priceList.image
   const hasChange = reasons.length > 0 || words.trim() !== '' || files.uploadIds.length > 0
 
@@ -65,7 +65,6 @@ export function EditDialog({ item, onClose }: EditFormProps) {
     if (reason === null) {
       set(NO_WISH)
       files.clear()
-      onClose()
     }
     setFailure(reason)
     setBusy(false)
@@ -142,7 +141,7 @@ export function EditDialog({ item, onClose }: EditFormProps) {
       <ReuseFoot
         cost={cost}
         label={COPY.submit}
-        ready={hasChange && !files.uploading}
+        ready={hasChange && files.pictures.every(({ state }) => state.phase === 'done')}
         busy={busy}
         failure={failure}
         onStart={() => void submit()}

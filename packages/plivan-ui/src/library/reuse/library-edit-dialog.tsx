@@ -20,7 +20,7 @@ export function LibraryEditDialog() {
         title={COPY.title}
         sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
       >
-        <EditDialog key={shown.id} item={shown} onClose={close} />
+        <EditDialog key={shown.id} item={shown} onStarted={close} />
       </TitledDialog>
     )
   )

@@ -20,7 +20,7 @@ export function LibraryRecreateDialog() {
         title={COPY.title}
         sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
       >
-        <RecreateForm key={shown.id} item={shown} onClose={close} />
+        <RecreateForm key={shown.id} item={shown} onStarted={close} />
       </TitledDialog>
     )
   )

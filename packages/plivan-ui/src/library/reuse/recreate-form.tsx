@@ -3,7 +3,7 @@ import { RECREATE_COUNT_MAX } from '@plivan/contract/records/ticket-create.ts'
 import { useId, useState } from 'react'
 import { z } from 'zod'
 import { useCredits } from '../../account/entry/credits.ts'
-import { useProducts } from '../../brands/entry/use-products.ts'
+import { useFreshProducts, useProducts } from '../../brands/entry/use-products.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { Field } from '../../kit/fields/field.tsx'
 import { Stepper } from '../../kit/fields/stepper.tsx'
@@ -22,10 +22,10 @@ const useNote = createUnsent('', { name: 'library-recreate', schema: z.string() 
 
 interface RecreateFormProps {
   item: LibraryItem
-  onClose: () => void
+  onStarted: () => void
 }
 
-export function RecreateForm({ item, onClose }: RecreateFormProps) {
+export function RecreateForm({ item, onStarted }: RecreateFormProps) {
   const noteId = useId()
   const [pickedSlug, setPickedSlug] = useState('')
   const [count, setCount] = useState(1)
@@ -33,8 +33,9 @@ export function RecreateForm({ item, onClose }: RecreateFormProps) {
   const [busy, setBusy] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
   const { priceList } = useCredits()
+  useFreshProducts()
   const product = useProducts().find(pickedSlug)
-  const start = useStartFromItem()
+  const start = useStartFromItem(onStarted)
   const cost = count * videoPrice(priceList, item.durationMs ? item.durationMs / 1000 : null)
 
   async function submit() {
@@ -46,10 +47,7 @@ export function RecreateForm({ item, onClose }: RecreateFormProps) {
       facts: { kind: 'video', count, cost_credits: cost },
       failed: COPY.failed,
     })
-    if (reason === null) {
-      changeNote(() => '')
-      onClose()
-    }
+    if (reason === null) changeNote(() => '')
     setFailure(reason)
     setBusy(false)
   }

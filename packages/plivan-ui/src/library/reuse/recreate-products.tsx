@@ -27,6 +27,14 @@ export function RecreateProducts({ item, picked, disabled, onPick }: RecreatePro
   const [query, setQuery] = useState('')
   const { state, error, products, reload } = useProducts()
   const choices = recreateChoices(products, item, query)
+
+  function search(words: string) {
+    setQuery(words)
+    // The button names no product, so what is ordered must be in sight.
+    const isShown = recreateChoices(products, item, words).some(({ slug }) => slug === picked)
+    if (picked && !isShown) onPick('')
+  }
+
   return (
     <div className="flex flex-col gap-3">
       <InputGroup icon={<Icon name="search" />}>
@@ -35,7 +43,7 @@ export function RecreateProducts({ item, picked, disabled, onPick }: RecreatePro
           value={query}
           aria-label={COPY.search}
           placeholder={COPY.search}
-          onChange={(event) => setQuery(event.currentTarget.value)}
+          onChange={(event) => search(event.currentTarget.value)}
         />
       </InputGroup>
       <div

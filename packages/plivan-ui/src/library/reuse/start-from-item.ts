@@ -4,7 +4,6 @@ import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
-import { useLibraryView } from '../entry/library-view.ts'
 
 interface Start {
   body: CreateTicket
@@ -15,9 +14,9 @@ interface Start {
 
 /**
  * Starts a chat from an item of the Library, which runs by itself. The result says why it did not
- * start; null means that the dialog can go.
+ * start, or is null. `onStarted` is called only while the dialog is there.
  */
-export function useStartFromItem() {
+export function useStartFromItem(onStarted: () => void) {
   const isShown = useStillShown()
   const startLanding = useStartLanding()
 
@@ -32,8 +31,7 @@ export function useStartFromItem() {
         ...facts,
       })
       if (!card || !isShown.current) return null
-      // It would cover the page to which the start leads.
-      useLibraryView.getState().close()
+      onStarted()
       land()
       return null
     } catch (error) {

@@ -63,7 +63,6 @@ export function useEditPictures(itemId: string) {
     add,
     remove,
     clear: () => remove(...pictures.map(({ key }) => key)),
-    uploading: pictures.some(({ state }) => state.phase === 'uploading'),
     uploadIds: pictures.flatMap(({ uploadId }) => uploadId ?? []),
   }
 }

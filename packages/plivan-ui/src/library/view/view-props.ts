@@ -15,6 +15,7 @@ export interface ViewBodyProps {
   walk: ViewWalk | undefined
   versions: ItemVersions
   onOpen: (item: LibraryItem) => void
+  onClose: () => void
   /** Gets the rows that the view has changed. */
   onChanged: (item: LibraryItem) => void
   /** What the item is called beside its name; by itself the view asks the board. */

@@ -9,6 +9,7 @@ import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { useCopy } from '../../../kit/watch/use-copy.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { newChatState } from '../../../work/start/chat-arrival.ts'
+import { useLibraryView } from '../../entry/library-view.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 import { promptStartFiles } from './given-files.ts'
@@ -88,8 +89,15 @@ function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
     words: prompt.words,
     files: promptStartFiles(prompt.files, chatId),
   })
+
+  function ask() {
+    // It may lie over the page that opens now.
+    useLibraryView.getState().close()
+    void navigate(ROUTES.tasksNew, { state })
+  }
+
   return (
-    <Button size="sm" onClick={() => void navigate(ROUTES.tasksNew, { state })}>
+    <Button size="sm" onClick={ask}>
       <Icon name="message" />
       {COPY.askAgain}
     </Button>

@@ -39,6 +39,7 @@ export function ItemSide({
   more,
   onOpen,
   onChanged,
+  onClose,
 }: ItemSideProps) {
   const ownTag = useItemTag(item)
   const tag = givenTag === undefined ? ownTag : givenTag
@@ -71,6 +72,7 @@ export function ItemSide({
           music={music}
           deciding={tag === 'review' && Boolean(yes)}
           onChanged={onChanged}
+          onClose={onClose}
         />
       ) : (
         music

@@ -25,11 +25,12 @@ interface ViewActionsProps {
   /** A verdict on the item is asked for above, which comes first and takes changes too. */
   deciding?: boolean
   onChanged: (item: LibraryItem) => void
+  onClose: () => void
 }
 
 /** What can be done with an item in the Library. */
 export function ViewActions(props: ViewActionsProps) {
-  const { item, items, music, deciding = false, onChanged } = props
+  const { item, items, music, deciding = false, onChanged, onClose } = props
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
   const { copied, copy } = useCopyLink(item, 'preview')
@@ -38,7 +39,10 @@ export function ViewActions(props: ViewActionsProps) {
       {libraryIsAd(item) && isDownloadable(item) && (
         <Button
           variant={deciding ? 'secondary' : 'primary'}
-          onClick={() => upload({ items: [item], surface: 'video_view', listed: items })}
+          onClick={() => {
+            onClose()
+            upload({ items: [item], surface: 'video_view', listed: items })
+          }}
         >
           <Icon name="megaphone" />
           {LIBRARY_COPY.upload}
@@ -46,7 +50,13 @@ export function ViewActions(props: ViewActionsProps) {
       )}
       <div className="grid grid-cols-2 gap-2 [&>button]:px-2 [&>button:last-child:nth-child(odd)]:col-span-2">
         {!deciding && (
-          <Button size="sm" onClick={() => openLibraryEdit(item)}>
+          <Button
+            size="sm"
+            onClick={() => {
+              onClose()
+              openLibraryEdit(item)
+            }}
+          >
             <Icon name="edit" />
             <span className="truncate">{REUSE_COPY.edit.action}</span>
           </Button>
@@ -55,7 +65,10 @@ export function ViewActions(props: ViewActionsProps) {
           <Button
             size="sm"
             title={REUSE_COPY.recreate.actionTitle}
-            onClick={() => openRecreate(item)}
+            onClick={() => {
+              onClose()
+              openRecreate(item)
+            }}
           >
             <Icon name="refresh" />
             {REUSE_COPY.recreate.action}
