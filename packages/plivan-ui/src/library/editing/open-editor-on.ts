@@ -13,12 +13,14 @@ import { hasTextFrame } from './text-offer.ts'
 
 /**
  * Opens the editor on an item, or on what it was made from if it already has text. `madeFrom` is the
- * name of that. A video of another shape is refused, since it would get black bars.
+ * name of that. A video of another shape is refused, since it would get black bars. `isWanted` is
+ * asked again once the file or its source has been read.
  */
 export async function openEditorOn(
   open: ReturnType<typeof useOpenTextEditor>,
   item: LibraryItem,
   from: TextEditorWayIn,
+  isWanted = { current: true },
   madeFrom?: string,
 ) {
   const { id, name, textVersion } = item
@@ -27,12 +29,14 @@ export async function openEditorOn(
     if (item.media === 'video' && !(await hasTextFrame(item))) {
       return showFailure(EDITING_COPY.chat.otherFrame(name), 'library_text_other_frame')
     }
+    if (!isWanted.current) return
     return open(id, { ...request, title: name, size: textEditorSize(item) })
   }
   // Text is changed on what it lies on, which somebody may have deleted.
   const { from: source, fromVersion: version, layers, edits } = textVersion
   if (!source) return
   if (await isGone(source)) return showFailure(EDITING_COPY.sourceGone, 'library_text_source_gone')
+  if (!isWanted.current) return
   const again = { textVersionId: id, version, layers, edits: edits ?? null }
   open(source, { ...request, title: madeFrom, ...again })
 }

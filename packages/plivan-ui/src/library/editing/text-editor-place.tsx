@@ -1,7 +1,6 @@
 import { useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
-import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import type { TextEditorHost } from '../entry/text-editor-host.ts'
 import type { useLibraryFeed } from '../feed/use-library-feed.ts'
 import { deepLinkOf } from '../review/deep-link.ts'
@@ -23,10 +22,7 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
   // The script of the editor loads with its first use.
   const [isWanted, setWanted] = useState(false)
   if (assetId !== null && !isWanted) setWanted(true)
-  const upload = useCampaignUpload(({ open }) => open)
-  const { saved } = useSavedTextVersions(items, (item) =>
-    upload({ items: [item], surface: 'tile' }),
-  )
+  const { saved } = useSavedTextVersions(items)
   const leave = () => void navigate(ROUTES.library + search, { replace: true })
 
   return (

@@ -1,27 +1,31 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { toast } from '../../kit/layers/toast.tsx'
+import { toast, UNDO_MS } from '../../kit/layers/toast.tsx'
+import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import type { TextEditorWayIn } from '../entry/text-editor-request.ts'
-import { LIBRARY_COPY } from '../library-copy.ts'
+import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 
 /**
  * Tells when what was saved in the editor is drawn, and goes on with the upload that it was made for.
  * A failure shows on its tile.
  */
-export function useSavedTextVersions(
-  items: readonly LibraryItem[],
-  onReadyToUpload: (item: LibraryItem) => void,
-) {
+export function useSavedTextVersions(items: readonly LibraryItem[]) {
   const waiting = useRef(new Map<string, TextEditorWayIn | null>())
-  const upload = useEffectEvent(onReadyToUpload)
+  const isCovered = useEffectEvent(useWindowOpenThen())
   useEffect(() => {
     for (const item of items) {
       const { id, name, textVersion } = item
       const from = waiting.current.get(id)
       if (textVersion?.status === 'rendering' || !waiting.current.delete(id)) continue
       if (textVersion?.status !== 'ready') continue
-      toast.success(LIBRARY_COPY.text.ready(name))
-      if (from === 'upload') upload(item)
+      const upload = () => useCampaignUpload.getState().open({ items: [item], surface: 'tile' })
+      // Whoever is in a dialog by now stays there.
+      const isOffered = from === 'upload' && isCovered()
+      toast.success(COPY.text.ready(name), {
+        ...(isOffered && { duration: UNDO_MS, action: { label: COPY.upload, onClick: upload } }),
+      })
+      if (from === 'upload' && !isOffered) upload()
     }
   }, [items])
   return {

@@ -1,9 +1,10 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { track } from '../../core/analytics/track.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { allCardsNow } from '../../work/archive/archived-chats.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
 import { lookForChatVideo, waitForReviewRow } from '../editing/find-chat-video.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
@@ -26,23 +27,17 @@ export function useChatVideoEditor() {
   const openEditor = useOpenTextEditor()
   const [opening, setOpening] = useState<string | null>(null)
   const isRunning = useRef(false)
-  const isLeft = useRef(false)
-  useEffect(() => {
-    isLeft.current = false
-    return () => {
-      isLeft.current = true
-    }
-  }, [])
+  const isShown = useStillShown()
 
   function refuse(reason: string, failure: unknown, say?: (reason: string) => string) {
-    if (isLeft.current) return
+    if (!isShown.current) return
     showFailure(failure, `ticket_video_editor_${SOURCES[reason] ?? reason}`, say)
     track('editor_open_failed', { reason })
   }
 
   async function lead(video: Variant, ticketId: string, approve?: Approve) {
     const name = video.saved?.name ?? video.name
-    const remoteId = usePlivan.getState().tickets[ticketId]?.remoteId ?? null
+    const remoteId = allCardsNow()[ticketId]?.remoteId ?? null
     const look = () => lookForChatVideo(video, remoteId)
     const found = await look()
     if (!found.supported) return refuse('unsupported', COPY.unsupported)
@@ -50,7 +45,7 @@ export function useChatVideoEditor() {
     if (film && !(await hasTextFrame(film))) return refuse('other_frame', COPY.otherFrame(name))
     // The approval shows its own failure.
     if (approve && !(await approve())) return
-    const isStopped = () => isLeft.current
+    const isStopped = () => !isShown.current
     const row =
       found.row ??
       (approve && (await waitForReviewRow(async () => (await look()).row, { isStopped })))
@@ -59,7 +54,7 @@ export function useChatVideoEditor() {
         ? refuse('saved_not_listed', COPY.savedNotListed(name))
         : refuse('not_listed', COPY.notListed(name))
     }
-    if (!isLeft.current) await openEditorOn(openEditor, row, 'chat')
+    if (isShown.current) await openEditorOn(openEditor, row, 'chat')
   }
 
   async function open(video: Variant, ticketId: string, approve?: Approve) {

@@ -23,8 +23,10 @@ export function useOpenTextEditor() {
 }
 
 /** How the editor of an item was reached. An address that was typed or reloaded leads to it directly. */
-export function takeEditorWay(assetId: string, from: TextEditorWayIn | null) {
-  const wasLed = ledTo === assetId
+export const editorWay = (assetId: string, from: TextEditorWayIn | null) =>
+  ledTo === assetId && from ? from : 'direct'
+
+/** The editor is there. The next one is reached in a way of its own. */
+export function endEditorWay() {
   ledTo = null
-  return wasLed && from ? from : 'direct'
 }

@@ -4,11 +4,18 @@ import { api } from '../../core/api/api.ts'
 import { useCampaignUpload } from './campaign-upload.ts'
 import type { WantedTake } from './library-view.ts'
 
-/** Offers a result of a chat to the campaigns. Returns false while the Library has no row for it. */
-export async function uploadChatResult({ variantId, version = 1, ...take }: WantedTake) {
+/**
+ * Offers a result of a chat to the campaigns, unless nobody waits for it any more. Returns false while
+ * the Library has no row for it.
+ */
+export async function uploadChatResult(
+  { variantId, version = 1, ...take }: WantedTake,
+  isWanted: { current: boolean },
+) {
   const row = await api.library.ofVariant(variantId, { ...take, version })
-  if (row)
-    useCampaignUpload.getState().open({ items: [row], surface: 'tile', listed: await near(row) })
+  const listed = row ? await near(row) : []
+  const { request, open } = useCampaignUpload.getState()
+  if (row && !request && isWanted.current) open({ items: [row], surface: 'tile', listed })
   return row !== null
 }
 

@@ -4,6 +4,7 @@ import { useProducts } from '../../brands/entry/use-products.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { useLibraryPicker } from '../entry/use-library-picker.ts'
 import { today } from '../feed/feed-filter.ts'
 import { LibraryPickerFilters } from './library-picker-filters.tsx'
@@ -24,6 +25,7 @@ export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
   const [narrow, setNarrow] = useState(EVERYTHING)
   const [picked, setPicked] = useState<readonly LibraryItem[]>([])
   const [adding, setAdding] = useState(false)
+  const isShown = useStillShown()
 
   const nameOf = (slug: string) => find(slug)?.name ?? ''
   const day = today()
@@ -39,7 +41,7 @@ export function PickerBody({ onPick, isHere, onClose }: PickerBodyProps) {
     // Whoever asked for the items says why it did not work.
     const isDone = await onPick(picked).catch(() => false)
     setAdding(false)
-    if (isDone) onClose()
+    if (isDone && isShown.current) onClose()
   }
 
   return (

@@ -20,7 +20,14 @@ const METRICS = {
 }
 const LISTED = { status: 'active', metrics: METRICS, dailyBudget: 10 }
 const CAMPAIGN = { id: 'c1', name: 'Mugs', objective: 'OUTCOME_SALES', ...LISTED }
-const AD_SET = { id: 's1', campaignId: 'c1', name: 'Home', effectiveStatus: 'ACTIVE', ...LISTED }
+const AD_SETS = ['Home', 'Office', 'Autumn'].map((name, at) => ({
+  id: `s${at + 1}`,
+  campaignId: 'c1',
+  name,
+  effectiveStatus: 'ACTIVE',
+  targeting: {},
+  ...LISTED,
+}))
 const FILM = libraryItemOf('film', { name: 'Quiet hours' })
 /** The editor puts text on tall videos only. */
 const SQUARE = libraryItemOf('square', { aspect: '1:1' })
@@ -36,9 +43,7 @@ beforeEach(async () => {
     if (request.startsWith('GET /api/state')) return answer({ entries: [] })
     if (!request.startsWith('GET /api/meta/campaigns')) return refusal(404, 'NOT_FOUND')
     const account = { accountId: '1', currency: 'USD', timeZone: 'UTC', ads: [] }
-    const [campaigns, adsets] = hasCampaign
-      ? [[CAMPAIGN], [{ ...AD_SET, targeting: {} }]]
-      : [[], []]
+    const [campaigns, adsets] = hasCampaign ? [[CAMPAIGN], AD_SETS] : [[], []]
     return answer({ ...account, campaigns, adsets })
   })
   await renderAt('/', <LibraryUploadDialog />)
@@ -67,8 +72,16 @@ test('a shop without campaigns makes its first one, and comes back to it', async
   await expect.element(adSet).toBeChecked()
   await expect.element(page.getByRole('button', { name: 'Add 1 to Home' })).toBeEnabled()
 
-  // The button below the list leads there too, and a campaign that fails closes the whole way.
-  await page.getByRole('button', { name: 'New campaign' }).click()
+  // The button below the list leads there too. What was chosen before makes way for the new one.
+  await page.getByRole('radio', { name: /Office/ }).click()
+  const another = page.getByRole('button', { name: 'New campaign' })
+  await another.click()
+  const ok = { ok: true, campaignId: 'c1', adsetId: 's3' } as const
+  useNewCampaign.getState().request?.onCreate?.(Promise.resolve(ok))
+  await expect.element(page.getByRole('button', { name: 'Add 1 to Autumn' })).toBeEnabled()
+
+  // A campaign that fails closes the whole way.
+  await another.click()
   await expect.element(adSet).not.toBeInTheDocument()
   useNewCampaign.getState().request?.onCreate?.(Promise.resolve({ ok: false, why: 'nothing' }))
   await expect.poll(() => upload().request).toBeNull()

@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
-import { reloadConnections, useConnectionsRead } from '../../settings/entry/connections.ts'
+import { useConnectionsRead } from '../../settings/entry/connections.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
 import { askTextBeforeUpload } from '../entry/ask-text-before-upload.ts'
 import { type UploadRequest, useCampaignUpload } from '../entry/campaign-upload.ts'
@@ -66,10 +66,7 @@ function Upload({ request }: { request: UploadRequest }) {
       <ConnectMeta
         open
         onClose={close}
-        onConnected={({ adAccountName }) => {
-          toast.success(COPY.connected(adAccountName || 'Meta'))
-          void reloadConnections()
-        }}
+        onConnected={({ adAccountName }) => toast.success(COPY.connected(adAccountName || 'Meta'))}
       />
     )
   }

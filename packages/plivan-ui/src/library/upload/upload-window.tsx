@@ -19,6 +19,7 @@ import {
 import { toast } from '../../kit/layers/toast.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { AdSetChoices } from './ad-set-choices.tsx'
 import { filterCampaigns, orderCampaigns, commonProduct, guessedAdSet } from './upload-choices.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
@@ -53,14 +54,25 @@ export function UploadWindow({
   const [chosenId, setChosenId] = useState<string>()
   const [adding, setAdding] = useState(false)
   const isAdding = useRef(false)
+  const isShown = useStillShown()
+  // A new ad set takes the place of what was chosen before it.
+  const [known, setKnown] = useState(made)
+  if (made !== known) {
+    setKnown(made)
+    setChosenId(undefined)
+    setSearch('')
+  }
 
   const productId = commonProduct(items)
   const product = (productId && find(productId)) || null
   const all = orderCampaigns(campaigns ?? [], product)
   const found = filterCampaigns(all, search)
   const adSets = all.flatMap((campaign) => campaign.adSets)
-  const guessed = guessedAdSet(all, product)
-  const chosen = adSets.find(({ id }) => id === (chosenId ?? made ?? guessed?.id))
+  const guessed = guessedAdSet(all, product)?.id
+  // The list is read anew while it is open, which must not change where Enter adds.
+  const [guess, setGuess] = useState(guessed)
+  if (guess === undefined && guessed) setGuess(guessed)
+  const chosen = adSets.find(({ id }) => id === (chosenId ?? made ?? guess))
 
   async function add() {
     if (!chosen || isAdding.current) return
@@ -69,20 +81,22 @@ export function UploadWindow({
     const result = await shopCampaigns().queueCreatives(items, chosen.id)
     track('library_campaign_upload_confirmed', {
       count: items.length,
-      ad_set_was_guessed: guessed !== undefined,
-      guess_kept: guessed?.id === chosen.id,
+      ad_set_was_guessed: guess !== undefined,
+      guess_kept: guess === chosen.id,
       outcome: result.ok ? 'added' : 'failed',
     })
     isAdding.current = false
     setAdding(false)
     if (!result.ok) return
     toast.success(result.message, { duration: TOAST_MS })
+    if (!isShown.current) return
     onAdded()
     if (result.route) void navigate(result.route)
   }
 
   function press(event: KeyboardEvent) {
-    if (event.key === 'Enter' && !(event.target instanceof HTMLButtonElement && !isRadio(event))) {
+    if (event.key !== 'Enter' || event.nativeEvent.isComposing) return
+    if (!(event.target instanceof HTMLButtonElement && !isRadio(event))) {
       event.preventDefault()
       void add()
     }
