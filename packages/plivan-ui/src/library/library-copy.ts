@@ -73,6 +73,8 @@ export const LIBRARY_COPY = {
   review: {
     approved: (name: string) => `“${name}” is approved`,
     failed: (reason: string) => `Nothing has changed. ${reason}`,
+    hasNotes: (name: string) =>
+      `Your notes on “${name}” are not sent yet. Open it to send or remove them first.`,
   },
   music: {
     remove: 'Remove music',
@@ -98,6 +100,7 @@ export const LIBRARY_COPY = {
 
   from: { chat: 'From your chat', plivan: 'From Plivan' },
   openChat: 'Open its chat',
+  openChatOf: (name: string) => `Open the chat of ${name}`,
   making: {
     more: (count: number) => `+${count}`,
     moreLabel: (count: number) => `${plural(count, 'more frame')}`,

@@ -5,6 +5,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { type GateDecision, reviewGateDecided } from '../../work/reading/chat-events.ts'
+import { taskMockNow } from '../../work/record/task-mock-store.ts'
 import { sendVerdict } from '../../work/results/send-verdict.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
@@ -25,6 +26,10 @@ async function approve(
   { ticketId, variantId, step }: ReviewHandle,
   onChanged: (item: LibraryItem) => void,
 ) {
+  const notes = taskMockNow(ticketId).notes[variantId] ?? []
+  if (notes.some((note) => (note.step ?? step) === step)) {
+    return showFailure(LIBRARY_COPY.review.hasNotes(item.name), 'library_card_approve')
+  }
   const decision: GateDecision = {
     surface: 'library_tile',
     step,

@@ -1,12 +1,11 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { Link, useLocation } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
 import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
-import { parentOf } from '../../work/reading/parent-of.ts'
+import { taskDeclineState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
@@ -25,7 +24,9 @@ interface ReviewActionsProps {
 /** The verdict on an item that waits for one. */
 export function ReviewActions({ item, review, place, onChanged }: ReviewActionsProps) {
   const approving = useIsApproving(item.id)
-  const target = useReviewTarget(item, review)
+  const { to, state } = useReviewTarget(item, review)
+  const { variantId: id, ticketId } = review
+  const decline = item.media === 'image' && taskDeclineState({ id, ticketId })
   return (
     <PressGuard meaning={String(place)}>
       <MediaButton
@@ -39,7 +40,7 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
         {COPY.approve}
       </MediaButton>
       <MediaButton asChild size="icon-sm" aria-label={COPY.change} title={COPY.change}>
-        <Link {...target}>
+        <Link to={to} state={{ ...state, ...decline }}>
           <Icon name="edit" />
         </Link>
       </MediaButton>
@@ -47,13 +48,13 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
   )
 }
 
-/** Videos are reviewed in their window over the page, pictures in their chat. */
+/**
+ * Videos are reviewed in their window over the page, pictures where they were made: the chat of a
+ * job may not show them yet.
+ */
 export function useReviewTarget({ media, variantId }: LibraryItem, review: ReviewHandle | null) {
   const { search } = useLocation()
   const state = taskSourceState('library')
   if (media === 'video') return { to: ROUTES.libraryReviewOf(variantId) + search, state }
-  const { tickets } = usePlivan.getState()
-  const ticket = review && tickets[review.ticketId]
-  const chat = (ticket && parentOf(ticket, tickets)) ?? ticket
-  return { to: ROUTES.task(chat?.id ?? ''), state }
+  return { to: ROUTES.task(review?.ticketId ?? ''), state }
 }

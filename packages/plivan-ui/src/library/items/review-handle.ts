@@ -21,7 +21,11 @@ export function reviewHandleOf(
   if (!chatLibraryHeld(item, queue)) return null
   const { variantId } = item
   const waiting = item.media === 'video' ? queue.videos : queue.pictures
-  const found = waiting.find((result) => result.variantId === variantId)
+  const found = waiting.find(
+    (result) =>
+      result.variantId === variantId &&
+      (item.media === 'video' || result.remoteId === item.ticketId),
+  )
   const variant = found && tickets[found.ticketId]?.variants.find(({ id }) => id === variantId)
   const step = VARIANT_STEPS.find((known) => known === variant?.step)
   return found && step ? { ticketId: found.ticketId, variantId, step } : null

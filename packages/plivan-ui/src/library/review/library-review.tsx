@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useShownPath } from '../../frame/shown-path.ts'
 import { Dialog } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ViewLayout } from '../../kit/layout/view-frame.tsx'
@@ -49,7 +50,10 @@ export function LibraryReview() {
     if (isAnother) toast.info(REVIEW_COPY.goneAlready)
   }, [isAnother])
 
+  const present = useShownPath()
   function moveOn(decidedId: string, wantedId: string | undefined) {
+    // Whoever went elsewhere before the answer stays there.
+    if (present.current !== pathname) return
     // Others may have judged some of them meanwhile.
     const waiting = reviewQueue(usePlivan.getState().tickets).videos.filter(
       ({ variantId }) => variantId !== decidedId,

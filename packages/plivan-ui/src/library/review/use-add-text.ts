@@ -25,8 +25,9 @@ export function useAddText(isOpen: boolean): AddText {
     if (film && !(await hasTextFrame(film))) return 'other frame'
     await approve()
     const row = listed ?? (await waitForReviewRow(look, { isStopped: () => !isWanted.current }))
+    if (!isWanted.current) return 'closed'
     if (!row) return 'not listed'
-    if (isWanted.current) await openEditorOn(openEditor, row, 'review')
+    await openEditorOn(openEditor, row, 'review')
     return 'opened'
   }
 }

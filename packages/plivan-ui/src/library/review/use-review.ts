@@ -22,7 +22,7 @@ export type ReviewVerdict = 'approve' | 'decline' | 'skip'
 export type AddText = (
   video: ReviewVideo,
   approve: () => Promise<void>,
-) => Promise<'opened' | 'other frame' | 'not listed'>
+) => Promise<'opened' | 'other frame' | 'not listed' | 'closed'>
 
 interface ReviewSteps {
   onAddText: AddText
@@ -81,6 +81,7 @@ export function useReview(video: ReviewVideo, { onAddText, onVerdict }: ReviewSt
     try {
       const end = await onAddText(video, approve)
       if (end === 'opened') toast.success(COPY.approvedForText(name))
+      else if (end === 'closed') toast.success(LIBRARY_COPY.review.approved(name))
       else if (end === 'not listed') notListed()
       else {
         showFailure(EDITING_COPY.chat.otherFrame(name), 'library_review_other_frame')

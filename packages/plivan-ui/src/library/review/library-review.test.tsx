@@ -1,0 +1,39 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { LibraryReview } from './library-review.tsx'
+
+test('a verdict leads on to the next video, but brings no closed window back', async () => {
+  const variants = ['a', 'b', 'c'].map((id) => variantOf(id, { ticketId: 'chat' }))
+  const execution = runOf('waiting_review', { gate: 'video' })
+  const ticket = cardOf('chat', { remoteId: 'remote', execution, variants })
+  usePlivan.setState({
+    session: sessionOf('mara'),
+    sessionStatus: 'signed-in',
+    tickets: { chat: ticket },
+    boardLoaded: true,
+  })
+  let verdict = deferred<ReturnType<typeof answer>>()
+  installServer(() => verdict.promise)
+  await renderAt('/library/review/a', <LibraryReview />)
+  const approve = page.getByRole('button', { name: 'Approve', exact: true })
+  const address = page.getByLabelText('Address')
+  const decided = (revision: number) =>
+    verdict.resolve(answer({ ...snapshotOf('chat'), ticket: { ...ticket, revision } }))
+  await approve.click()
+  decided(2)
+  await expect.element(address).toHaveTextContent('/library/review/b')
+
+  verdict = deferred()
+  await approve.click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  decided(3)
+  await expect.element(page.getByText('“b” is approved')).toBeVisible()
+  await expect.element(address).toHaveTextContent(/^\/library$/)
+})
