@@ -7,7 +7,7 @@ import { LIBRARY_COPY } from '../library-copy.ts'
 
 const COPY = LIBRARY_COPY.card
 
-/** Files an item without a product under one, so that it is found by it. */
+/** Files an item under a product, so that it is found by it. */
 export function useAddProduct({ id, name }: LibraryItem, onChanged: (item: LibraryItem) => void) {
   const [choosing, choose] = useState(false)
   const [adding, setAdding] = useState(false)

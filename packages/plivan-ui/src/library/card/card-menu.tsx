@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { use, useRef } from 'react'
+import { type Ref, use, useRef } from 'react'
 import { ChooseProductDialog } from '../../brands/entry/choose-product-dialog.tsx'
 import {
   DropdownMenu,
@@ -11,6 +11,7 @@ import {
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
 import { libraryTextOffer } from '../editing/text-offer.ts'
@@ -30,16 +31,19 @@ import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
 interface LibraryCardMenuProps {
   item: LibraryItem
+  /** Gets the button that opens it. */
+  trigger: Ref<HTMLButtonElement>
   onChanged: (item: LibraryItem) => void
   onRename: () => void
 }
 
-export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuProps) {
+export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryCardMenuProps) {
   const music = useMusicSwitch(item, onChanged)
   const { downloading, download } = useLibraryDownload(item)
   const { copied, copy } = useCopyLink(item, 'card_menu')
   const upload = useCampaignUpload(({ open }) => open)
   const openEditor = useOpenTextEditor()
+  const isShown = useStillShown()
   const listed = use(ListedRowsContext)
   const isRenaming = useRef(false)
   const product = useAddProduct(item, onChanged)
@@ -47,7 +51,7 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
   return (
     <>
       <DropdownMenu>
-        <DropdownMenuTrigger asChild>
+        <DropdownMenuTrigger ref={trigger} asChild>
           <MediaButton size="icon-sm" aria-label={COPY.card.more(item.name)}>
             <Icon name="more-vertical" />
           </MediaButton>
@@ -70,7 +74,8 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
             <Icon name="edit" />
             {COPY.card.rename}
           </DropdownMenuItem>
-          {!libraryItemProductId(item) && (
+          {/* What a chat has made shows the product that it was made for. */}
+          {(!libraryItemProductId(item) || item.ticketId === null) && (
             <DropdownMenuItem disabled={product.adding} onSelect={() => product.choose(true)}>
               <Icon name="tag" />
               {COPY.card.addProduct}
@@ -91,7 +96,9 @@ export function LibraryCardMenu({ item, onChanged, onRename }: LibraryCardMenuPr
             {REUSE_COPY.edit.action}
           </DropdownMenuItem>
           {libraryTextOffer(item) && (
-            <DropdownMenuItem onSelect={() => void openEditorOn(openEditor, item, 'card_menu')}>
+            <DropdownMenuItem
+              onSelect={() => void openEditorOn(openEditor, item, 'card_menu', isShown)}
+            >
               <Icon name="scissors" />
               {EDITING_COPY.open}
             </DropdownMenuItem>

@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { memo, type MouseEvent, useState } from 'react'
+import { memo, type MouseEvent, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { shallow } from 'zustand/shallow'
 import { MediaTile, type TilePick } from '../../kit/media/media-tile.tsx'
@@ -72,6 +72,7 @@ function LibraryCardView({
   const isJustSaved = useJustSaved(item.id)
   const [seconds, setSeconds] = useState<number>()
   const [renaming, setRenaming] = useState(false)
+  const menu = useRef<HTMLButtonElement>(null)
   const pending = libraryTextPending(item)
   // Its work is not known here: a colleague's, or one that just ended.
   const isRendering = item.verdict === 'rendering'
@@ -86,6 +87,11 @@ function LibraryCardView({
     picked: pick.picked,
     picking: pick.selecting,
     onPick: (event) => onPick(item, event),
+  }
+
+  function endRenaming(byKey: boolean) {
+    setRenaming(false)
+    if (byKey) menu.current?.focus()
   }
 
   function open() {
@@ -112,7 +118,12 @@ function LibraryCardView({
         isFinished && (
           <>
             <LibraryMusicTool item={item} onChanged={onChanged} />
-            <LibraryCardMenu item={item} onChanged={onChanged} onRename={() => setRenaming(true)} />
+            <LibraryCardMenu
+              item={item}
+              trigger={menu}
+              onChanged={onChanged}
+              onRename={() => setRenaming(true)}
+            />
           </>
         )
       }
@@ -131,7 +142,7 @@ function LibraryCardView({
         isFinished &&
         ticket && <NewVersionOffer item={item} ticket={ticket} />
       }
-      title={renaming ? <LibraryNameField item={item} onDone={() => setRenaming(false)} /> : name}
+      title={renaming ? <LibraryNameField item={item} onDone={endRenaming} /> : name}
       line={
         !renaming &&
         cardLine(item, productName, { length, hasAction: review !== null, performance })

@@ -120,6 +120,10 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   await expect.poll(statuses).toEqual(['done', 'error', 'done', 'error'])
   expect(saved[0]).toEqual({ name: 'a cup', creative: true, product: 'mug' })
 
+  // Leaving the page closes the window that was closed before.
+  importActions.close()
+  importActions.open()
+  expect(statuses()).toHaveLength(4)
   isBroken = false
   for (const { id } of useLibraryImport.getState().rows) importActions.retry(id)
   await expect.poll(statuses).toEqual(['done', 'done', 'done', 'error'])

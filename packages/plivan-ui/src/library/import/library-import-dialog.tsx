@@ -18,7 +18,13 @@ export function LibraryImportDialog() {
   const { open, rows } = useLibraryImport()
   const [product, setProduct] = useState<ImportProduct | null>(null)
   const [over, setOver] = useState(false)
+  const [wasOpen, setWasOpen] = useState(open)
   const busy = importPending(rows) > 0
+  if (open !== wasOpen) {
+    setWasOpen(open)
+    // The next files may show another product.
+    if (open && !busy) setProduct(null)
+  }
   useEffect(() => importActions.close, [])
   const take = (files: readonly File[]) => importActions.add(files, product)
 

@@ -2,7 +2,9 @@ import { LIBRARY_RENAME_MAX } from '@plivan/contract/records/library-name.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react'
 import { Input } from '../../kit/fields/input.tsx'
+import { isLeft } from '../../kit/fields/is-left.ts'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
+import { takesText } from '../../kit/watch/key-targets.ts'
 import { cn } from '../../lib/cn.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { RENAME_COPY } from './rename-copy.ts'
@@ -12,7 +14,10 @@ const COPY = RENAME_COPY.field
 
 interface LibraryNameFieldProps {
   item: LibraryItem
-  /** Called once. `byKey` says that Enter or Escape ended it, and not a press elsewhere. */
+  /**
+   * Called once. `byKey` says that Enter or Escape ended it, and that nothing else has taken the focus
+   * since.
+   */
   onDone: (byKey: boolean) => void
   className?: string
 }
@@ -49,11 +54,15 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
     setSaving(true)
     try {
       await renameLibraryItem(item.id, name)
-      end(byKey)
+      const now = document.activeElement
+      // Whoever writes elsewhere by now goes on writing.
+      end(byKey && (now === document.body || now === field.current))
     } catch (error) {
       showFailure(error, 'library_rename', RENAME_COPY.failed)
       setSaving(false)
-      requestAnimationFrame(() => field.current?.focus())
+      requestAnimationFrame(() => {
+        if (!takesText(document.activeElement)) field.current?.focus()
+      })
     }
   }
 
@@ -76,7 +85,7 @@ export function LibraryNameField({ item, onDone, className }: LibraryNameFieldPr
         disabled={saving}
         onChange={({ target }) => setTyped(target.value)}
         onKeyDown={onKeyDown}
-        onBlur={() => void save(false)}
+        onBlur={(event) => void (isLeft(event) && save(false))}
       />
       <span
         id={hintId}

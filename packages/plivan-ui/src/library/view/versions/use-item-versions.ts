@@ -2,6 +2,7 @@ import type { LibraryItem, LibraryVersion } from '@plivan/contract/records/libra
 import { useRef, useState } from 'react'
 import { api } from '../../../core/api/api.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { takesText } from '../../../kit/watch/key-targets.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { libraryItemAtVersion } from '../../entry/item-at-version.ts'
 import {
@@ -37,7 +38,8 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
     try {
       const changed = await api.library.setVersion(item.id, version)
       const now = libraryVersionInUse(changed)?.version ?? version
-      refocusRef.current = now
+      // Whoever types by now, such as a new name, goes on typing.
+      if (!takesText(document.activeElement)) refocusRef.current = now
       setWatched(null)
       onChanged(changed)
       toast.success(COPY.nowInUse(now))
