@@ -52,9 +52,11 @@ function OwnFiles({ choice, snapshot, ticketIds, fed, list }: OwnFilesProps) {
     frameSets.filter(({ id }) => ticketIds.has(id)),
   )
   const isToReview = ({ status }: PanelTile) => status === 'review'
+  // The Library lists key frames as soon as they are drawn.
+  const waiting = new Set(own.filter(isToReview).map(({ url }) => url))
   const tiles = [
     ...own.filter(isToReview),
-    ...fed,
+    ...fed.filter(({ what, url }) => what !== 'frame' || !waiting.has(url)),
     ...own.filter((tile) => !isToReview(tile)),
     ...chatNotMadeTiles(snapshot.ticket.execution),
   ]

@@ -4,11 +4,13 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
 import { LazyVideo } from '../../kit/media/lazy-video.tsx'
 import { GlassLabel } from '../../kit/player/glass-label.tsx'
+import { TileBusy } from '../../kit/tiles/tile-cover.tsx'
 import { cn } from '../../lib/cn.ts'
 import { CardLabel } from '../card/card-label.tsx'
 import { writeTileDrag } from '../entry/tile-drag.ts'
 import { useTicketOf } from '../items/ticket-of.ts'
 import { libraryTileTag } from '../items/tile-tag.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
 import { useLibraryNew } from '../seen/seen-visit.ts'
 import { PANEL_COPY as COPY } from './panel-copy.ts'
 import type { PanelTile } from './panel-tiles.ts'
@@ -25,6 +27,7 @@ interface ChatLibraryTileProps {
 export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProps) {
   const [dragged, setDragged] = useState(false)
   const { name } = tile
+  const isBeingMade = tile.status === 'generating'
   if (tile.notMade) return <NotMadeTile tile={tile} />
 
   function startDrag(event: DragEvent<HTMLElement>) {
@@ -41,13 +44,15 @@ export function ChatLibraryTile({ tile, draggable, onOpen }: ChatLibraryTileProp
         type="button"
         aria-label={COPY.open(name)}
         title={COPY.open(name)}
-        draggable={draggable}
+        // There may be no more than a still of it.
+        draggable={draggable && !(isBeingMade && tile.item?.versions.length === 0)}
         onDragStart={startDrag}
         onDragEnd={() => setDragged(false)}
         onClick={() => onOpen(tile)}
         className={cn(PICTURE, 'transition-opacity', dragged && 'opacity-40')}
       >
-        <TilePicture tile={tile} />
+        <TilePicture tile={tile} blurred={isBeingMade} />
+        {isBeingMade && <TileBusy text={LIBRARY_COPY.statuses.generating} />}
         <span className="absolute inset-x-2 top-2 flex gap-1.5 overflow-hidden">
           {tile.item ? (
             <ItemLabel item={tile.item} tile={tile} />
@@ -80,7 +85,12 @@ const NotMadeTile = ({ tile: { name, reason } }: { tile: PanelTile }) => (
   </div>
 )
 
-function TilePicture({ tile: { media, url, poster } }: { tile: PanelTile }) {
+interface TilePictureProps {
+  tile: PanelTile
+  blurred: boolean
+}
+
+function TilePicture({ tile: { media, url, poster }, blurred }: TilePictureProps) {
   const picture = poster ?? (media === 'image' ? url : null)
   if (picture) {
     return (
@@ -89,7 +99,7 @@ function TilePicture({ tile: { media, url, poster } }: { tile: PanelTile }) {
         alt=""
         drawn="fluid"
         draggable={false}
-        className="size-full object-cover"
+        className={cn('size-full object-cover', blurred && 'scale-110 blur-lg brightness-60')}
       />
     )
   }

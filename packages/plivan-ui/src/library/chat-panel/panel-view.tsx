@@ -1,7 +1,8 @@
 import type { ReactNode } from 'react'
-import { useState } from 'react'
+import { use, useEffect, useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Chip, Chips } from '../../kit/fields/chip.tsx'
+import { useWindowOpen } from '../../kit/layers/window-open.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { useLightbox } from '../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../kit/media/media-lightbox.tsx'
@@ -11,6 +12,7 @@ import { useInfiniteSentinel } from '../../kit/tables/infinite-sentinel.ts'
 import { cn } from '../../lib/cn.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
+import { LibrarySeenContext } from '../seen/seen-visit.ts'
 import { ChatLibraryTile } from './chat-library-tile.tsx'
 import { PANEL_COPY as COPY } from './panel-copy.ts'
 import {
@@ -54,6 +56,10 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
   const { scope, filter, onFilter, wide, drag } = choice
   const [root, setRoot] = useState<HTMLElement | null>(null)
   const lightbox = useLightbox()
+  const visit = use(LibrarySeenContext)
+  const cover = visit?.cover
+  const isCovered = useWindowOpen()
+  useEffect(() => cover?.(isCovered), [cover, isCovered])
   const end = useInfiniteSentinel({
     // After a failure the operator decides when to try again.
     enabled: root !== null && list !== null && list.hasNextPage && !list.loadingMore && !list.error,
@@ -66,8 +72,10 @@ export function PanelView({ choice, tiles, counts, list, makers }: PanelViewProp
     counts[one] !== undefined && !(counts[one] === 0 && list?.loading)
 
   function open({ item, media, url, name, poster }: PanelTile) {
-    if (item) useLibraryView.getState().open(item)
-    else if (media === 'link') window.open(url, '_blank', 'noopener')
+    if (item) {
+      visit?.opened(item)
+      useLibraryView.getState().open(item)
+    } else if (media === 'link') window.open(url, '_blank', 'noopener')
     else if (media !== 'none') lightbox.open({ kind: media, url, name, poster })
   }
 

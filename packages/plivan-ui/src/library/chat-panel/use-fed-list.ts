@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef } from 'react'
+import { useLibraryView } from '../entry/library-view.ts'
 import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
 import { useLibraryFeed } from '../feed/use-library-feed.ts'
 import { useFollowRename } from '../rename/follow-rename.ts'
@@ -9,6 +10,21 @@ export function useFedList(filter: LibraryFeedFilter, made: string) {
   const state = useLibraryFeed(filter)
   const { feed, items } = state
   useFollowRename(items, feed.replace)
+  // What is changed in the view over the page shows here too. A row of this list is no change: it
+  // would count as newer than an answer that is on its way.
+  useEffect(
+    () =>
+      useLibraryView.subscribe(({ item, inLibrary }, before) => {
+        if (item && inLibrary && before.item && !feed.rows().includes(item)) feed.replace(item)
+      }),
+    [feed],
+  )
+  // And the view shows what has been made since it was opened.
+  useEffect(() => {
+    const { item, replace } = useLibraryView.getState()
+    const listed = item?.verdict === 'rendering' && items.find(({ id }) => id === item.id)
+    if (listed && listed !== item) replace(listed)
+  }, [items])
   const known = useRef(made)
   useEffect(() => {
     if (known.current !== made) feed.refresh({ quiet: true })

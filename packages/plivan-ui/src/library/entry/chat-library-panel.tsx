@@ -1,11 +1,11 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
-import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { useCards } from '../../work/archive/archived-chats.ts'
 import { ChatFiles } from '../chat-panel/chat-files.tsx'
 import { PANEL_COPY as COPY } from '../chat-panel/panel-copy.ts'
 import {
@@ -29,11 +29,9 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
   const [picked, setPicked] = useState<PanelFilter>('all')
   const [wide, setWide] = useState(false)
   const visit = useLibrarySeenVisit()
-  const tickets = usePlivan(
-    useShallow((state) =>
-      Object.values(state.tickets).filter(
-        ({ id, parentId }) => id === ticket.id || parentId === ticket.id,
-      ),
+  const tickets = useCards(
+    useShallow((cards) =>
+      Object.values(cards).filter(({ id, parentId }) => id === ticket.id || parentId === ticket.id),
     ),
   )
   const remoteId = tickets.find(({ id }) => id === ticket.id)?.remoteId ?? null

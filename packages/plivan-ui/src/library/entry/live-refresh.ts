@@ -1,5 +1,6 @@
 import type { PlivanEventType } from '@plivan/contract/events.ts'
 import { useEffect, useEffectEvent } from 'react'
+import { eventsSince } from '../../core/events/events-since.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { LIBRARY_REFRESH_DEBOUNCE_MS, LIBRARY_REFRESH_PROGRESS_MS } from '../library-constants.ts'
 
@@ -26,8 +27,6 @@ export function useLibraryLiveRefresh(refresh: () => void, delayOf = libraryRefr
   const latestDelayOf = useEffectEvent((type: string) => delayOf(type))
 
   useEffect(() => {
-    const { recentEvents, resyncs } = usePlivan.getState()
-    let seen = { event: recentEvents.at(-1)?.id ?? 0, resyncs }
     let planned = { at: Infinity, timer: undefined as ReturnType<typeof setTimeout> | undefined }
 
     function plan(delay: number) {
@@ -41,15 +40,11 @@ export function useLibraryLiveRefresh(refresh: () => void, delayOf = libraryRefr
       planned = { at, timer: setTimeout(run, delay) }
     }
 
-    const stop = usePlivan.subscribe((state) => {
-      const { recentEvents: events, resyncs: count } = state
-      const newest = events.at(-1)?.id ?? 0
-      if (newest <= seen.event && count === seen.resyncs) return
-      const delays = events
-        .filter(({ id }) => id > seen.event)
-        .flatMap(({ type }) => latestDelayOf(type) ?? [])
-      if (count !== seen.resyncs) delays.push(LIBRARY_REFRESH_DEBOUNCE_MS)
-      seen = { event: Math.max(newest, seen.event), resyncs: count }
+    const stop = usePlivan.subscribe(({ recentEvents, resyncs }, before) => {
+      const delays = eventsSince(recentEvents, before.recentEvents).flatMap(
+        ({ type }) => latestDelayOf(type) ?? [],
+      )
+      if (resyncs !== before.resyncs) delays.push(LIBRARY_REFRESH_DEBOUNCE_MS)
       if (delays.length > 0) plan(Math.min(...delays))
     })
     return () => {

@@ -3,6 +3,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { PlivanState } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import type { LightboxMedia } from '../../kit/media/lightbox.ts'
+import { allCardsNow } from '../../work/archive/archived-chats.ts'
 import { useLibraryView } from './library-view.ts'
 
 /**
@@ -12,7 +13,8 @@ import { useLibraryView } from './library-view.ts'
 export function useOpenChatMedia(preview: (media: LightboxMedia) => void) {
   const openVariant = useLibraryView((view) => view.openVariant)
   return (media: LightboxMedia) => {
-    const result = chatResultOfFile(usePlivan.getState(), media.url)
+    const { snapshots } = usePlivan.getState()
+    const result = chatResultOfFile({ snapshots, tickets: allCardsNow() }, media.url)
     if (!result?.remoteId) return preview(media)
     const { variant, remoteId } = result
     const { kind, url, name, poster = null } = media

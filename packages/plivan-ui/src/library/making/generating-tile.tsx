@@ -47,6 +47,7 @@ export function LibraryGeneratingTile({
       media={{ kind: 'image', url: picture ?? '', name }}
       ratio={ratio}
       onOpen={() => void navigate(to, { state: FROM_LIBRARY })}
+      openLabel={COPY.openChatOf(name)}
       glow={glows}
       cover={
         <>

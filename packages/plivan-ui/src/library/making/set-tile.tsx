@@ -42,6 +42,7 @@ export function SetTile({ set, ratio, faint, calls, onFrameSize }: SetTileProps)
       media={{ kind: 'image', url: '', name }}
       ratio={ratio}
       onOpen={() => void navigate(to, { state })}
+      openLabel={LIBRARY_COPY.openChatOf(name)}
       cover={
         <div
           className="pointer-events-none absolute inset-0 grid auto-rows-fr gap-0.5 after:absolute after:inset-0 after:rounded-md after:inset-ring after:inset-ring-amber light:bg-bg-3"

@@ -4,8 +4,10 @@ import { useMemo } from 'react'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { isoDate } from '../../lib/dates.ts'
+import { waitsForYou } from '../../work/jobs/job-status.ts'
 import type { WorkInMaking } from '../../work/jobs/work-in-making.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
+import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
 import type { MakingSet } from '../../work/results/making-sets.ts'
 import type { LibraryFeedFilter } from '../feed/feed-filter.ts'
 import { productHolds } from '../items/item-product.ts'
@@ -48,7 +50,7 @@ export function useMakingTiles({
     const sets = frameCards.filter((set) => {
       const chatId = chatIdOf(set.id)
       const job = work.find(({ id }) => id === chatId)
-      return job && holds(job)
+      return job && holds({ ...job, status: 'awaiting_frames' })
     })
     /** Items name the job that made them, and work is listed by its chat. */
     const chatOf = (remoteId: string | null) => {
@@ -75,7 +77,12 @@ export function useMakingTiles({
         }
         const { key: id, item, job } = tile
         const { ratio } = tileShape(item)
-        return job ? { kind: 'work', id, ratio, job, item } : { kind: 'item', id, ratio, item }
+        // Its chat may wait for another of its jobs.
+        const own = ticketOf(tickets, item.ticketId)
+        const isAtWork = job && waitsForYou(job.status) && own && !ticketNeedsYou(own)
+        return job && !isAtWork
+          ? { kind: 'work', id, ratio, job, item }
+          : { kind: 'item', id, ratio, item }
       }),
     ]
   }, [items, work, frameCards, tickets, filter, products])

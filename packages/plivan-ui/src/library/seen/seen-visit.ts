@@ -58,7 +58,7 @@ function markOpened(item: LibraryItem) {
   if (madeAt !== null) librarySeen.mark(libraryItemKey(item), madeAt)
 }
 
-type Visit = Pick<ReturnType<typeof useLibrarySeenVisit>, 'isNew' | 'watch'>
+type Visit = ReturnType<typeof useLibrarySeenVisit>
 
 /** Without a visit nothing is new. */
 export const LibrarySeenContext = createContext<Visit | null>(null)

@@ -71,12 +71,21 @@ test('a chat’s video plays on when its row in the Library is found', async () 
 })
 
 test('the original follows its version with text, and leads it when moved', async () => {
-  const original = libraryItemOf('o', { name: 'Plain', url: clip('soap-trio-stack') })
+  const versions = [clip('soap-trio-stack'), clip('garden-balm-hands')].map((url, at) => ({
+    version: at + 1,
+    url,
+    thumbnailUrl: null,
+    createdAt: '2026-11-05T10:00:00Z',
+    createdBy: null,
+    current: at === 1,
+  }))
+  const original = libraryItemOf('o', { name: 'Plain', url: clip('garden-balm-hands'), versions })
   installServer((request) =>
     request.endsWith('/assets/o') ? answer(original) : refusal(404, 'NOT_FOUND'),
   )
   const textVersion = {
     from: 'o',
+    fromVersion: 1,
     layers: [],
     status: 'ready' as const,
     error: null,
@@ -87,6 +96,7 @@ test('the original follows its version with text, and leads it when moved', asyn
   await expect.element(page.getByText('Made from “Plain”')).toBeVisible()
   const [leader, follower] = document.querySelectorAll('video')
   if (!leader || !follower) throw new Error('Both videos are shown')
+  expect(follower.src).toBe(clip('soap-trio-stack'))
   await expect.poll(() => follower.readyState).toBe(4)
   expect([leader.muted, follower.muted]).toEqual([false, true])
 

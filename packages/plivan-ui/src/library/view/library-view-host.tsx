@@ -30,6 +30,7 @@ export function LibraryViewHost() {
       item={item}
       stableKey={wanted ? `variant:${wanted.variantId}` : undefined}
       inLibrary={inLibrary}
+      tag={inLibrary ? undefined : null}
       items={rows}
       onOpen={open}
       onChanged={change}

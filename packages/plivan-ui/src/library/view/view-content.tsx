@@ -17,11 +17,13 @@ export function ViewContent({ shortcuts, ...rest }: Omit<ViewBodyProps, 'version
   // They are meant for the version in use.
   const props = watching ? rest : { ...rest, shortcuts }
   const pending = libraryTextPending(item)
+  // Until its first file is there, a row has a still for an address.
+  const isBeingMade = item.verdict === 'rendering' && item.versions.length === 0
   return (
     <>
       <TextNews name={item.name} media={item.media} pending={pending} />
       <ViewBody>
-        {item.url === '' ? (
+        {item.url === '' || isBeingMade ? (
           <NoFileBody {...props} />
         ) : pending ? (
           <PendingBody {...props} pending={pending} />

@@ -16,7 +16,7 @@ export function VideoBody(props: ViewBodyProps) {
   const live = useViewPlayer(playing, { walk, shortcuts })
   const versionMakerOf = useMakerOf()
   const text = libraryTextVersionOf(item)
-  const original = useOriginal(text?.from ?? null, items)
+  const original = useOriginal(text?.from ?? null, items, text?.fromVersion)
   const label = watching && shown ? COPY.versions.version(shown.version) : text && COPY.withText
   return (
     <>

@@ -3,14 +3,19 @@ import { skipToken, useQuery } from '@tanstack/react-query'
 import { api } from '../../../core/api/api.ts'
 import { isUnknown } from '../../../core/errors/api-error.ts'
 import { queryClient } from '../../../core/reads/query-client.ts'
+import { libraryItemAtVersion } from '../../entry/item-at-version.ts'
 
 /** The video from which a text version was made. "gone": it was deleted. */
 export type Original =
   | { state: 'loading' | 'gone' | 'failed' }
   | { state: 'ready'; row: LibraryItem }
 
-/** Takes the original from the rows at hand, or else reads it. */
-export function useOriginal(from: string | null, items: readonly LibraryItem[]): Original {
+/** Takes the original from the rows at hand, or else reads it. `version` is what the text lies on. */
+export function useOriginal(
+  from: string | null,
+  items: readonly LibraryItem[],
+  version?: number | null,
+): Original {
   const held = items.find(({ id }) => id === from)
   const { data, error } = useQuery(
     {
@@ -20,7 +25,10 @@ export function useOriginal(from: string | null, items: readonly LibraryItem[]):
     queryClient,
   )
   const row = held ?? data
-  if (row) return { state: 'ready', row }
+  if (row) {
+    const worded = row.versions.find((made) => made.version === version && !made.current)
+    return { state: 'ready', row: worded ? libraryItemAtVersion(row, worded) : row }
+  }
   if (from === null || isUnknown(error)) return { state: 'gone' }
   return { state: error ? 'failed' : 'loading' }
 }

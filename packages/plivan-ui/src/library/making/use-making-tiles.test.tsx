@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest'
+import { renderHook } from 'vitest-browser-react'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { cardOf } from '../../testing/records.ts'
+import { runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { useWorkInMaking } from '../../work/jobs/work-in-making.ts'
+import { reviewQueue } from '../../work/results/review-queue.ts'
+import { useMakingTiles } from './use-making-tiles.ts'
+
+const FILTER = { type: 'all' } as const
+
+test('a video that is being made does not wait because another one of its chat does', async () => {
+  const atFrames = runOf('waiting_review', { gate: 'keyframes' })
+  const frames = variantOf('lamp', { step: 'keyframes', url: 'https://files.example/lamp.png' })
+  const job = { kind: 'video', parentId: 'chat', parentRemoteId: 'r-chat' }
+  const tickets = {
+    chat: cardOf('chat', { remoteId: 'r-chat', kind: 'video', execution: atFrames }),
+    mug: cardOf('mug', { ...job, remoteId: 'r-mug', execution: runOf('running') }),
+    lamp: cardOf('lamp', { ...job, remoteId: 'r-lamp', execution: atFrames, variants: [frames] }),
+  }
+  usePlivan.setState({ tickets })
+  const items = [libraryItemOf('film', { ticketId: 'r-mug', verdict: 'rendering' })]
+  const { frameCards } = reviewQueue(tickets)
+  const { result } = await renderHook(() => {
+    const work = useWorkInMaking([])
+    return useMakingTiles({ items, work, frameCards, tickets, filter: FILTER })
+  })
+  expect(result.current.map(({ kind, id }) => `${kind} ${id}`)).toEqual([
+    'set set:lamp:lamp',
+    'item film',
+  ])
+})
