@@ -24,6 +24,8 @@ interface LibraryContentProps {
   filter: LibraryFeedFilter
   work: readonly WorkInMaking[]
   queue: ReviewQueue
+  /** Until then there may be work that has no items yet. */
+  isBoardKnown: boolean
   picks: ReturnType<typeof useSelection>
   onOpen: (item: LibraryItem) => void
   onClearFilters: () => void
@@ -35,6 +37,7 @@ export function LibraryContent({
   filter,
   work,
   queue,
+  isBoardKnown,
   picks,
   onOpen,
   onClearFilters,
@@ -60,11 +63,13 @@ export function LibraryContent({
   }
   if (tiles.length === 0) {
     return (
-      <NothingFits
-        search={filter.q ?? ''}
-        noStatus={filter.status?.length === 0}
-        onClear={onClearFilters}
-      />
+      isBoardKnown && (
+        <NothingFits
+          search={filter.q ?? ''}
+          noStatus={filter.status?.length === 0}
+          onClear={onClearFilters}
+        />
+      )
     )
   }
   return (

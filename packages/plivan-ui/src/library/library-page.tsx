@@ -87,7 +87,9 @@ function Library({ TextEditor }: LibraryPageProps) {
     change: changeOpened,
   } = useOpenedItem(libraryFeedKey(feedFilter), list.items)
 
-  const boardLoaded = usePlivan((state) => state.boardLoaded)
+  const isBoardKnown = usePlivan(
+    ({ boardLoaded, boardError }) => boardLoaded || boardError !== null,
+  )
   const queue = useReviewQueue()
   const work = useWorkInMaking(useProductsStore(({ real }) => real))
   const tickets = usePlivan((state) => state.tickets)
@@ -97,7 +99,7 @@ function Library({ TextEditor }: LibraryPageProps) {
   )
   const isFirstPage =
     changedFilters(filter) === 0 &&
-    boardLoaded &&
+    isBoardKnown &&
     list.status === 'ready' &&
     list.items.length === 0 &&
     !work.some(jobStillMaking)
@@ -127,7 +129,7 @@ function Library({ TextEditor }: LibraryPageProps) {
     <ListedRowsContext value={list.feed.rows}>
       <LibrarySeenContext value={visit}>
         <PageInner width="wide" className="flex min-h-full flex-col">
-          <LibraryHead feed={list} sets={queue.frameSets} isFirstPage={isFirstPage} />
+          <LibraryHead feed={list} sets={queue.sets} isFirstPage={isFirstPage} />
           {isFirstPage ? (
             <LibraryFirstPage />
           ) : (
@@ -176,6 +178,7 @@ function Library({ TextEditor }: LibraryPageProps) {
                 filter={feedFilter}
                 work={work}
                 queue={queue}
+                isBoardKnown={isBoardKnown}
                 picks={picks}
                 onOpen={open}
                 onClearFilters={clearFilters}

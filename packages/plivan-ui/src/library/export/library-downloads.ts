@@ -3,6 +3,7 @@ import type { LibraryDownload, LibraryItem } from '@plivan/contract/records/libr
 import { useState } from 'react'
 import { api } from '../../core/api/api.ts'
 import { getTransport } from '../../core/transport/transport.ts'
+import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import { EXPORT_COPY as COPY } from './export-copy.ts'
@@ -33,6 +34,8 @@ export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
   try {
     const link = await api.library.download(items.map(({ id }) => id))
     const { cancelled } = await saveLibraryDownload(link)
+    // It may have taken long, and closing the window before would have ended it.
+    if (!cancelled) toast.success(COPY.progress.done(link.count))
     libraryDownloadFinished({
       method: 'selection',
       total,

@@ -2,6 +2,7 @@ import type { LibraryItem, LibraryPage } from '@plivan/contract/records/library.
 import { expect, test } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
+import { libraryTextOffer } from '../editing/text-offer.ts'
 import { FULL_SUPPORT } from './feed-state.ts'
 import { createLibraryFeed } from './library-feed.ts'
 import type { fetchLibraryPage } from './library-pager.ts'
@@ -101,6 +102,14 @@ test('what the filter no longer shows leaves, but nothing that was not read agai
   server.items = minutes(2, 3, 4, 6)
   feed.refresh({ quiet: true })
   await expect.poll(ids).toEqual(['m6', 'm4', 'm3', 'm2', 'm1'])
+})
+
+test('a list that asks for nothing does not tell what the server can do', async () => {
+  const feed = createLibraryFeed({ type: 'all', status: [] })
+  const stop = feed.start()
+  await expect.poll(() => feed.store.getState().status).toBe('ready')
+  expect(libraryTextOffer(itemAt(1))).toBe('add')
+  stop()
 })
 
 test('only a failure that somebody waits for is shown, and it can be repeated', async () => {

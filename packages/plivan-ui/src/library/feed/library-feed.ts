@@ -4,7 +4,7 @@ import { failureOf } from '../../core/errors/api-error.ts'
 import { createRefresh } from '../../core/reads/refresh.ts'
 import { noteTextSupport } from '../editing/text-offer.ts'
 import { isLibraryRowOf } from '../items/item-kind.ts'
-import type { LibraryFeedFilter } from './feed-filter.ts'
+import { type LibraryFeedFilter, showsNothing } from './feed-filter.ts'
 import {
   begun,
   type FeedSupport,
@@ -102,7 +102,8 @@ export function createLibraryFeed(
   async function read(mode: ReadMode, own: Run, signal: AbortSignal) {
     const fetch: FetchPage = async (type, after) => {
       const page = await fetchPage(filter, { type, after }, signal)
-      if (!signal.aborted) noteSupport(page)
+      // Without a status nobody was asked.
+      if (!signal.aborted && !showsNothing(filter)) noteSupport(page)
       return page
     }
     if (mode === 'refresh') {

@@ -1,4 +1,4 @@
-import { useEffect } from 'react'
+import { useEffect, useEffectEvent } from 'react'
 import { z } from 'zod'
 import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
@@ -35,8 +35,13 @@ export function useLibraryAdsOnly() {
 /** Whose creatives the member wants to see. `by` is null until it is known. */
 export function useLibraryCreatedBy() {
   const { status, value } = useStateSlot('user', LIBRARY_CREATED_BY_KEY)
-  const copy = creatorsCopy.read()
-  const by: Creators | null = status === 'ready' ? libraryCreatedByOf(value) : copy
+  const isReady = status === 'ready'
+  const by: Creators | null = isReady ? libraryCreatedByOf(value) : creatorsCopy.read()
+  const word = by?.join()
+  const keepCopy = useEffectEvent(() => by && creatorsCopy.write([...by]))
+  useEffect(() => {
+    if (isReady) keepCopy()
+  }, [isReady, word])
   return {
     by,
     set(creators: Creators) {

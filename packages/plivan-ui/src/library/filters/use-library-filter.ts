@@ -39,8 +39,12 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
     return next
   }
 
+  /** The remembered creators, while they stand in the address only because they were remembered. */
+  const joined = useRef<string>(undefined)
+
   function update(patch: Patch) {
     isTouched.current = true
+    if (patch.createdBy !== undefined) joined.current = undefined
     const next = commit(patch)
     if (!next) return
     rememberLibraryFilter(next)
@@ -69,12 +73,14 @@ export function useLibraryFilter(rememberedCreators: Creators | null) {
 
   // Whose creatives show is no part of that: the choice joins whatever else the address asks for.
   const filter = parseLibraryFilter(new URLSearchParams(search))
-  const isAskedByAddress = filter.createdBy !== null
+  const asked = filter.createdBy?.join()
+  const remembered = rememberedCreators?.join()
   const joinCreators = useEffectEvent(() => {
-    if (!isAskedByAddress && rememberedCreators?.length) commit({ createdBy: rememberedCreators })
+    if (remembered === undefined || (asked !== undefined && asked !== joined.current)) return
+    joined.current = remembered || undefined
+    commit({ createdBy: remembered ? rememberedCreators : null })
   })
-  const creatorsKey = rememberedCreators?.join()
-  useEffect(() => joinCreators(), [creatorsKey, isAskedByAddress])
+  useEffect(() => joinCreators(), [remembered, asked])
 
   return {
     filter,

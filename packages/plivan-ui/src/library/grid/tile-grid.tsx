@@ -38,20 +38,18 @@ export function TileGrid<Tile extends GridTile>({
   )
   const tops = useMemo(() => topsOf(rows), [rows])
   const span = useLinesInSight(list, tops)
+  /** The tile that had the focus last. */
   const [focused, setFocused] = useState<string>()
   const focusedPlace = focused ? tiles.findIndex(({ id }) => id === focused) : -1
   const focusedRow =
     focusedPlace < 0 ? -1 : rows.findLastIndex(({ start }) => start <= focusedPlace)
 
   return (
-    // It hears where the focus is, so that the focused tile stays when it is scrolled away.
     // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
     <ul
       ref={list}
       aria-label={label}
       aria-busy={busy}
-      onFocus={({ target }) => setFocused(target.closest<HTMLElement>('[data-tile]')?.dataset.tile)}
-      onBlur={() => setFocused(undefined)}
       onKeyDown={walkTiles}
       className="relative [&_:focus]:scroll-my-22"
       style={{ height: tops.at(-1) }}
@@ -63,8 +61,12 @@ export function TileGrid<Tile extends GridTile>({
               const tile = tiles[index]
               return (
                 tile && (
+                  // It hears where the focus is, also in a dialog that it has opened, so that both stay
+                  // when it is scrolled away.
+                  // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions
                   <li
                     key={tile.id}
+                    onFocus={() => setFocused(tile.id)}
                     data-tile={tile.id}
                     aria-setsize={busy ? -1 : tiles.length}
                     aria-posinset={index + 1}
