@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { creditsAdapter } from '../../account/entry/credits.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { snapshotOf } from '../../testing/records.ts'
@@ -25,7 +26,10 @@ const chat = (run = runOf('idle'), revision = 1) => {
 }
 
 /** A server whose answers to the given actions differ from the usual ones. */
-function serve(balance: number, answers: Record<string, ReturnType<typeof answer>> = {}) {
+function serve(
+  balance: number,
+  answers: Record<string, ReturnType<typeof answer> | Promise<never>> = {},
+) {
   usePlivan.setState({ snapshots: { a: chat() } })
   const asked: string[] = []
   installServer((request) => {
@@ -70,6 +74,14 @@ test('a refused approval starts nothing, one that the server does not know does'
   const older = serve(1000, { approve: refusal(404, 'NOT_FOUND') })
   expect(await approveAndRun('a', PLAN)).toBeNull()
   expect(older).toEqual(['approve', 'execute'])
+})
+
+test('whoever signs out while an approval is sent is told of no failure', async () => {
+  const asked = serve(1000, { approve: new Promise(() => {}) })
+  const approving = approveAndRun('a', PLAN)
+  await expect.poll(() => asked).toEqual(['approve'])
+  resetLocalState()
+  expect(await approving).toBeNull()
 })
 
 test('a run that the approval started is not started again', async () => {

@@ -4,6 +4,7 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
+import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage, isUnknown } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
@@ -21,6 +22,9 @@ export const usePlanPressed = presses.useIsRunning
 /** Why the press did not start a run, for the bar to show. Null when there is nothing to say. */
 type Failure = string | null
 
+/** Whoever has signed out meanwhile is told nothing. */
+const failureOf = (error: unknown): Failure => (isAbortError(error) ? null : errorMessage(error))
+
 /** Approves the plan and starts its run. */
 export const approveAndRun = (ticketId: string, plan: Plan) =>
   press(ticketId, plan, 'task_approve_run', async (snapshot) => {
@@ -36,7 +40,7 @@ export const approveAndRun = (ticketId: string, plan: Plan) =>
       await approve(ticketId, plan)
     } catch (error) {
       told('approve_refused')
-      return errorMessage(error)
+      return failureOf(error)
     }
     try {
       // Some servers start the run with the approval.
@@ -46,7 +50,7 @@ export const approveAndRun = (ticketId: string, plan: Plan) =>
       return null
     } catch (error) {
       told('execute_refused')
-      return errorMessage(error)
+      return failureOf(error)
     }
   })
 
@@ -61,7 +65,7 @@ export const runPlan = (ticketId: string, plan: Plan, button: string) =>
       return null
     } catch (error) {
       report('task_execute_pressed', { ...pressed, outcome: 'refused' })
-      return errorMessage(error)
+      return failureOf(error)
     }
   })
 

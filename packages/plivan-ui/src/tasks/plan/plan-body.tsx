@@ -18,6 +18,8 @@ interface PlanBodyProps {
   kind?: string | null
   /** The run has not chosen yet which ads it follows. */
   undecided?: boolean
+  /** Its run has begun. */
+  paid?: boolean
 }
 
 /** What a plan makes, step by step, and what that costs. */
@@ -26,6 +28,7 @@ export function PlanBody({
   approved = false,
   kind = null,
   undecided = false,
+  paid = false,
 }: PlanBodyProps) {
   const { title, brief, steps, assumptions, inYourWords } = plan
   const likes = madeLikeLines(plan, undecided)
@@ -53,7 +56,7 @@ export function PlanBody({
       )}
       {likes.length > 0 && <MadeLike lines={likes} />}
       <div className="flex w-full flex-wrap gap-x-6 gap-y-1 border-t border-line-1 pt-3 text-12 text-ink-3">
-        <PlanFoot plan={plan} kind={kind} />
+        <PlanFoot plan={plan} kind={kind} paid={paid} />
         {assumptions.length > 0 && <p>{COPY.picked(assumptions.join(', '))}</p>}
         {words.length > 0 && <p>{COPY.inYourWords(words.join(' · '))}</p>}
       </div>
@@ -82,7 +85,9 @@ const MadeLike = ({ lines }: { lines: readonly MadeLikeLine[] }) => (
   </section>
 )
 
-function PlanFoot({ plan, kind }: { plan: Plan; kind: string | null }) {
+type PlanFootProps = Required<Pick<PlanBodyProps, 'plan' | 'kind' | 'paid'>>
+
+function PlanFoot({ plan, kind, paid }: PlanFootProps) {
   const { amount, after, short } = usePlanCredits(plan)
   const willDo = plan.willDo?.trim()
   const isFree = amount === 0 && planReadsNumbersFree(plan, kind)
@@ -94,7 +99,7 @@ function PlanFoot({ plan, kind }: { plan: Plan; kind: string | null }) {
           <b className="font-semibold text-ink-1">
             {num(amount)} {COPY.credits}
           </b>
-          {after && <span className={cn(short && 'text-red-text')}> · {after}</span>}
+          {!paid && after && <span className={cn(short && 'text-red-text')}> · {after}</span>}
         </CreditLine>
       )}
       {isFree && (

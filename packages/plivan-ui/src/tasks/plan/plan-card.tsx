@@ -43,6 +43,7 @@ export function PlanCard({
               kind={kind}
               approved={isRun || approved}
               undecided={isRun ? running : true}
+              paid={isRun}
             />
           </Disclosure>
         </AiMessage>

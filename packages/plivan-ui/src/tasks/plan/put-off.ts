@@ -17,7 +17,8 @@ const setLater = (ticketId: string, planId: string | null) =>
     const { later, laterUndo: undo } = api.tickets
     try {
       usePlivan.getState().setSnapshot(await (planId === null ? undo(ticketId) : later(ticketId)))
-      await postponeTaskPlan(ticketId, planId)
+      // The chat shows it by its own time, even where this cannot be noted.
+      await postponeTaskPlan(ticketId, planId).catch(() => {})
     } catch (error) {
       showFailure(error, 'ticket_later')
     }

@@ -1,29 +1,32 @@
 import { useEffect, useEffectEvent } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { toast } from '../../kit/layers/toast.tsx'
-import { readTaskEdit, withoutTaskCompose } from '../../work/start/chat-arrival.ts'
+import { readTaskDecline, readTaskEdit, withoutTaskCompose } from '../../work/start/chat-arrival.ts'
 import type { ThreadSource } from '../parts/thread-parts.ts'
 import { canChangeResults } from '../review/edits/edit-target.ts'
 import { findFinished } from '../review/edits/find-finished.ts'
-import { askForNewVersion } from '../review/words/focus-words.ts'
+import { askForChange, askForNewVersion } from '../review/words/focus-words.ts'
 import { SHEET_COPY } from './sheet-copy.ts'
 
-/** Another page led here to change a finished result. The message box then asks what to change. */
+/** Another page led here to change a result. The message box then asks what to change. */
 export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
   const navigate = useNavigate()
   const { state, pathname, search, hash } = useLocation()
+  const waiting = readTaskDecline(state)
   const asked = readTaskEdit(state)
   const tickets = Object.values(jobs).map(({ ticket }) => ticket)
   const found = asked && findFinished(asked, snapshot, tickets)
-  const isReady = asked !== null && (found !== null || !isReading)
+  const isReady = waiting !== null || (asked !== null && (found !== null || !isReading))
 
   const take = useEffectEvent(() => {
-    if (asked && canChangeResults(snapshot)) {
-      const { id } = snapshot.ticket
-      const { variantId, assetId } = asked
+    const { id } = snapshot.ticket
+    if (waiting) askForChange(id, waiting)
+    else if (asked && canChangeResults(snapshot)) {
+      const { variantId, assetId, version } = asked
       askForNewVersion(id, {
         variantId,
         assetId,
+        version,
         // The chat keeps the earlier rounds, also those of jobs.
         ticketId: found?.round === null ? found.variant.ticketId : id,
         round: found?.round ?? null,

@@ -1,15 +1,21 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { Question, QuestionItem } from '@plivan/contract/records/message.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
 import { MemoryRouter } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { snapshotOf } from '../../testing/records.ts'
+import { deferred } from '../../testing/deferred.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { messageOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
-import { setPinDraft } from '../../work/record/task-mock-store.ts'
+import { messageOf, planOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { putArchived } from '../../work/archive/archived-chats.ts'
+import { setPinDraft, setTaskEdit } from '../../work/record/task-mock-store.ts'
+import { taskDeclineState } from '../../work/start/chat-arrival.ts'
+import { answerFiles } from '../compose/drafts/kept-drafts.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
+import { READING_MS } from '../model/constants.ts'
 import { REVIEW_COPY } from '../review/review-copy.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
@@ -29,6 +35,19 @@ const FORM: Question = {
   options: [],
   allowFreeText: false,
   questions: [step('Light', 'options'), step('Mood', 'text')],
+}
+
+const LOGO: Upload = {
+  id: 'u',
+  ticketId: null,
+  name: 'logo.png',
+  kind: 'image',
+  mime: null,
+  size: 1,
+  url: null,
+  readState: 'unread',
+  readError: null,
+  createdAt: '2026-03-02T09:00:00Z',
 }
 
 const asking = (question: Question) => ({
@@ -87,6 +106,30 @@ test('a short word is sent as an answer only after the operator was asked', asyn
   await expect.poll(() => sent).toMatchObject([{ selectedOptionIds: [], text: 'ok' }])
 })
 
+test('an answer waits for the file that lies beside it', async () => {
+  await openSheet(SINGLE)
+  await page.getByRole('textbox', { name: 'Or describe your own' }).fill('Like a candle')
+  const goOn = page.getByRole('button', { name: 'Continue' })
+  await expect.element(goOn).toBeEnabled()
+  installServer(() => refusal(404, 'NOT_FOUND'), { upload: () => new Promise(() => {}) })
+  answerFiles('a').enqueue([new File(['x'], 'candle.png', { type: 'image/png' })])
+  await expect.element(goOn).toBeDisabled()
+})
+
+test('words begun before a question came are its answer only after the operator was asked', async () => {
+  const planning = { ...snapshotOf('a'), requests: [requestOf({ analysisState: 'analysing' })] }
+  usePlivan.setState({ snapshots: { a: planning } })
+  const { sent } = await openSheet()
+  await page.getByRole('textbox', { name: 'Message' }).fill('And please in landscape')
+  usePlivan.setState({ snapshots: { a: asking(SINGLE) } })
+  await expect.element(page.getByText('Which light?')).toBeVisible()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText(/Is this your answer/)).toBeVisible()
+  expect(sent).toEqual([])
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => sent).toMatchObject([{ text: 'And please in landscape' }])
+})
+
 test('Escape first leaves the card, then closes the chat, but never while it is held down', async () => {
   const { onClose } = await openSheet(SINGLE)
   await userEvent.keyboard('1')
@@ -136,6 +179,46 @@ test('words meant as an answer stay in the message box when a colleague answers 
   await expect.element(page.getByRole('textbox', { name: 'Message' })).toHaveValue('Like a candle')
 })
 
+test('what was given to a question outlasts a look at another chat', async () => {
+  const [stored, reply] = [deferred<PlivanResponse>(), deferred<PlivanResponse>()]
+  const sent: unknown[] = []
+  const questions = [step('Mood', 'text'), step('Logo', 'attach')]
+  usePlivan.setState({ snapshots: { a: asking({ ...FORM, questions }) } })
+  installServer(
+    (request, body) => {
+      if (!request.endsWith('/answer')) return refusal(404, 'NOT_FOUND')
+      sent.push(body)
+      return reply.promise
+    },
+    { upload: () => stored.promise },
+  )
+  const open = () =>
+    render(<TaskOverlay ticketId="a" onClose={() => {}} />, { wrapper: MemoryRouter })
+  const mood = page.getByRole('textbox', { name: 'Mood?' })
+  const stepBack = page.getByRole('button', { name: 'The question before' })
+  const opened = await open()
+  await mood.fill('Warm')
+  await userEvent.keyboard('{Enter}')
+  const zone = document.querySelector<HTMLElement>('[data-slot=upload-zone] input')
+  await userEvent.upload(zone ?? document.body, new File(['x'], 'logo.png', { type: 'image/png' }))
+  await stepBack.click()
+  await mood.fill('Cold')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText('logo.png')).toBeVisible()
+  await opened.unmount()
+  stored.resolve(answer(LOGO))
+  await expect.poll(answerFiles('a').uploadIds).toEqual(['u'])
+
+  const again = await open()
+  await page.getByRole('button', { name: 'Continue' }).click()
+  await expect.poll(() => sent).toMatchObject([{ attachmentIds: ['u'] }])
+  await again.unmount()
+  await open()
+  reply.resolve(refusal(500, 'INTERNAL'))
+  await stepBack.click()
+  await expect.element(mood).toHaveValue('Cold')
+})
+
 test('words for one result are still for it when the operator comes back to the chat', async () => {
   const picture = variantOf('x', { media: 'image', step: 'images', url: 'https://a.example/1' })
   const { ticket, ...chat } = snapshotOf('a')
@@ -160,6 +243,139 @@ test('words for one result are still for it when the operator comes back to the 
   await render(sheet, { wrapper: MemoryRouter })
   await expect.element(box).toBeVisible()
   await expect.element(page.getByPlaceholder(placeholder)).not.toBeInTheDocument()
+})
+
+test('words for a picture that another page asks to change are for that one alone', async () => {
+  const picture = (id: string) => variantOf(id, { media: 'image', step: 'images', ticketId: 'a' })
+  const execution = runOf('waiting_review', { gate: 'images' })
+  const job = { parentRemoteId: 'remote-chat', execution, variants: [picture('x'), picture('y')] }
+  const { ticket, ...chat } = snapshotOf('a')
+  const held = { ...chat, ticket: { ...ticket, ...job } }
+  usePlivan.setState({ snapshots: { a: held } })
+  const sent: unknown[] = []
+  installServer((request, body) => {
+    if (!request.endsWith('/decline')) return refusal(404, 'NOT_FOUND')
+    sent.push(body)
+    return answer(held)
+  })
+  const state = taskDeclineState({ id: 'y', ticketId: 'a' })
+  await render(
+    <MemoryRouter initialEntries={[{ pathname: '/tasks/a', state }]}>
+      <TaskOverlay ticketId="a" onClose={() => {}} />
+    </MemoryRouter>,
+  )
+  await expect.element(page.getByPlaceholder(REVIEW_COPY.target.review)).toHaveFocus()
+  await userEvent.keyboard('Brighter{Enter}')
+  await expect.poll(() => sent).toMatchObject([{ variantIds: ['y'], message: 'Brighter' }])
+})
+
+test('a chosen result takes words where the chat itself takes none, until Escape in the chat', async () => {
+  const failed = variantOf('x', { media: 'image', step: 'images', status: 'failed' })
+  const { ticket, ...chat } = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'images' })
+  const snapshots = { a: { ...chat, ticket: { ...ticket, execution, variants: [failed] } } }
+  usePlivan.setState({ snapshots })
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await render(
+    <>
+      <TaskOverlay ticketId="a" placement="inline" container={document.body} onClose={() => {}} />
+      <input aria-label="Search" />
+    </>,
+    { wrapper: MemoryRouter },
+  )
+  const box = page.getByRole('textbox', { name: 'Message' })
+  await expect.element(box).toHaveAttribute('readonly')
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
+  await box.fill('Warmer')
+
+  const chosen = page.getByPlaceholder(REVIEW_COPY.target.review)
+  page.getByRole('textbox', { name: 'Search' }).element().focus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(chosen).toBeVisible()
+  await box.click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(chosen).not.toBeInTheDocument()
+})
+
+test('an opened chat shows what its jobs made and reads their news, in the archive too', async () => {
+  const film = variantOf('x', { ticketId: 'j', name: 'Mug film', status: 'approved', url: 'x.mp4' })
+  const done = runOf('done')
+  const job = cardOf('j', { remoteId: 'remote-j', parentId: 'a', parentRemoteId: 'remote-a' })
+  const jobs = [{ remoteId: 'remote-j', index: 1, label: 'Mug' }]
+  const chat = { ...snapshotOf('a').ticket, execution: done, jobs }
+  const made = { ...job, execution: done, variants: [film] }
+  usePlivan.setState({
+    tickets: { a: cardOf('a'), j: job },
+    unread: { j: 2 },
+    snapshots: {
+      a: { ...snapshotOf('a'), ticket: chat },
+      j: { ...snapshotOf('j'), ticket: made },
+    },
+  })
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await render(<TaskOverlay ticketId="a" onClose={() => {}} />, { wrapper: MemoryRouter })
+  const panel = page.getByText('Mug film')
+  await expect.element(panel).toBeVisible()
+  expect(usePlivan.getState().unread).toEqual({ j: 0 })
+
+  usePlivan.setState({ tickets: {} })
+  await expect.element(panel).not.toBeInTheDocument()
+  putArchived({ ...job, archivedAt: '2026-03-02T09:00:00Z' })
+  await expect.element(panel).toBeVisible()
+})
+
+test('a plan cannot be approved while words about it are on their way', async () => {
+  const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
+  usePlivan.setState({ snapshots: { a: chat } })
+  const posts: string[] = []
+  installServer((request) => {
+    if (request.startsWith('GET')) {
+      return request.includes('/api/tickets/a') ? answer(chat) : refusal(404, 'NOT_FOUND')
+    }
+    posts.push(request)
+    return new Promise(() => {})
+  })
+  await render(<TaskOverlay ticketId="a" onClose={() => {}} />, { wrapper: MemoryRouter })
+  await page.getByRole('textbox', { name: 'Message' }).fill('30 seconds, please')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => posts).toHaveLength(1)
+  // An event may have the chat read again before the words have reached it.
+  usePlivan.getState().setSnapshot(chat)
+  const approve = page.getByRole('button', { name: 'Approve and run' })
+  await approve.click({ force: true })
+  await expect.element(approve).toHaveAttribute('aria-disabled', 'true')
+  expect(posts).toHaveLength(1)
+})
+
+test('after a press on a button beside the chat that then goes, Enter approves no plan', async () => {
+  const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
+  usePlivan.setState({ snapshots: { a: chat } })
+  const asked: string[] = []
+  installServer((request) => {
+    asked.push(request)
+    return request.includes('/api/tickets/a') ? answer(chat) : refusal(404, 'NOT_FOUND')
+  })
+  await render(
+    <>
+      <aside className="relative z-10">
+        <button type="button" onClick={({ currentTarget }) => currentTarget.remove()}>
+          Apply
+        </button>
+      </aside>
+      <TaskOverlay ticketId="a" placement="inline" container={document.body} onClose={() => {}} />
+    </>,
+    { wrapper: MemoryRouter },
+  )
+  const wait = () => new Promise((resolve) => setTimeout(resolve, READING_MS))
+  await wait()
+  await page.getByRole('button', { name: 'Apply' }).click()
+  await userEvent.keyboard('{Enter}')
+  await wait()
+  const approvals = () => asked.filter((request) => request.startsWith('POST'))
+  expect(approvals()).toEqual([])
+  await page.getByRole('dialog').click()
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(approvals).not.toEqual([])
 })
 
 test('what was being written in a chat that is deleted meanwhile begins a new one', async () => {

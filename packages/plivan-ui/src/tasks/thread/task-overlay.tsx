@@ -1,4 +1,6 @@
+import { useEffect } from 'react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
 import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
 import { taskStatus } from '../../work/reading/task-status.ts'
 import { CHAT, isComposing } from '../questions/key-rules.ts'
@@ -30,9 +32,12 @@ export function TaskOverlay({
 }: TaskOverlayProps) {
   const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
   const isInline = placement === 'inline'
+  // The chat says itself that credits run low, and the floating card would lie over it.
+  useEffect(() => useUiStore.getState().holdCreditsStrip(), [])
 
   function onEscapeKeyDown(event: KeyboardEvent) {
-    if ((!event.repeat && forgetTarget()) || leavesFocus(event)) event.preventDefault()
+    const forgets = !event.repeat && !isInOtherField()
+    if ((forgets && forgetTarget()) || leavesFocus(event)) event.preventDefault()
   }
 
   return (
@@ -59,6 +64,12 @@ export function TaskOverlay({
 }
 
 const leaveFocus = (event: Event) => event.preventDefault()
+
+/** A field beside the chat, such as a search, has an Escape of its own. */
+function isInOtherField() {
+  const focused = document.activeElement
+  return focused?.closest(KEEPERS) != null && !focused.closest(`[${CHAT}]`)
+}
 
 /** Whether an Escape only leaves a field or a card, so that the chat stays open. */
 function leavesFocus(event: KeyboardEvent) {

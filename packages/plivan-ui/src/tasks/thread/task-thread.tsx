@@ -1,3 +1,4 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import type { ComponentType, ReactNode } from 'react'
@@ -92,6 +93,10 @@ const VIEWS: { [Kind in EntryKind]: DrawnEntry<Kind> } = {
       approved={entry.approved}
       round={entry.plan.revision}
       kind={view.snapshot.ticket.kind}
+      running={
+        entry.plan.id === view.snapshot.plans.at(-1)?.id &&
+        EXECUTION_IN_FLIGHT.includes(view.snapshot.ticket.execution.status)
+      }
     />
   ),
   jobQuestion: ({ entry, view }) => (

@@ -11,6 +11,7 @@ import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { gateNoteTargets } from '../model/jobs/round-jobs.ts'
+import { isLocalMessage } from '../model/messages/message-kinds.ts'
 import { ThreadLine } from '../parts/thread-card.tsx'
 import type { ThreadPartProps } from '../parts/thread-parts.ts'
 import { ApprovalBar } from '../plan/approval-bar.tsx'
@@ -18,6 +19,7 @@ import { APPROVAL_COPY } from '../plan/approval-copy.ts'
 import { approvalOf } from '../plan/approval-stage.ts'
 import { laterUndo, usePutOffPressed } from '../plan/put-off.ts'
 import { GateApprovalBar } from '../review/thread/gate-approval-bar.tsx'
+import { useReview } from '../review/verdicts/review-desk.ts'
 import { focusMessageBox } from '../review/words/focus-words.ts'
 import { useWordsSubject } from '../review/words/use-words-subject.ts'
 import { COLUMN } from './column.ts'
@@ -34,7 +36,12 @@ interface ThreadDockProps {
 export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const { snapshot, roundJobs } = part
   const { ticket } = snapshot
-  const { mode, lock, question, stepper, selected, sending, reviewing, submit } = actions
+  const { mode, lock, question, stepper, selected, submit } = actions
+  const sending = actions.sending || actions.reviewing
+  const isAsking = useReview(ticket.id, ({ roundAsk }) => roundAsk !== null)
+  // What is on its way may change what an approval would make, also when the chat was left meanwhile.
+  const changing =
+    sending || isAsking || snapshot.messages.some(isLocalMessage) || actions.changingProduct
   const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
   const isPutOff = approval?.stage === 'plan' && ticket.laterAt != null
@@ -49,9 +56,10 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
       snapshot={snapshot}
       plan={approval.plan}
       stage={approval.stage}
+      changing={changing}
     />
   ) : (
-    isAtGate && <GateApprovalBar {...part} />
+    isAtGate && <GateApprovalBar {...part} changing={changing} />
   )
   return (
     <div
@@ -67,10 +75,11 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
       <FollowupComposer
         ticket={ticket}
         mode={mode}
-        lock={lock}
+        // A result that was chosen takes words also while the chat itself does not.
+        lock={subject ? null : lock}
         question={question}
         selectedCount={selected.length}
-        sending={sending || reviewing}
+        sending={sending}
         placeholder={
           subject?.placeholder ?? (approval?.stage === 'plan' ? APPROVAL_COPY.change : undefined)
         }
