@@ -61,6 +61,13 @@ test('a single question is answered at once, and only by an option that it has',
   expect(open()).toEqual({})
 })
 
+test('a question about a photo is answered where the photo is seen', async () => {
+  const photo = { key: 'p', url: 'https://a.example/p.png', name: 'p.png', index: 1, total: 2 }
+  ask({ ...SINGLE, photo })
+  expect(open().a).toMatchObject({ options: [], inChat: true })
+  expect(await answerFromRow('a', 'm', 'a')).toBe('stale')
+})
+
 test('a form goes on step by step and is sent whole, again when the server refused it', async () => {
   ask(FORM)
   expect(open().a?.step).toBe('Question 1 of 2')

@@ -8,6 +8,7 @@ import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
 import { messageFiles } from '../compose/drafts/kept-drafts.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { handBack } from '../compose/followup/followup-words.ts'
+import { isLocalMessage } from '../model/messages/message-kinds.ts'
 import { isBesideAnswer } from '../model/questions/step-files.ts'
 import { THREAD_TOASTS } from './actions/thread-toasts.ts'
 
@@ -31,7 +32,9 @@ export function useKeepAnswer(
   const walk = usePlivan(({ walks }) => walks[ticket.id])
   const isOver = walk !== undefined && walk.questionId !== '' && walk.questionId !== question?.id
   const beside = question ? [] : files.drafts.filter(isBesideAnswer)
-  const isLeft = !busy && (isOver || beside.length > 0) && !beside.some(isUnderWay)
+  // The chat may have been opened anew since the answer was sent.
+  const isSending = messages.some((message) => isLocalMessage(message) && message.answer !== null)
+  const isLeft = !busy && !isSending && (isOver || beside.length > 0) && !beside.some(isUnderWay)
 
   const keep = useEffectEvent(() => {
     const words = wordsOf(isOver ? walk : NO_WALK).filter((text) => !isSaid(messages, text))
@@ -40,7 +43,7 @@ export function useKeepAnswer(
     if (!question) files.reset()
     if (words.length > 0) handBack(chatId, words.join('\n'))
     messageFiles(chatId).adopt(uploads)
-    if (words.length + uploads.length > 0) toast(THREAD_TOASTS.answeredMeanwhile)
+    if (words.length + uploads.length > 0) toast(THREAD_TOASTS.questionOver)
   })
   useEffect(() => {
     if (!isLeft) return undefined

@@ -30,6 +30,8 @@ export function useThreadActions(
   const desk = useDesk(id, files)
   const state = useStore(desk.state)
   const walk = usePlivan(({ walks }) => walks[id])
+  // An upload may have ended while another chat or step was open.
+  useEffect(() => keepStepFiles(desk), [desk, walk])
   const found = useMemo(() => walkOf(snapshot, walk), [snapshot, walk])
   const operations = useMemo(() => operationsOf(desk), [desk])
   const question = pendingQuestion(snapshot)

@@ -25,19 +25,25 @@ export async function answerForm(desk: ThreadDesk, written: Written) {
     case 'text':
       return (text !== '' || attachmentIds.length > 0) && record(desk, walk, { text, uploadIds })
     case 'attach':
-      return answerWithFile(desk, walk, text)
+      return answerWithFile(desk, walk, text, attachmentIds)
     default:
       return answerWithOption(desk, walk, { ...written, text }, uploadIds)
   }
 }
 
-async function answerWithFile(desk: ThreadDesk, walk: Walk, text: string) {
-  const { uploadIds } = stepAnswer(walk)
-  if (uploadIds.length > 0) return record(desk, walk, { text, uploadIds })
+async function answerWithFile(
+  desk: ThreadDesk,
+  walk: Walk,
+  text: string,
+  attachmentIds: readonly string[],
+) {
   const onItsWay = filesOfStep(desk).find(isUnderWay)
   if (onItsWay) {
     return refuse(THREAD_TOASTS.uploading(onItsWay.progress), 'ticket_answer_file_uploading')
   }
+  // A refused answer is still in the step.
+  const uploadIds = [...new Set([...stepAnswer(walk).uploadIds, ...attachmentIds])]
+  if (uploadIds.length > 0) return record(desk, walk, { text, uploadIds })
   if (text && walk.current.allowFreeText) return record(desk, walk, { text })
   return refuse(THREAD_TOASTS.addFile, 'ticket_answer_add_file')
 }

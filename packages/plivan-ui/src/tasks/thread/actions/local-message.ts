@@ -1,6 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { latestRequest } from '../../../core/store/ticket-needs.ts'
+import { timeStamp } from '../../../core/transport/server-clock.ts'
 import { LOCAL_MESSAGE_PREFIX } from '../../model/constants.ts'
 
 let made = 0
@@ -16,7 +17,7 @@ export const localMessage = (said: Said): Message => ({
   answer: null,
   attachments: [],
   attachmentIds: [],
-  createdAt: new Date().toISOString(),
+  createdAt: timeStamp(),
   ...said,
 })
 

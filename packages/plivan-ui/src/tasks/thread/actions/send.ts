@@ -5,6 +5,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { sendWords } from '../../../work/start/send-words.ts'
 import { withDraftUploads } from '../../compose/attachments/message-thumbs.ts'
+import { messageFiles } from '../../compose/drafts/kept-drafts.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadDesk } from './thread-desk.ts'
 import { THREAD_TOASTS } from './thread-toasts.ts'
@@ -34,7 +35,7 @@ export async function send(
 
 /** Adds the files too, which the chat shows with the message. */
 function show({ ticketId, files }: ThreadDesk, local: Message) {
-  const { drafts } = files.store.getState()
+  const drafts = [files, messageFiles(ticketId)].flatMap(({ store }) => store.getState().drafts)
   usePlivan.getState().updateSnapshot(ticketId, (snapshot) => ({
     ...snapshot,
     messages: [...snapshot.messages, local],

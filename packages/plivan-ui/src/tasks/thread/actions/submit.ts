@@ -29,7 +29,8 @@ export async function submit(desk: ThreadDesk, written: Written) {
   const question = pendingQuestion(snapshot)?.question
   if (question && !sendToResult) {
     const isForm = (question.questions ?? []).length > 0
-    return isForm ? answerForm(desk, written) : answerWithWords(desk, written)
+    const whole = text.trim() ? written : withCardWords(desk, written)
+    return isForm ? answerForm(desk, whole) : answerWithWords(desk, whole)
   }
   if (lockHolds('ad', 'task_send')) return false
   const report = reporter(desk, written)
@@ -43,6 +44,12 @@ export async function submit(desk: ThreadDesk, written: Written) {
 function roundJobsNow({ ticket, plans }: TicketSnapshot) {
   const { tickets, snapshots } = usePlivan.getState()
   return roundJobsOf(plans, jobRows(ticket, tickets, snapshots), snapshots)
+}
+
+/** Files alone go with what was typed into the question's card. */
+function withCardWords(desk: ThreadDesk, written: Written): Written {
+  const walk = walkNow(desk)
+  return walk ? { ...written, text: stepAnswer(walk).text, typed: true } : written
 }
 
 /** Written words take the place of a single pick. */

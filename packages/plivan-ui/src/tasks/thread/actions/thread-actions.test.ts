@@ -1,5 +1,6 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { Question, QuestionItem } from '@plivan/contract/records/message.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
 import { expect, test } from 'vitest'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { deferred } from '../../../testing/deferred.ts'
@@ -7,6 +8,7 @@ import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf, runOf } from '../../../testing/ticket-parts.ts'
 import { createAttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
+import { messageFiles } from '../../compose/drafts/kept-drafts.ts'
 import { addStepFile, keepStepFiles, pickOption, typeAnswer } from './fill-step.ts'
 import { stopAsking } from './stop.ts'
 import { submit } from './submit.ts'
@@ -30,6 +32,19 @@ const ask = (...questions: QuestionItem[]): Question => ({
   allowFreeText: true,
   questions,
 })
+
+const LOGO: Upload = {
+  id: 'u',
+  ticketId: null,
+  name: 'logo.png',
+  kind: 'image',
+  mime: null,
+  size: 1,
+  url: null,
+  readState: 'unread',
+  readError: null,
+  createdAt: '2026-03-02T09:00:00Z',
+}
 
 /** Opens a chat that asks, or one that takes a message. */
 function openChat(question?: Question) {
@@ -62,22 +77,22 @@ test('a form is sent whole; when it is refused, its last step is back with the a
   typeAnswer(desk, ' warm ')
   expect(await nextStep(desk)).toBe(true)
 
-  const upload = { id: 'u', ticketId: null, name: 'logo.png', kind: 'image', mime: null, size: 1 }
-  const read = {
-    url: null,
-    readState: 'unread',
-    readError: null,
-    createdAt: '2026-03-02T09:00:00Z',
-  }
-  installServer(() => refusal(500, 'INTERNAL'), {
-    upload: async () => answer({ ...upload, ...read }),
-  })
+  const openThen: unknown[] = []
+  installServer(
+    () => {
+      openThen.push(usePlivan.getState().walks.a?.done)
+      return refusal(500, 'INTERNAL')
+    },
+    { upload: async () => answer(LOGO) },
+  )
   expect(addStepFile(desk, [new File([], 'a.txt', { type: 'text/plain' })])).toBe(true)
   expect(addStepFile(desk, [new File(['x'], 'logo.png', { type: 'image/png' })])).toBe(true)
   await expect.poll(() => desk.files.uploadIds()).toEqual(['u'])
   keepStepFiles(desk)
   expect(await nextStep(desk)).toBe(false)
   expect(placeNow(desk)).toBe('logo')
+  // The window may close before the answer has come.
+  expect(openThen).toEqual([['count', 'mood']])
   expect(chatNow()?.messages).toHaveLength(1)
 
   const sent = listen()
@@ -129,6 +144,28 @@ test.each<[string, boolean, Partial<QuestionItem>, unknown]>([
   expect(sent).toMatchObject(answered ? [{ answers: [answered] }] : [])
 })
 
+test('the files of the message box answer a step that asks for one', async () => {
+  const desk = openChat(ask(step('logo', 'attach', { allowFreeText: true })))
+  const sent = listen()
+  expect(await submit(desk, { text: 'Gold on white', attachmentIds: ['u'] })).toBe(true)
+  expect(sent).toMatchObject([{ answers: [{ text: 'Gold on white', attachmentIds: ['u'] }] }])
+})
+
+test.each([
+  [ask(), { text: 'Warm', attachmentIds: ['u'] }],
+  [ask(step('mood', 'text')), { answers: [{ text: 'Warm', attachmentIds: ['u'] }] }],
+  [
+    ask(step('count', 'options', { allowFreeText: true })),
+    { answers: [{ text: 'Warm', attachmentIds: ['u'] }] },
+  ],
+])('files of the message box go with what was typed into the card', async (question, answered) => {
+  const desk = openChat(question)
+  typeAnswer(desk, 'Warm')
+  const sent = listen()
+  expect(await submit(desk, { text: '', attachmentIds: ['u'] })).toBe(true)
+  expect(sent).toMatchObject([answered])
+})
+
 test('to a single question, typed words take the place of the pick', async () => {
   const desk = openChat(ask())
   pickOption(desk, 'o-3')
@@ -149,9 +186,13 @@ test('a message shows at once, goes out once, and leaves when it is refused', as
     sent.push(body)
     return reply.promise
   })
-  const words = { text: ' Brighter, please ', attachmentIds: [] }
+  messageFiles('a').adopt([LOGO])
+  const words = { text: ' Brighter, please ', attachmentIds: [LOGO.id] }
   const sending = submit(desk, words)
-  expect(chatNow()?.messages).toMatchObject([{ text: 'Brighter, please', revision: 1 }])
+  expect(chatNow()).toMatchObject({
+    messages: [{ text: 'Brighter, please', revision: 1 }],
+    uploads: [LOGO],
+  })
   expect(await submit(desk, words)).toBe(false)
   reply.resolve(refusal(400, 'VALIDATION'))
   expect(await sending).toBe(false)

@@ -7,6 +7,6 @@ export const THREAD_TOASTS = {
   uploading: (percent: number) =>
     percent > 0 ? `Your file is on its way, ${percent}% done` : 'Your file is still on its way',
   addFile: 'Add a file first',
-  answeredMeanwhile: 'This was answered meanwhile. What you wrote is in the message box.',
+  questionOver: 'This question is over. What was not sent is in the message box.',
   pickOne: 'Pick one of the options',
 }

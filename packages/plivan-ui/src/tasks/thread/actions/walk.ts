@@ -64,12 +64,10 @@ export async function record(desk: ThreadDesk, walk: Walk, change: Partial<StepA
       attachmentIds: [...uploadIds],
     })
   }
-  keep(desk, next)
-  if (currentItem(items, pickedOf(next), next.done)) return true
-  const sent = await answerQuestion(desk, answerOfForm(pending.id, next))
-  const held = usePlivan.getState().walks[desk.ticketId]
-  if (!sent && held?.questionId === next.questionId) keep(desk, reopenLastStep(held))
-  return sent
+  const isLast = !currentItem(items, pickedOf(next), next.done)
+  // Until the server has the answer, the window may close and the form come back.
+  keep(desk, isLast ? reopenLastStep(next) : next)
+  return isLast ? answerQuestion(desk, answerOfForm(pending.id, next)) : true
 }
 
 /** Leaves the step to the agent; a question of one step is skipped as a whole. */
