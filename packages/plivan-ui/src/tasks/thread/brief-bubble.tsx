@@ -33,7 +33,7 @@ export function BriefBubble({ snapshot }: { snapshot: TicketSnapshot }) {
             quoted={{
               variantId: quoted.assetId,
               name: quoted.name,
-              version: 1,
+              version: null,
               picture: quoted.posterUrl ?? (quoted.media === 'image' ? quoted.url : null),
               portrait: quoted.media === 'video',
             }}

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -29,9 +30,10 @@ const TITLES = {
 
 /** Reads a chat. The sheet shows it as soon as the store holds it. */
 export function TaskLoader({ id, onClose }: TaskLoaderProps) {
-  const { data, error, refetch } = useQuery(
+  const queryKey = ['chat-to-open', id]
+  const { data, error } = useQuery(
     {
-      queryKey: ['chat-to-open', id],
+      queryKey,
       queryFn: () => usePlivan.getState().loadTicket(id),
       staleTime: 0,
       // From then on the store holds it.
@@ -39,6 +41,17 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
     },
     queryClient,
   )
+  const [retrying, setRetrying] = useState(false)
+  /** Reads beside the query, which would put the skeleton in place of the failure. */
+  async function retry() {
+    setRetrying(true)
+    const found = await usePlivan
+      .getState()
+      .loadTicket(id)
+      .catch(() => undefined)
+    setRetrying(false)
+    if (found !== undefined) queryClient.setQueryData(queryKey, found)
+  }
   const phase = error ? 'failed' : data === null ? 'missing' : 'loading'
 
   return (
@@ -64,7 +77,8 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
               title={COPY.loadFailed}
               message={errorMessage(error)}
               retryLabel={COPY.retry}
-              onRetry={() => void refetch()}
+              retrying={retrying}
+              onRetry={() => void retry()}
             />
           )}
         </div>

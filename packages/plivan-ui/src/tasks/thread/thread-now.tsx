@@ -1,4 +1,9 @@
-import { planningAtMetaLimit, type TicketRequest } from '@plivan/contract/records/request.ts'
+import { EXECUTION_IN_FLIGHT, type TicketExecution } from '@plivan/contract/records/execution.ts'
+import {
+  planningAtMetaLimit,
+  planningWaitsForMeta,
+  type TicketRequest,
+} from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { ReactNode } from 'react'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
@@ -9,8 +14,9 @@ import { Markdown } from '../../kit/text/markdown.tsx'
 import { useServerNow } from '../../kit/watch/now.ts'
 import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../work/constants.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
+import { foldRemakes } from '../../work/reading/fold-remakes.ts'
 import type { JobRow } from '../../work/reading/job-rows.ts'
-import { runningLine } from '../../work/reading/running-line.ts'
+import { metaWaitLabel, runningLine } from '../../work/reading/running-line.ts'
 import { gatePending } from '../../work/results/to-review.ts'
 import { failureCreditsLine, failureNext } from '../../work/runs/failure-credits.ts'
 import { failureText } from '../../work/runs/failure-text.ts'
@@ -18,6 +24,7 @@ import { AnalysisState } from '../compose/analysis/analysis-state.tsx'
 import { heldJobIds, reviewableTickets, type RoundJob } from '../model/jobs/round-jobs.ts'
 import { runExplanation } from '../model/messages/run-explanation.ts'
 import { isUpdatingPlan } from '../model/status/lock-reason.ts'
+import { timeOf } from '../model/time-of.ts'
 import { AiMessage } from '../parts/agent-row.tsx'
 import { ThreadAlert } from '../parts/thread-card.tsx'
 import { JobLines, untoldJobs } from './job-lines.tsx'
@@ -41,15 +48,15 @@ export function ThreadNow(props: ThreadNowProps) {
   const { ticket, requests } = snapshot
   const { state, text } = status
   const request = latestRequest(requests)
-  if (ticket.execution.status === 'failed' && state === 'failed') {
-    return <RunFailure snapshot={snapshot} />
-  }
-  if (request && hasNoPlan(request)) {
+  if (request && hasNoPlan(request, ticket.execution)) {
     return (
       <AiMessage>
-        <AnalysisState request={request} />
+        <AnalysisState request={request} disabled={ticket.archivedAt !== null} />
       </AiMessage>
     )
+  }
+  if (ticket.execution.status === 'failed' && state === 'failed') {
+    return <RunFailure snapshot={snapshot} />
   }
   if (state === 'planning') {
     return (
@@ -61,7 +68,11 @@ export function ThreadNow(props: ThreadNowProps) {
       </NowLine>
     )
   }
-  const untold = ticket.execution.status === 'done' ? [] : untoldJobs(rows)
+  if (state === 'queued' && request?.analysisWait && planningWaitsForMeta(request)) {
+    return <NowLine icon={CLOCK}>{metaWaitLabel(request.analysisWait, now)}</NowLine>
+  }
+  const { status: run, videos } = ticket.execution
+  const untold = run === 'done' ? [] : untoldJobs(foldRemakes(rows, videos))
   if (untold.length > 0) return <JobLines rows={untold} />
   const heldBack = mixedRoundLine(roundJobs)
   if (heldBack) return <NowLine icon={<Spinner />}>{heldBack}</NowLine>
@@ -70,18 +81,21 @@ export function ThreadNow(props: ThreadNowProps) {
   const isToldAbove = runIsTold || ticket.variants.some((variant) => variant.status === 'rendering')
   if (!isWaiting && (state !== 'running' || isToldAbove)) return null
   return (
-    <NowLine
-      icon={isWaiting ? <Icon name="clock" size={16} className="text-ink-3" /> : <Spinner />}
-    >
+    <NowLine icon={isWaiting ? CLOCK : <Spinner />}>
       {(state !== 'metaLimit' && runningLine(ticket, now)) || text}
     </NowLine>
   )
 }
 
-/** The planner has given up on the request, or was stopped. */
-const hasNoPlan = (request: TicketRequest) =>
-  ['failed', 'uncertain', 'cancelled'].includes(request.analysisState) ||
-  planningAtMetaLimit(request)
+/** The planner has given up on the request, or was stopped, and nothing has run since. */
+const hasNoPlan = (request: TicketRequest, { status, startedAt, finishedAt }: TicketExecution) =>
+  planningAtMetaLimit(request) ||
+  (['failed', 'uncertain', 'cancelled'].includes(request.analysisState) &&
+    !EXECUTION_IN_FLIGHT.includes(status) &&
+    // A new request at a review ends the run in the same moment.
+    timeOf(request.createdAt) >= timeOf(finishedAt ?? startedAt))
+
+const CLOCK = <Icon name="clock" size={16} className="text-ink-3" />
 
 const NowLine = ({ icon, children }: { icon: ReactNode; children: ReactNode }) => (
   <AiMessage mark={icon}>

@@ -1,5 +1,5 @@
 import type { CreativeProduct } from '../../../brands/entry/creative-product.ts'
-import { useProducts } from '../../../brands/entry/use-products.ts'
+import { useFreshProducts, useProducts } from '../../../brands/entry/use-products.ts'
 import {
   DropdownMenuItem,
   DropdownMenuRadioGroup,
@@ -24,6 +24,7 @@ interface ProductChoicesProps {
 
 /** The shop's products, in a menu. */
 export function ProductChoices({ current, onPick }: ProductChoicesProps) {
+  useFreshProducts()
   const { state, products, find, reload } = useProducts()
   if (state === 'error') {
     return (

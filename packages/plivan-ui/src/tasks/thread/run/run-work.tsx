@@ -1,4 +1,4 @@
-import type { ExecutionStatus } from '@plivan/contract/records/execution.ts'
+import { EXECUTION_IN_FLIGHT, type ExecutionStatus } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useEffect, useMemo, useState } from 'react'
 import { useTicketActivity } from '../../../core/events/use-ticket-activity.ts'
@@ -18,11 +18,15 @@ const SECOND_MS = 1000
 
 /** What a run has done and how long it worked: open while it is at it, one line once it is over. */
 export function RunWork({ ticket: { id, execution } }: { ticket: Ticket }) {
-  const { feedEvents } = useTicketActivity(id)
-  const time = useMemo(() => workingTime(execution, feedEvents), [execution, feedEvents])
-  const lines = useMemo(() => runLines(execution, feedEvents), [execution, feedEvents])
+  const { events: all, feedEvents, loading, error } = useTicketActivity(id)
+  // The feed comes a moment later, in which an ended run would show a wrong time.
+  const events = EXECUTION_IN_FLIGHT.includes(execution.status) ? feedEvents : all
+  const time = useMemo(() => workingTime(execution, events), [execution, events])
+  const lines = useMemo(() => runLines(execution, events), [execution, events])
   if (!time) return null
   if (time.state === 'done') {
+    // Only the history tells how much of the run was waiting.
+    if (loading || error !== null) return null
     return (
       <AiMessage mark={<Icon name="sparkle" size={14} className="text-ink-3" />}>
         <WorkedLine time={time} lines={lines} />
