@@ -26,7 +26,10 @@ export function ArchiveChatButton({ ticket, title, ...rest }: ArchiveChatButtonP
     setStop(null)
     const next = button.current && neighbourLink(button.current)
     setBusy(true)
-    if (await archiveChat(ticket, page)) next?.focus()
+    const isArchived = await archiveChat(ticket, page)
+    const now = document.activeElement
+    // Whoever writes elsewhere by now goes on writing.
+    if (isArchived && (now === document.body || now === button.current)) next?.focus()
     setBusy(false)
   }
 

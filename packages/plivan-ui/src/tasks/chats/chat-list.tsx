@@ -17,8 +17,13 @@ import { MemberPicker } from './member-picker.tsx'
 
 const COPY = CHAT_COPY.side
 
+interface ChatListProps {
+  activeId: string | null
+  onMemberPick?: () => void
+}
+
 /** The list beside the chats: whose they are, the projects, the chats and the archive. */
-export function ChatList({ activeId }: { activeId: string | null }) {
+export function ChatList({ activeId, onMemberPick }: ChatListProps) {
   const page = useChatPageName()
   const member = usePlivan(({ boardFilter }) => boardFilter.member)
   const [memberName, setMemberName] = useState<string | null>(null)
@@ -77,7 +82,7 @@ export function ChatList({ activeId }: { activeId: string | null }) {
           <ChatSearch words={search} onWords={setSearch} onEnd={endSearch} />
         )}
       </header>
-      <MemberPicker onMemberName={setMemberName} />
+      <MemberPicker onMemberName={setMemberName} onPick={onMemberPick} />
       {isArchiveOpen ? (
         <ArchivedFolder activeId={activeId} member={member} onBack={closeArchive} />
       ) : (

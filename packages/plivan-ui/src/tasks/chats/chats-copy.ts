@@ -33,6 +33,7 @@ export const CHAT_COPY = {
     member: {
       label: 'Whose chats',
       mine: 'My chats',
+      other: 'A colleague',
       loadFailed: 'Couldn’t read who is in your team',
       chatsFailed: (reason: string) => `Couldn’t load these chats. ${reason}`,
     },

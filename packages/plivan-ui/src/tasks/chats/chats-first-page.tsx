@@ -10,6 +10,7 @@ import { FIRST_RUN_COPY } from '../../frame/first-pages/first-run-copy.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { leaveFirstPage } from './first-page.ts'
 
 const COPY = FIRST_RUN_COPY.chat
 
@@ -26,7 +27,11 @@ export const ChatsFirstPage = ({ onExample }: { onExample: () => void }) => (
       <Button asChild variant="primary" size="lg">
         <Link
           to={ROUTES.tasksNew}
-          onClick={() => trackFirstPageCta('tasks', 'primary', 'start_chat')}
+          onClick={() => {
+            trackFirstPageCta('tasks', 'primary', 'start_chat')
+            // The message box must be there before it is asked to take the focus.
+            leaveFirstPage()
+          }}
         >
           <Icon name="ai-create" />
           {COPY.cta}

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { queryClient } from '../../core/reads/query-client.ts'
+import { currentPath } from '../../core/analytics/track.ts'
+import { queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { team } from '../../core/reads/team.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
@@ -12,7 +13,9 @@ import {
 } from '../../kit/fields/select.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { taskPageOf } from '../generating/task-page.ts'
 import { CHAT_COPY } from './chats-copy.ts'
+import { showOwnChats } from './own-chats.ts'
 import { pickableMembers } from './pickable-members.ts'
 
 const COPY = CHAT_COPY.side.member
@@ -21,24 +24,33 @@ const MINE = '__mine__'
 interface MemberPickerProps {
   /** Is given the name of the shown colleague, or null for the operator's own chats. */
   onMemberName: (name: string | null) => void
+  onPick: (() => void) | undefined
 }
 
 /** Shows the chats of another member in place of the operator's own. */
-export function MemberPicker({ onMemberName }: MemberPickerProps) {
+export function MemberPicker({ onMemberName, onPick }: MemberPickerProps) {
   const { data, isError: failed } = useQuery(team, queryClient)
   const ownId = usePlivan(({ session }) => session?.user.id)
   const member = usePlivan(({ boardFilter }) => boardFilter.member)
   const colleagues = pickableMembers(data?.members ?? [], ownId)
-  const memberName = colleagues.find(({ id }) => id === member)?.name ?? null
+  const known = colleagues.find(({ id }) => id === member)
+  const memberName = member ? (known?.name ?? COPY.other) : null
   useEffect(() => onMemberName(memberName), [onMemberName, memberName])
-  useEffect(() => showOwnChats, [])
+  useEffect(() => leaveChats, [])
+  const isEmpty = usePlivan(({ tickets }) => Object.keys(tickets).length === 0)
+  useEffect(() => {
+    if (isEmpty) void leaveRemovedMember()
+  }, [isEmpty])
 
   return (
     <div className="px-2.5">
       <Select
         value={member ?? MINE}
         disabled={!data}
-        onValueChange={(id) => void showChatsOf(id === MINE ? undefined : id)}
+        onValueChange={(id) => {
+          onPick?.()
+          void showChatsOf(id === MINE ? undefined : id)
+        }}
       >
         <SelectTrigger variant="ghost" aria-label={COPY.label} className="px-2.5 text-13">
           <span className="flex min-w-0 items-center gap-2.5">
@@ -55,6 +67,8 @@ export function MemberPicker({ onMemberName }: MemberPickerProps) {
               {name}
             </SelectItem>
           ))}
+          {/* The answer about a big team does not name everybody. */}
+          {member && !known && <SelectItem value={member}>{COPY.other}</SelectItem>}
         </SelectContent>
       </Select>
       {failed && !data && (
@@ -66,6 +80,21 @@ export function MemberPicker({ onMemberName }: MemberPickerProps) {
   )
 }
 
+/** Other pages count what waits for the operator, not for the member whose chats were looked at. */
+function leaveChats() {
+  if (taskPageOf(currentPath()) === null) showOwnChats()
+}
+
+/** The chats of whoever is removed from the team go to somebody else, and leave an empty list. */
+async function leaveRemovedMember() {
+  const { member } = usePlivan.getState().boardFilter
+  if (!member) return
+  await readAnew(team)
+  const members = queryClient.getQueryData(team.queryKey)?.members
+  const isSame = usePlivan.getState().boardFilter.member === member
+  if (isSame && members?.every(({ id }) => id !== member)) showOwnChats()
+}
+
 async function showChatsOf(id: string | undefined) {
   const { boardFilter, loadBoard } = usePlivan.getState()
   await loadBoard({ ...boardFilter, member: id })
@@ -74,12 +103,4 @@ async function showChatsOf(id: string | undefined) {
   // The list still holds the chats that it held before.
   showFailure(COPY.chatsFailed(boardError), 'chat_list_member')
   void loadBoard(boardFilter)
-}
-
-/** Other pages count what waits for the operator, not for the member whose chats were looked at. */
-function showOwnChats() {
-  const { sessionStatus, boardFilter, loadBoard } = usePlivan.getState()
-  if (boardFilter.member && sessionStatus === 'signed-in') {
-    void loadBoard({ ...boardFilter, member: undefined })
-  }
 }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -12,6 +12,7 @@ import { TaskOverlay } from '../thread/task-overlay.tsx'
 import { ChatList } from './chat-list.tsx'
 import { leaveFirstPage } from './first-page.ts'
 import { NewChat } from './new-chat.tsx'
+import { showChatsBegunBy, showOwnChats } from './own-chats.ts'
 import { useRecreateAddress } from './use-recreate-address.ts'
 
 const ChatLibraryPanel = loadPart(
@@ -52,7 +53,23 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
     forgetChat()
     void navigate(ROUTES.tasks)
   }
-  useOtherMember(() => ticketId && close())
+  const creator = usePlivan(({ snapshots }) =>
+    ticketId ? snapshots[ticketId]?.ticket.createdByUserId : undefined,
+  )
+  /** The list has come with an open chat, and goes with it. */
+  const isBrought = useRef(false)
+  useEffect(() => {
+    if (creator && showChatsBegunBy(creator)) isBrought.current = true
+    if (ticketId || !isBrought.current) return
+    isBrought.current = false
+    showOwnChats()
+  }, [ticketId, creator])
+
+  /** The open chat would not find its jobs among those of another member. */
+  function onMemberPick() {
+    isBrought.current = false
+    if (ticketId) close()
+  }
 
   const isLibraryOpen = useChatLibraryOpen()
   /** The chat that has the Library beside it. */
@@ -62,7 +79,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
 
   return (
     <div className="group/chats relative flex h-full">
-      <ChatList activeId={ticketId} />
+      <ChatList activeId={ticketId} onMemberPick={onMemberPick} />
       <div
         ref={setPlace}
         // In a narrow window the Library lies over the chat, which then takes no keys.
@@ -82,21 +99,5 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
       </div>
       {shown && <ChatLibraryPanel key={shown.ticket.id} snapshot={shown} />}
     </div>
-  )
-}
-
-/**
- * The jobs of an open chat are read from the board. When that shows another member, they are gone,
- * and the chat would look as if nothing had been made in it.
- */
-function useOtherMember(onChange: () => void) {
-  const act = useEffectEvent(onChange)
-  useEffect(
-    () =>
-      usePlivan.subscribe(({ boardFilter, boardLoaded }, before) => {
-        // A sign-out empties the filter too, and must leave the address as it is.
-        if (boardLoaded && boardFilter.member !== before.boardFilter.member) act()
-      }),
-    [],
   )
 }

@@ -3,14 +3,16 @@ import { useEffect, useRef, useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
 import { shallow } from 'zustand/shallow'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { allCards, useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { type JobRow, jobRows } from '../../work/reading/job-rows.ts'
 
 /** The jobs of a chat. A row stays the same object while nothing in it changed. */
 export function useJobRows(parent: Ticket): JobRow[] {
+  const archived = useArchivedStore(({ rows }) => rows)
   const held = useRef<JobRow[]>([])
   return usePlivan(
     useShallow(({ tickets, snapshots }) => {
-      held.current = jobRows(parent, tickets, snapshots).map(
+      held.current = jobRows(parent, allCards(tickets, archived), snapshots).map(
         (row) => held.current.find((before) => isSame(before, row)) ?? row,
       )
       return held.current

@@ -9,7 +9,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { showFailure, showResult } from '../answers/show-result.ts'
 import { PLANNING } from '../constants.ts'
 import { ARCHIVE_COPY as COPY } from './archive-copy.ts'
-import { putArchived } from './archived-chats.ts'
+import { allCardsNow, loadArchivedChats, putArchived } from './archived-chats.ts'
 
 type Shelved = Pick<TicketSummary, 'id' | 'number' | 'revision'>
 
@@ -26,7 +26,14 @@ export function archiveStops(
 /** Puts the card of an archived or restored chat into all stores that hold the chat. */
 function applyShelved(card: TicketSummary) {
   const { archivedAt, revision, updatedAt } = card
-  const { upsertTicket, updateSnapshot } = usePlivan.getState()
+  const { unread, upsertTicket, updateSnapshot } = usePlivan.getState()
+  // Its jobs go along, so that the opened chat has them while both lists are read again.
+  for (const job of Object.values(allCardsNow())) {
+    if (job.parentId !== card.id) continue
+    const shelved = { ...job, archivedAt, unreadCount: unread[job.id] ?? job.unreadCount }
+    upsertTicket(shelved)
+    putArchived(shelved)
+  }
   upsertTicket(card)
   updateSnapshot(card.id, (snapshot) => ({
     ...snapshot,
@@ -73,6 +80,7 @@ function showRefusal(id: string, error: unknown, source: string) {
   const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
   if (!isConflict) return showFailure(error, source)
   readAgainWhenOpen(id)
+  void loadArchivedChats()
   showFailure(error, `${source}_revision_conflict`, () => COPY.changedElsewhere)
 }
 

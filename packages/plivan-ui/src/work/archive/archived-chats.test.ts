@@ -87,6 +87,7 @@ test.each([
 test('a restored chat is back on the board, in its page and out of the archive', async () => {
   const chat = shelved('a', { revision: 4 })
   putArchived(chat)
+  putArchived(shelved('job', { parentId: 'a', parentRemoteId: 'remote-a' }))
   usePlivan.setState({ snapshots: { a: { ...snapshotOf('a'), ticket: chat } } })
   const requests: unknown[] = []
   installServer((request, body) => {
@@ -97,5 +98,6 @@ test('a restored chat is back on the board, in its page and out of the archive',
   expect(requests).toEqual([['POST /api/tickets/a/restore', { revision: 4 }]])
   const { tickets, snapshots } = usePlivan.getState()
   expect([tickets.a?.archivedAt, snapshots.a?.ticket.archivedAt]).toEqual([null, null])
-  expect(useArchivedStore.getState().chats).toEqual([])
+  expect(tickets.job?.archivedAt).toBeNull()
+  expect(useArchivedStore.getState().rows).toEqual([])
 })

@@ -2,7 +2,10 @@ import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { monthDay, startOfDay } from '../../lib/dates.ts'
+import { rememberEach } from '../../lib/remember-each.ts'
 import { DAY } from '../../lib/times.ts'
 import { followArchive } from './follow-archive.ts'
 
@@ -29,6 +32,23 @@ const archived = createStoreRead(useArchivedStore, async () => {
   return listsOf(tickets.filter(({ archivedAt }) => archivedAt !== null))
 })
 
+/** All cards: those of the board, and of the archive what the board does not hold. */
+export const allCards = rememberEach(
+  (tickets: AccountData['tickets'], rows: readonly TicketSummary[]): AccountData['tickets'] => ({
+    ...Object.fromEntries(rows.map((card) => [card.id, card])),
+    ...tickets,
+  }),
+)
+
+export const allCardsNow = () =>
+  allCards(usePlivan.getState().tickets, useArchivedStore.getState().rows)
+
+/** Selects something of all cards. */
+export function useCards<Selected>(select: (cards: AccountData['tickets']) => Selected) {
+  const rows = useArchivedStore((archive) => archive.rows)
+  return usePlivan(({ tickets }) => select(allCards(tickets, rows)))
+}
+
 /** Reads the list again. Until then, and after a failure, the old list stays. */
 export const loadArchivedChats = archived.refresh
 
@@ -54,7 +74,7 @@ export const dropArchived = (ticketId: string) =>
 
 followArchive({
   isRead: () => useArchivedStore.getState().status !== 'idle',
-  reload: loadArchivedChats,
+  reload: () => archived.load({ force: true }),
   drop: dropArchived,
 })
 

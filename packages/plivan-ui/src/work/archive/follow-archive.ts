@@ -1,5 +1,5 @@
-import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { REFRESH_DEBOUNCE_MS } from '../../core/events/event-times.ts'
+import { eventsSince } from '../../core/events/events-since.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
@@ -33,10 +33,4 @@ export function followArchive({ isRead, reload, drop }: Archive) {
     clearTimeout(timer)
     timer = undefined
   })
-}
-
-/** Gives all events when the last known one is no longer in the list. */
-function eventsSince(now: readonly PlivanEvent[], before: readonly PlivanEvent[]) {
-  const last = before.at(-1)
-  return last ? now.slice(now.lastIndexOf(last) + 1) : now
 }
