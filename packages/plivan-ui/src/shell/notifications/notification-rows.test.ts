@@ -37,6 +37,13 @@ test.each<[string, Partial<TicketSummary>, number, string[], string[]]>([
   ['only events that are no news', {}, 2, [ASKED, 'execution.started', 'execution.queued'], []],
   ['its own doing', {}, 1, [ASKED, 'message.sent'], ['event-1 /generate/a']],
   ['unread news from before the start', {}, 3, [], ['ticket-a /generate/a']],
+  [
+    'been reviewed in the Library',
+    run({ status: 'done' }),
+    2,
+    ['execution.waiting_review', 'execution.completed'],
+    ['event-2 /generate/a'],
+  ],
   ['been archived', { archivedAt: AT }, 2, [ASKED], []],
   ['failed', FAILED, 1, ['execution.failed'], ['failed-a /generate/a panel']],
   ['failed, which was read', FAILED, 0, [], ['failed-a /generate/a panel']],
@@ -86,6 +93,10 @@ test.each([
   (step, route) => {
     expect(rowsOf(atGate(step), 1, ['execution.waiting_review'])).toEqual([`event-1 ${route}`])
     expect(noticeTarget('/generate/a', { a: cardOf('a', atGate(step)) })).toBe(route)
+    const jobs = [{ remoteId: 'remote-j', index: 1, label: '' }]
+    const chat = cardOf('a', { ...atGate(step), variants: [], remoteId: 'remote-a', jobs })
+    const job = { ...atGate(step), remoteId: 'remote-j', parentRemoteId: 'remote-a' }
+    expect(noticeTarget('/generate/a', { a: chat, j: cardOf('j', job) })).toBe(route)
   },
 )
 
@@ -117,11 +128,12 @@ test('an event of a chat and its job gives one row, that of the chat if it has o
 
 test('a failed chat speaks for its failed jobs, also once it is put away', () => {
   const job = cardOf('j', { ...FAILED, parentId: 'a', parentRemoteId: 'remote-a' })
-  const idsOf = (chat: Partial<TicketSummary>) => {
+  const idsOf = (chat: Partial<TicketSummary>, unread = { j: 1 }) => {
     const tickets = { a: cardOf('a', chat), j: job }
-    return notificationRows({ tickets, unread: {}, recentEvents: [] }, {}, NOW).map(({ id }) => id)
+    return notificationRows({ tickets, unread, recentEvents: [] }, {}, NOW).map(({ id }) => id)
   }
   expect(idsOf(FAILED)).toEqual(['failed-a'])
   expect(idsOf(PUT_AWAY)).toEqual([])
-  expect(idsOf(run({ status: 'done' }))).toEqual(['failed-j'])
+  expect(idsOf(run({ status: 'done' }))).toEqual(['ticket-j'])
+  expect(idsOf(run({ status: 'done' }), { j: 0 })).toEqual([])
 })

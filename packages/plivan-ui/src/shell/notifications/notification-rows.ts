@@ -1,12 +1,12 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { isQuietEvent } from '@plivan/contract/quiet-events.ts'
 import type { SupportConversation } from '@plivan/contract/records/support.ts'
-import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { SUPPORT_COPY } from '../../assistant/support/support-copy.ts'
 import { isFromTeam } from '../../assistant/support/support-list.ts'
 import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
-import { shownRun } from '../../work/jobs/chat-work.ts'
+import { shownRun, workOfChats } from '../../work/jobs/chat-work.ts'
 import { boardOf } from '../../work/reading/board.ts'
 import { isFromChat } from '../../work/reading/job-source.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
@@ -74,15 +74,14 @@ export const supportNotificationRows = (
 export const newestFirst = (rows: readonly NotificationRow[]) =>
   rows.toSorted((a, b) => (a.at === b.at ? 0 : a.at < b.at ? 1 : -1))
 
-/** Events of a job are reported for its chat as well. Keeps only the chat's row. */
+/** What happens to a job is reported for its chat as well. Keeps only the chat's row. */
 function withoutEchoes(rows: NotificationRow[], tickets: Board['tickets']) {
   const told = new Set(rows.map(({ ticketId }) => ticketId))
-  return rows.filter(({ ticketId, kind }) => {
+  return rows.filter(({ ticketId }) => {
     const job = tickets[ticketId ?? '']
     const chat = job && parentOf(job, tickets)
-    if (!chat) return true
     // Whoever puts away a chat's failure has seen that of its jobs.
-    return kind === 'failure' ? chat.execution.status !== 'failed' : !told.has(chat.id)
+    return !chat || (chat.execution.status !== 'failed' && !told.has(chat.id))
   })
 }
 
@@ -97,7 +96,7 @@ function eventRows({ tickets, unread, recentEvents }: Board, now: number) {
     if (count >= (unread[ticket.id] ?? 0)) continue
     taken.set(ticket.id, count + 1)
     const look = notificationLook(event.type)
-    if (look) rows.push(...eventRow(event, ticket, look, now))
+    if (look) rows.push(...eventRow(event, ticket, look, tickets, now))
   }
   return { rows, taken }
 }
@@ -106,6 +105,7 @@ function eventRow(
   { id, type, message, at }: PlivanEvent,
   ticket: TicketSummary,
   look: NotificationLook,
+  tickets: Board['tickets'],
   now: number,
 ): NotificationRow[] {
   const row = {
@@ -118,13 +118,23 @@ function eventRow(
     at,
   } as const
   if (type === 'execution.waiting_review') {
-    return [{ ...row, route: reviewRouteOf(ticket) ?? row.route }]
+    // The Library gives verdicts too, without the chat being read.
+    if (!waitsForReview(ticket, tickets)) return []
+    return [{ ...row, route: reviewRouteIn(ticket, tickets) ?? row.route }]
   }
   if (type !== 'execution.failed') return [row]
   // A failure that nobody has dismissed gets a row of its own.
   if (keepsFailureLine(ticket) || !isTold(ticket)) return []
   return [{ ...row, ...failedRun(ticket, now), title: failureText(ticket.execution) }]
 }
+
+/** The chat itself may have a question of another job meanwhile. */
+const waitsForReview = ({ id }: TicketSummary, tickets: Board['tickets']) =>
+  Object.values(tickets).some(
+    (ticket) =>
+      ticket.execution.status === 'waiting_review' &&
+      (ticket.id === id || parentOf(ticket, tickets)?.id === id),
+  )
 
 const failureRow = (ticket: TicketSummary, now: number): NotificationRow => ({
   ...rowOf(ticket),
@@ -164,22 +174,32 @@ const rowOf = (ticket: TicketSummary) => ({
   opensPanel: false,
 })
 
-/** A failure stays listed until somebody dismisses it or goes on. Older servers cannot dismiss. */
+/**
+ * A failure stays listed until somebody dismisses it or goes on. Older servers cannot dismiss, and
+ * nobody can dismiss a single job.
+ */
 const keepsFailureLine = (ticket: TicketSummary) =>
+  !isJobTicket(ticket) &&
   ticket.archivedAt === null &&
   ticket.execution.dismissedAt === null &&
   readTicket(ticket).stage === 'failed'
 
-/** A job that was started outside a chat is retried in the panel, for as long as it is listed. */
+/** Work that was started outside a chat is retried in the panel, for as long as it is listed. */
 const failedRun = (ticket: TicketSummary, now: number) => ({
   route:
-    !isFromChat(ticket) && shownRun({ card: ticket }, now) !== null ? null : ROUTES.task(ticket.id),
+    !isFromChat(ticket) && !isJobTicket(ticket) && shownRun({ card: ticket }, now) !== null
+      ? null
+      : ROUTES.task(ticket.id),
   opensPanel: true,
 })
 
 /** False for archived chats and for failures that somebody has dismissed. */
 const isTold = ({ archivedAt, execution }: TicketSummary) =>
   archivedAt === null && !(execution.status === 'failed' && execution.dismissedAt != null)
+
+/** As `reviewRouteOf`, for a chat also where its jobs wait for the review. */
+export const reviewRouteIn = (ticket: TicketSummary, tickets: Board['tickets']) =>
+  reviewRouteOf(workOfChats(tickets).find(({ card }) => card.id === ticket.id)?.card ?? ticket)
 
 /** "#12 · Summer mug" */
 export const ticketLine = ({ number, title }: Pick<TicketSummary, 'number' | 'title'>) =>

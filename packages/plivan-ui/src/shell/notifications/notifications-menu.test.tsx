@@ -3,8 +3,11 @@ import { MemoryRouter, useLocation } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { GeneratingPanel } from '../../tasks/generating/generating-panel.tsx'
 import { cardOf, eventOf } from '../../testing/records.ts'
-import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { runOf } from '../../testing/ticket-parts.ts'
 import { NotificationsMenu } from './notifications-menu.tsx'
 
 const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
@@ -37,6 +40,24 @@ async function openBell() {
   )
   return { screen, shown, click: (route: string) => click(route) }
 }
+
+test('a failure in the bell opens its chat, and beside it the panel that can put it away', async () => {
+  const execution = runOf('failed', { failureCode: 'page_blocked', dismissedAt: null })
+  installServer(() => refusal(500, 'INTERNAL'))
+  usePlivan.setState({ tickets: { a: cardOf('a', { execution }) }, boardLoaded: true })
+  const screen = await render(
+    <MemoryRouter initialEntries={['/library']}>
+      <NotificationsMenu />
+      <GeneratingPanel />
+      <Address />
+    </MemoryRouter>,
+  )
+  await screen.getByTestId('notifications-button').click()
+  await screen.getByTestId('notifications-item').click()
+  await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/a')
+  await expect.element(screen.getByRole('button', { name: 'Dismiss' })).toBeVisible()
+  expect(useUiStore.getState().generatingOpen).toBe(true)
+})
 
 test('events that arrive together ring once, and become notices only while the window has no focus', async () => {
   const notes = vi.spyOn(OscillatorNode.prototype, 'start')

@@ -40,7 +40,8 @@ export function NotificationsMenu() {
     close()
     if (row.conversationId) openSupportConversation(row.conversationId, 'bell')
     if (row.opensPanel) useUiStore.getState().openGenerating()
-    if (row.route) void navigate(row.route, { state: taskSourceState('notification') })
+    const state = taskSourceState('notification', { besidePanel: row.opensPanel })
+    if (row.route) void navigate(row.route, { state })
   }
 
   return (

@@ -4,9 +4,8 @@ import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
-import { reviewRouteOf } from '../../work/results/to-review.ts'
 import { notificationLook } from './notification-look.ts'
-import { ticketLine } from './notification-rows.ts'
+import { reviewRouteIn, ticketLine } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
 
 /** Older events are not announced, as after a computer has slept. Allows for an inexact clock. */
@@ -39,5 +38,5 @@ export function systemNotificationFor(
 /** Gives the address that a notice opens: the review in the Library while videos wait for it. */
 export function noticeTarget(route: string, tickets: Tickets) {
   const ticket = Object.values(tickets).find(({ id }) => ROUTES.task(id) === route)
-  return (ticket && reviewRouteOf(ticket)) ?? route
+  return (ticket && reviewRouteIn(ticket, tickets)) ?? route
 }

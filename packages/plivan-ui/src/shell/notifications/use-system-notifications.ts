@@ -2,9 +2,11 @@ import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { useEffect, useEffectEvent } from 'react'
 import { useNavigate } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
+import { eventsSince } from '../../core/events/events-since.ts'
 import { leavePage } from '../../core/leave-guard.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { getTransport } from '../../core/transport/transport.ts'
+import { useLibraryView } from '../../library/entry/library-view.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { createChime } from './chime.ts'
 import { noticeTarget, systemNotificationFor } from './system-notice.ts'
@@ -19,7 +21,11 @@ export function useSystemNotifications() {
     track('system_notification_clicked', {
       destination: target === route ? 'task' : 'library_review',
     })
-    leavePage(() => void navigate(target, { state: taskSourceState('notification') }))
+    leavePage(() => {
+      // It lies over all pages.
+      useLibraryView.getState().close()
+      void navigate(target, { state: taskSourceState('notification') })
+    })
   })
 
   useEffect(followNews, [])
@@ -27,19 +33,10 @@ export function useSystemNotifications() {
   useEffect(unlockAtFirstTouch, [])
 }
 
-function followNews() {
-  // Events that are there already were announced before.
-  let newest = newestId(usePlivan.getState().recentEvents)
-  return usePlivan.subscribe(({ recentEvents }, before) => {
-    if (recentEvents === before.recentEvents) return
-    const news = recentEvents.filter(({ id }) => id > newest)
-    newest = Math.max(newest, newestId(news))
-    tell(news)
+const followNews = () =>
+  usePlivan.subscribe(({ recentEvents }, before) => {
+    if (recentEvents !== before.recentEvents) tell(eventsSince(recentEvents, before.recentEvents))
   })
-}
-
-const newestId = (events: readonly PlivanEvent[]) =>
-  events.reduce((newest, { id }) => Math.max(newest, id), 0)
 
 function tell(news: readonly PlivanEvent[]) {
   const { tickets } = usePlivan.getState()

@@ -124,7 +124,7 @@ function JobPicture({ job: { thumbUrl, kind } }: { job: Job }) {
   return (
     <span className="flex h-10 w-8 shrink-0 items-center justify-center overflow-hidden rounded-6 bg-glass-2 text-ink-3">
       {picture ? (
-        <TilePicture key={picture} src={picture} alt="" className="size-full object-cover" />
+        <TilePicture src={picture} alt="" className="size-full object-cover" />
       ) : (
         <Icon name={kind === 'video' ? 'video' : 'image'} size={16} />
       )}

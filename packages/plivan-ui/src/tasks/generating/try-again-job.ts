@@ -7,6 +7,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
+import { unreadIn } from '../../work/reading/unread-in.ts'
 import { startRun } from '../../work/start/start-run.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 import { creditsToRun } from '../plan/execute-plan.ts'
@@ -55,6 +56,6 @@ export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   }
   told('started')
   void creditsAdapter.get().spend(cost, title)
-  void markRead(id)
+  for (const unreadId of unreadIn(id, usePlivan.getState())) void markRead(unreadId)
   return true
 }

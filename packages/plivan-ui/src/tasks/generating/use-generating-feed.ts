@@ -9,6 +9,7 @@ import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { isLiveStatus } from '../../work/jobs/job-status.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { PROGRESS_TICK_MS, tickProgress } from '../../work/jobs/shown-progress.ts'
+import { isBesidePanel } from '../../work/start/task-source.ts'
 import { JUST_MADE_MS } from '../model/constants.ts'
 import { lookAt, type Seen } from './arrivals.ts'
 import { taskPageOf } from './task-page.ts'
@@ -63,7 +64,8 @@ function useProgress(jobs: readonly Job[]) {
 function useArrivals(jobs: readonly Job[], place: RefObject<Element | null>) {
   const boardLoaded = usePlivan((state) => state.boardLoaded)
   const tickets = usePlivan((state) => state.tickets)
-  const shownChat = taskPageOf(useLocation().pathname)
+  const { pathname, state } = useLocation()
+  const shownChat = taskPageOf(pathname)
   const seen = useRef<Seen | null>(null)
   const justMade = useRef<{ id: string; at: number } | null>(null)
   const lastChat = useRef(shownChat)
@@ -96,7 +98,7 @@ function useArrivals(jobs: readonly Job[], place: RefObject<Element | null>) {
     justMade.current = null
     // Whoever has just started a chat is led to it, and still sees in the panel that it began.
     const isNew = made?.id === chatId && Date.now() - (made?.at ?? 0) < JUST_MADE_MS
-    if (isNew || !jobs.some(({ id }) => id === chatId)) return
+    if (isNew || isBesidePanel(state) || !jobs.some(({ id }) => id === chatId)) return
     stopWaiting.current?.()
     useUiStore.getState().foldGenerating()
   })

@@ -1,9 +1,11 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useEffect, useMemo } from 'react'
+import { useShallow } from 'zustand/react/shallow'
 import { BrandGapsLine } from '../../brands/entry/brand-gaps.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { SheetBody } from '../../kit/layers/sheet.tsx'
 import { cn } from '../../lib/cn.ts'
+import { unreadIn } from '../../work/reading/unread-in.ts'
 import { useTaskState } from '../../work/record/shared-task.ts'
 import { answerFiles } from '../compose/drafts/kept-drafts.ts'
 import { useDraftsOf } from '../compose/drafts/use-drafts-of.ts'
@@ -131,12 +133,12 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   )
 }
 
-/** What stands in the opened chat is read as soon as it comes. */
+/** What stands in the opened chat is read as soon as it comes, also the news of its jobs. */
 function useMarkRead(ticketId: string) {
-  const unread = usePlivan((state) => state.unread[ticketId] ?? 0)
+  const unread = usePlivan(useShallow((state) => unreadIn(ticketId, state)))
   useEffect(() => {
-    if (unread > 0) void usePlivan.getState().markRead(ticketId)
-  }, [ticketId, unread])
+    for (const id of unread) void usePlivan.getState().markRead(id)
+  }, [unread])
 }
 
 interface ApprovingBubbleProps {

@@ -12,7 +12,7 @@ import { runRead } from './run-read.ts'
 
 /** A chat together with its jobs, which have no rows of their own. */
 export interface ChatWork {
-  /** Its `variants` include those of the jobs. */
+  /** Its `variants` include those of the present round's jobs. */
   card: TicketSummary
   /** The operator's own record of the chat. */
   record: TaskRecord | undefined
@@ -37,9 +37,13 @@ export function workOfChats(
 const workOf = rememberEach(
   (chat: TicketSummary, record: TaskRecord | undefined, ...jobs: TicketSummary[]): ChatWork => {
     const work = [chat, ...jobs]
+    const listed = new Set(chat.jobs.map(({ remoteId }) => remoteId))
+    const present = jobs.filter(({ remoteId }) => remoteId !== null && listed.has(remoteId))
     return {
       card:
-        jobs.length > 0 ? { ...chat, variants: work.flatMap(({ variants }) => variants) } : chat,
+        present.length > 0
+          ? { ...chat, variants: [chat, ...present].flatMap(({ variants }) => variants) }
+          : chat,
       record,
       toReview: work.flatMap(resultsToReview),
       askers: [chat.id, ...jobs.filter(({ needsInput }) => needsInput).map(({ id }) => id)],

@@ -122,6 +122,17 @@ test('what a job of the chat asks can be answered from the row of its chat', () 
   expect(jobs.map((job) => job.question)).toEqual([question])
 })
 
+test('what earlier rounds made is no part of the work that goes on', () => {
+  const jobs = [{ remoteId: 'remote-c', index: 1, label: '' }]
+  const part = { parentRemoteId: 'remote-a' }
+  const [work] = workOfChats({
+    a: cardOf('a', { remoteId: 'remote-a', jobs }),
+    b: cardOf('b', { remoteId: 'remote-b', ...part, variants: REVIEWED }),
+    c: cardOf('c', { remoteId: 'remote-c', ...part, variants: FRAMES }),
+  })
+  expect(work?.card.variants).toEqual(FRAMES)
+})
+
 test('the heading counts only the rows that it speaks of', () => {
   const running = { execution: runOf('running') }
   const failed = { execution: runOf('failed', { dismissedAt: null }) }

@@ -1,0 +1,13 @@
+import type { AccountData } from '../../core/store/plivan-state.ts'
+import { parentOf } from './parent-of.ts'
+
+/** The ids of a chat and its jobs, as far as they have news that nobody has read. */
+export const unreadIn = (
+  chatId: string,
+  { tickets, unread }: Pick<AccountData, 'tickets' | 'unread'>,
+) =>
+  Object.keys(unread).filter((id) => {
+    if (!unread[id]) return false
+    const ticket = tickets[id]
+    return id === chatId || (ticket && parentOf(ticket, tickets)?.id === chatId)
+  })
