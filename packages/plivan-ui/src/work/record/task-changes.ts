@@ -1,4 +1,4 @@
-import { changeTask, setPinDraft } from './task-mock-store.ts'
+import { changeTask } from './task-mock-store.ts'
 import type { TaskPin, TaskVerdict } from './task-record.ts'
 
 /** The operator approved a plan of the chat. */
@@ -20,12 +20,10 @@ export const ranTaskPlan = (ticketId: string, planId: string, requestId: string)
   }))
 
 /** Keeps a note until it is sent. */
-export function addNote(ticketId: string, variantId: string, pin: TaskPin) {
-  setPinDraft(null)
+export const addNote = (ticketId: string, variantId: string, pin: TaskPin) =>
   changeTask(ticketId, ({ notes }) => ({
     notes: { ...notes, [variantId]: [...(notes[variantId] ?? []), pin] },
   }))
-}
 
 /** Removes this very note, not an equal one. */
 export const removeNote = (ticketId: string, variantId: string, pin: TaskPin) =>
@@ -35,14 +33,14 @@ export const removeNote = (ticketId: string, variantId: string, pin: TaskPin) =>
     return { notes: left.length > 0 ? { ...others, [variantId]: left } : others }
   })
 
-/** The result's waiting notes have gone to the service. */
-export const sendNotes = (ticketId: string, variantId: string) =>
-  changeTask(ticketId, ({ notes, pins }) => {
-    const { [variantId]: sent, ...notSent } = notes
-    return sent
-      ? { notes: notSent, pins: { ...pins, [variantId]: [...(pins[variantId] ?? []), ...sent] } }
-      : {}
-  })
+/** These notes have gone to the service. Others may have been set on the result meanwhile. */
+export function sendNotes(ticketId: string, variantId: string, sent: readonly TaskPin[]) {
+  if (sent.length === 0) return
+  for (const note of sent) removeNote(ticketId, variantId, note)
+  changeTask(ticketId, ({ pins }) => ({
+    pins: { ...pins, [variantId]: [...(pins[variantId] ?? []), ...sent] },
+  }))
+}
 
 export const addVerdict = (ticketId: string, verdict: TaskVerdict) =>
   changeTask(ticketId, ({ verdicts }) => ({ verdicts: [...verdicts, verdict] }))

@@ -44,12 +44,16 @@ test('notes wait on their result until they are sent or taken back', () => {
   setPinDraft({ ticketId: 'a', variantId: 'v', x: 10, y: 20 })
   expect(state().editing).toBeNull()
   addNote('a', 'v', PIN)
-  expect(state().draft).toBeNull()
+  // The message box may still take the words of another one.
+  expect(state().draft).not.toBeNull()
   removeNote('a', 'v', { ...PIN })
-  expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
-  sendNotes('a', 'v')
-  sendNotes('a', 'v')
-  expect(taskMockNow('a')).toMatchObject({ notes: {}, pins: { v: [PIN] } })
+  const sent = taskMockNow('a').notes.v ?? []
+  expect(sent).toEqual([PIN])
+  const since = { ...PIN, text: 'Closer' }
+  addNote('a', 'v', since)
+  sendNotes('a', 'v', sent)
+  sendNotes('a', 'v', [])
+  expect(taskMockNow('a')).toMatchObject({ notes: { v: [since] }, pins: { v: [PIN] } })
 })
 
 test('only the approval of that very plan is taken back', () => {
@@ -134,5 +138,11 @@ test('after a restart of the window its user finds their notes again', () => {
   start('ben')
   expect(state().tasks).toEqual({})
   start('ada')
+  expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
+
+  // A session that expires takes what is stored along.
+  kept.clear()
+  usePlivan.setState({ session: null, sessionEnded: true })
+  usePlivan.setState({ session: sessionOf('ada') })
   expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
 })

@@ -1,8 +1,7 @@
 import { z } from 'zod'
 import { create } from 'zustand'
-import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
-import { createUserStorage } from '../../core/storage/user-storage.ts'
-import { usePlivan } from '../../core/store/plivan-store.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
+import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import { EMPTY_TASK, type TaskRecord, type TaskRecords, TaskRecordsSchema } from './task-record.ts'
 
 /** A pin that is placed and waits for its words. */
@@ -40,6 +39,8 @@ export const TaskEditSchema = z.discriminatedUnion('kind', [
     /** The earlier round that made it, or null for a present result. */
     round: z.number().nullable(),
     assetId: z.string(),
+    /** The version in use, which need not be the newest. */
+    version: z.number().optional(),
     /** What the Library told of a result that the chat does not hold any more. */
     unseen: UnseenResultSchema.optional(),
   }),
@@ -49,6 +50,7 @@ export type TaskEdit = z.infer<typeof TaskEditSchema>
 interface TaskMockState {
   /** By the chat's id. */
   tasks: TaskRecords
+  /** Its words are typed in the message box. */
   draft: PinDraft | null
   editing: TaskEdit | null
 }
@@ -61,16 +63,13 @@ const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null }
  */
 export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
 
+onUserLeft(() => useTaskMockStore.setState(EMPTY))
 /** The notes, approvals and verdicts must survive a restart of the window. */
-const storage = createUserStorage('tasks', TaskRecordsSchema)
-
-const readAnew = () => useTaskMockStore.setState({ tasks: storage.read() ?? {} })
-readAnew()
-onSignOut(readAnew)
-onUserLeft(() => useTaskMockStore.setState({ draft: null, editing: null }))
-// The first sign-in after the start runs no resets.
-usePlivan.subscribe(({ session }, { session: before }) => {
-  if (session && !before) readAnew()
+keepUnsent(useTaskMockStore, {
+  name: 'tasks',
+  schema: TaskRecordsSchema,
+  written: ({ tasks }) => (Object.keys(tasks).length > 0 ? tasks : null),
+  putBack: (tasks) => ({ tasks }),
 })
 
 export const taskMockNow = (ticketId: string) =>
@@ -87,7 +86,6 @@ export function changeTask(ticketId: string, change: (record: TaskRecord) => Par
     [ticketId]: { ...record, ...change(record) },
   }
   useTaskMockStore.setState({ tasks })
-  storage.write(tasks)
 }
 
 /** Setting one of the two removes the other, since both take the next words that are typed. */

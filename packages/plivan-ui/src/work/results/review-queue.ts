@@ -41,7 +41,9 @@ export interface ReviewVideo extends ReviewItem {
 export interface ReviewQueue {
   videos: ReviewVideo[]
   pictures: ReviewPicture[]
-  /** The runs that wait at their key frames, and a card for each frame to approve. */
+  /** The runs whose videos wait at any step. */
+  sets: MakingSet[]
+  /** Those that wait at their key frames, and a card for each frame to approve. */
   frameSets: MakingSet[]
   frameCards: MakingSet[]
   videoIds: ReadonlySet<string>
@@ -65,10 +67,12 @@ export function reviewQueue(
   const pictures = others.flatMap((ticket) =>
     resultsToReview(ticket).map((variant) => itemOf(ticket, variant)),
   )
-  const frameSets = makingSets(others)
+  const sets = makingSets(waiting)
+  const frameSets = sets.filter(({ stop }) => stop === 'frames')
   return {
     videos,
     pictures,
+    sets,
     frameSets,
     frameCards: frameSets.flatMap(makingCards),
     videoIds: new Set(videos.map(({ variantId }) => variantId)),

@@ -8,10 +8,9 @@ type Verdict = 'approve' | 'decline' | 'skip'
 
 /** Sends one verdict. The store then holds the ticket as the answer tells it. */
 export function sendVerdict(ticketId: string, verdict: Verdict, body: ReviewVariants) {
-  const { snapshots } = usePlivan.getState()
-  const before = (snapshots[ticketId]?.ticket.variants ?? []).filter(({ id }) =>
-    body.variantIds.includes(id),
-  )
+  const { snapshots, tickets } = usePlivan.getState()
+  const ticket = snapshots[ticketId]?.ticket ?? tickets[ticketId]
+  const before = (ticket?.variants ?? []).filter(({ id }) => body.variantIds.includes(id))
   return sendPaid(
     ticketId,
     () => api.tickets.variants[verdict](ticketId, body),
