@@ -7,6 +7,7 @@ import { useProducts } from '../../brands/entry/use-products.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { num } from '../../lib/figures.ts'
 import { useSpendApproval } from '../../settings/entry/spend-approval.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { planCost, planCredits } from '../model/plans/plan-cost.ts'
 import { ApprovalBarView } from './approval-bar-view.tsx'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
@@ -19,17 +20,16 @@ import { approveAndRun, runPlan, usePlanPressed } from './approve-plan.ts'
 import { canExecute, creditsToRun } from './execute-plan.ts'
 import { PlanMenu } from './plan-menu.tsx'
 
-/** What the buttons are called in reports. */
-const BUTTONS = { run: 'run_it', continue: 'continue', again: 'run_again' }
-
 interface ApprovalBarProps {
   snapshot: TicketSnapshot
   plan: Plan
   stage: ApprovalStage
+  /** The operator's words about it are on their way. */
+  changing: boolean
 }
 
 /** Approves a plan and runs it, with its price on the button. */
-export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
+export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProps) {
   const { ticket, requests, messages } = snapshot
   const bar = useRef<HTMLDivElement>(null)
   const [error, setError] = useState<string | null>(null)
@@ -45,11 +45,15 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
   const isFramesFirst = approvalKind(cost, planFramesFirst(plan, asks)) === 'frames'
 
   async function press() {
+    if (changing) return
     setError(null)
     setPressed(stage)
     const run =
-      stage === 'plan' ? approveAndRun(ticket.id, plan) : runPlan(ticket.id, plan, BUTTONS[stage])
-    setError(await run)
+      stage === 'plan' ? approveAndRun(ticket.id, plan) : runPlan(ticket.id, plan, 'run_it')
+    const failure = await run
+    if (bar.current) setError(failure)
+    // The chat was left meanwhile.
+    else if (failure) showFailure(failure, 'task_execute_afterwards')
   }
   const region = useApprovalKeys(bar, `${stage} ${amount}`, () => void press())
 
@@ -63,7 +67,7 @@ export function ApprovalBar({ snapshot, plan, stage }: ApprovalBarProps) {
         after={isPaid ? COPY.paid : short ? after : ''}
         short={short}
         amount={amount > 0 ? num(amount) : null}
-        busy={isBusy}
+        busy={isBusy || changing}
         blocked={!isBusy && !canExecute(plan, ticket.execution, latestRequest(requests))}
         error={error}
         // While it runs, an approval has already changed what the chat waits for.
