@@ -1,4 +1,5 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { isUnanswered } from '../../core/actions/action-result.ts'
 import { isNetworkError } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 
@@ -18,7 +19,7 @@ export async function sendPaid(
     setSnapshot(answer)
     return answer
   } catch (error) {
-    if (!isNetworkError(error)) throw error
+    if (!isNetworkError(error) && !isUnanswered(error)) throw error
     // When this read fails too, the first failure is the one to tell.
     const snapshot = await loadTicket(ticketId).catch(() => null)
     if (!snapshot || !hasBegun(snapshot)) throw error

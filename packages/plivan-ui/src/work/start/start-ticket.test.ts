@@ -61,6 +61,16 @@ test.each([
   expect(await start()).toMatchObject({ id: 'chat-3' })
 })
 
+test('work whose answer was lost is paid once, also when the session expired since', async () => {
+  weather = 'answers get lost'
+  await expect(start()).rejects.toThrow('No answer')
+  usePlivan.setState({ session: null, sessionEnded: true })
+  usePlivan.setState({ session: sessionOf('ada'), boardLoaded: true })
+  weather = 'fair'
+  expect(await start()).toMatchObject({ id: 'chat-1' })
+  expect(chats).toHaveLength(1)
+})
+
 test('other words after a lost answer are another order', async () => {
   weather = 'answers get lost'
   await expect(start()).rejects.toThrow('No answer')

@@ -1,12 +1,14 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
+import { create } from 'zustand'
 import { isUnanswered } from '../../core/actions/action-result.ts'
 import { startTimer } from '../../core/analytics/timer.ts'
 import { errorCodeOf, type EventProperties, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
-import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { onUserLeft } from '../../core/sign-out.ts'
+import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { HOUR } from '../../lib/times.ts'
@@ -64,18 +66,25 @@ const TRY_LASTS_MS = HOUR
 
 /**
  * The orders of which nobody knows what became. They outlive the window, which may be loaded again
- * while one is on its way.
+ * while one is on its way, and a session that expires.
  */
-const storage = createUserStorage('started-work', z.record(z.string(), TrySchema))
+const useTries = create<Readonly<Record<string, Try>>>(() => ({}))
+onUserLeft(() => useTries.setState({}, true))
+keepUnsent(useTries, {
+  name: 'started-work',
+  schema: z.record(z.string(), TrySchema),
+  written: (tries) => (Object.keys(tries).length > 0 ? tries : null),
+  putBack: (tries) => tries,
+})
 const unsure = {
   get(order: string) {
-    const held = storage.read()?.[order]
+    const held = useTries.getState()[order]
     return held && Date.now() - held.at < TRY_LASTS_MS ? held : undefined
   },
-  set: (order: string, attempt: Try) => storage.write({ ...storage.read(), [order]: attempt }),
+  set: (order: string, attempt: Try) => useTries.setState({ [order]: attempt }),
   delete(order: string) {
-    const { [order]: _, ...rest } = storage.read() ?? {}
-    storage.write(Object.keys(rest).length > 0 ? rest : null)
+    const { [order]: _, ...rest } = useTries.getState()
+    useTries.setState(rest, true)
   },
 }
 
