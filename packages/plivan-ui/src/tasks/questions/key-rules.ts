@@ -25,21 +25,21 @@ export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) 
   // While an input method composes, some systems only send this code.
   composing || keyCode === 229
 
-/** What the pointer pressed last. */
-let pressed: Element | null = null
-globalThis.window?.addEventListener(
-  'pointerdown',
-  ({ target }) => {
-    pressed = target instanceof Element ? target : null
-  },
-  true,
-)
+/** Where the pointer or a key was last. A panel beside the chat stays when its pressed button goes. */
+let used: Element | null = null
+const follow = ({ type, target }: Event) => {
+  // Without a focus, a key does not tell where its user is.
+  if (type === 'keydown' && target === document.body) return
+  used = target instanceof Element ? (target.closest('aside') ?? target) : null
+}
+globalThis.window?.addEventListener('pointerdown', follow, true)
+globalThis.window?.addEventListener('keydown', follow, true)
 
 /**
  * While nothing has the focus, keys reach the page itself. They are meant for the open chat, unless
- * whoever uses them has just pressed something beside it.
+ * whoever uses them has just used something beside it.
  */
 export function chatAt(target: Element) {
   if (target !== document.body) return target.closest(`[${CHAT}]`)
-  return pressed?.isConnected && !pressed.closest(`[${CHAT}]`) ? null : target
+  return used?.isConnected && !used.closest(`[${CHAT}]`) ? null : target
 }
