@@ -54,6 +54,8 @@ export interface WordsChoice {
 export interface WordsSubject {
   quoted: Quoted
   placeholder: string
+  /** The words are kept without files, which go on waiting in the message box. */
+  keepsFiles: boolean
   onCancel: () => void
   /** What the words mostly say, of which one can be picked instead or beside them. */
   choices?: {

@@ -28,6 +28,7 @@ export function AttachStep({ item, stepper, locked }: AttachStepProps) {
   const { title, hint, refusal } = zoneCopy(accept)
   return (
     <UploadZone
+      data-drop="step"
       title={title}
       hint={hint}
       refusal={badFile && refusal}
@@ -69,6 +70,6 @@ function stateOf(file: AttachmentDraft | undefined): FileRowState {
 
 function lineOf(file: AttachmentDraft | undefined) {
   if (!file) return null
-  if (file.error) return file.error
-  return isUnderWay(file) ? COPY.uploading(file.progress) : formatBytes(file.file?.size)
+  const status = isUnderWay(file) ? COPY.uploading(file.progress) : file.error
+  return [formatBytes(file.file?.size), status].filter(Boolean).join(' · ')
 }

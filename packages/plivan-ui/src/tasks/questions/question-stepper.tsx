@@ -73,23 +73,27 @@ export function QuestionStepper({
     },
   })
 
-  // A step that asks for a file has a place of its own for it.
-  const takesFiles = !isOff && step.type !== 'attach'
+  const asksForFile = step.type === 'attach'
   const isOver = useFileDrop(
     card,
-    (files) => {
-      if (takesFiles) attachments.enqueue(files)
+    (files, place) => {
+      if (isOff) return
+      if (!asksForFile) attachments.enqueue(files)
+      // The place for the file takes it by itself.
+      else if (place === 'area') stepper.addFiles(files)
     },
-    ({ url, name }) => {
-      if (takesFiles) void attachments.attachReference(url, { name, role: 'reference' })
-    },
+    asksForFile
+      ? undefined
+      : ({ url, name }) => {
+          if (!isOff) void attachments.attachReference(url, { name, role: 'reference' })
+        },
   )
 
   return (
     <ThreadCard
       ref={card}
       tabIndex={-1}
-      className={cn('gap-3 outline-none', isOver && step.type !== 'attach' && 'shadow-ring-select')}
+      className={cn('gap-3 outline-none', isOver === 'area' && 'shadow-ring-select')}
       {...{ [QUESTION_CARD]: keys }}
       {...region}
     >
@@ -98,7 +102,7 @@ export function QuestionStepper({
         {step.sub && <p className="text-13 font-normal text-ink-3">{step.sub}</p>}
       </ThreadCardHead>
       {step.photo && <QuestionPhoto photo={step.photo} />}
-      {step.type === 'attach' && <AttachStep item={step} stepper={stepper} locked={isOff} />}
+      {asksForFile && <AttachStep item={step} stepper={stepper} locked={isOff} />}
       {step.type === 'options' && (
         <OptionRows
           key={step.id}

@@ -32,9 +32,11 @@ export function canContinue(step: QuestionItem, { draft, zone, files }: Held) {
   switch (step.type) {
     case 'text':
       return hasWords || files > 0
-    case 'attach':
-      if (zone.length > 0) return zone.every(({ status }) => status === 'done')
-      return draft.uploadIds.length > 0 || (hasWords && step.allowFreeText)
+    case 'attach': {
+      const isThere = zone.every(({ status }) => status === 'done')
+      const hasFile = zone.length > 0 ? isThere : draft.uploadIds.length > 0
+      return hasFile || (hasWords && step.allowFreeText)
+    }
     default:
       return draft.optionIds.length > 0 || files > 0 || (hasWords && step.allowFreeText)
   }

@@ -1,5 +1,6 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
+import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
 import { missesFile } from '../compose/drafts/misses-file.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { doneFileIds, isBesideAnswer } from '../model/questions/step-files.ts'
@@ -26,14 +27,15 @@ export function useContinue(
   const [asked, setAsked] = useState<string>()
   const { current, draft, files: zone } = stepper
   const text = draft.text.trim()
-  const attachmentIds =
-    current.type === 'attach' ? [] : doneFileIds(attachments.drafts.filter(isBesideAnswer))
-  const able = canContinue(current, { draft, zone, files: attachmentIds.length })
+  const beside = current.type === 'attach' ? [] : attachments.drafts.filter(isBesideAnswer)
+  const attachmentIds = doneFileIds(beside)
+  const able =
+    !beside.some(isUnderWay) && canContinue(current, { draft, zone, files: attachmentIds.length })
   /** The words with which the operator was asked whether they are an answer. */
   const hinted = `${current.id}\n${text}`
 
   async function proceed() {
-    if (!able || missesFile(attachments.drafts.filter(isBesideAnswer))) return false
+    if (!able || missesFile(beside)) return false
     if (text === '' && attachmentIds.length === 0) return stepper.next()
     const isForm = (question?.questions ?? []).length > 0
     const isBare = draft.optionIds.length === 0 && attachmentIds.length === 0
@@ -42,7 +44,7 @@ export function useContinue(
       return false
     }
     const sent = await onSubmit({ text, attachmentIds, typed: true })
-    if (sent) attachments.reset()
+    if (sent) attachments.remove(...beside.map(({ key }) => key))
     return sent
   }
 

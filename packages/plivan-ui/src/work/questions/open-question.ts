@@ -4,6 +4,7 @@ import type { AccountData } from '../../core/store/plivan-state.ts'
 import type { QuestionWalk } from '../../core/store/question-walk.ts'
 import { ROW_OPTIONS } from '../constants.ts'
 import { GENERATING_COPY } from '../jobs/generating-copy.ts'
+import './keep-answers.ts'
 import { pendingQuestion } from './pending-question.ts'
 import { currentItem, draftFor, pickedOf, stepCount, stepperItems } from './question-walk.ts'
 
@@ -51,9 +52,9 @@ function openQuestionOf(
   }
 }
 
-/** One press answers the step. */
-export const pickAnswers = ({ type, multiSelect, options }: QuestionItem) =>
-  type === 'options' && !multiSelect && options.length > 0
+/** One press answers the step. Whoever is asked about a photo has to see it. */
+export const pickAnswers = ({ type, multiSelect, options, photo }: QuestionItem) =>
+  type === 'options' && !multiSelect && options.length > 0 && !photo
 
 export type OpenQuestions = Readonly<Record<string, OpenQuestion>>
 export const NO_QUESTIONS: OpenQuestions = {}

@@ -43,6 +43,19 @@ test('an answer that hardly reads as one is sent at the second press', async () 
   expect(onSubmit).toHaveBeenCalledExactlyOnceWith({ text: 'ok', attachmentIds: [] })
 })
 
+test('a wish from before the question is no answer until it is sent twice, in whatever words', async () => {
+  writeFollowup('a', 'Two videos, please')
+  const { onSubmit, shown } = open({ mode: 'answer', question })
+  await shown
+  await field.click()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByText(/Is this your answer/)).toBeVisible()
+  expect(onSubmit).not.toHaveBeenCalled()
+  await field.fill('Two warm videos, please')
+  await userEvent.keyboard('{Enter}')
+  expect(onSubmit).toHaveBeenCalledOnce()
+})
+
 test('what is written while a message is being sent stays, and so does a refused message', async () => {
   const sent = deferred<boolean>()
   const onSubmit = vi.fn<Props['onSubmit']>(() => sent.promise)

@@ -40,7 +40,7 @@ interface FollowupComposerProps {
   /** Stands above the field in the same box, such as the approval of a plan. */
   head?: ReactNode
   /** The result that the words want to change. */
-  edit?: Pick<WordsSubject, 'quoted' | 'onCancel' | 'choices'> | undefined
+  edit?: Omit<WordsSubject, 'placeholder'> | undefined
   /** Takes files for what is asked above, which then do not go with the words. */
   onFiles?: ((files: File[]) => void) | undefined
   /** Tells whether the words were taken. */
@@ -74,6 +74,8 @@ export function FollowupComposer({
   const files = useDraftsOf(messageFiles(ticket.id))
   /** The words that were held back once because they hardly read as an answer. */
   const [hinted, setHinted] = useState<string | null>(null)
+  /** The question that was asked when the words were begun. For older words nobody knows it. */
+  const [begunFor, setBegunFor] = useState(words.trim() ? undefined : question?.id)
   const text = words.trim()
   const isLocked = lock !== null
   const isUploading = files.uploading || files.attaching
@@ -96,17 +98,20 @@ export function FollowupComposer({
   useLettersHere(box, mode)
 
   async function send() {
-    if (!canSend || missesFile(files.drafts)) return
+    if (!canSend || missesFile(edit?.keepsFiles ? [] : files.drafts)) return
     const isAnswer = mode === 'answer' && selectedCount === 0 && !edit
-    if (isAnswer && text !== hinted && unclearAnswer(text, question?.question ?? null)) {
+    const isForOther = text !== '' && question?.id !== begunFor
+    const isUnclear = isForOther || unclearAnswer(text, question?.question ?? null)
+    if (isAnswer && text !== hinted && isUnclear) {
       setHinted(text)
+      setBegunFor(question?.id)
       return
     }
     const sent = files.drafts.map(({ key }) => key)
     if (!(await onSubmit({ text, attachmentIds: files.uploadIds() }))) return
     // Words and files may have been added since.
     writeFollowup(ticket.id, typedSince(words, followupWordsNow(ticket.id)))
-    files.remove(...sent)
+    if (!edit?.keepsFiles) files.remove(...sent)
     setHinted(null)
   }
 
@@ -147,7 +152,10 @@ export function FollowupComposer({
             readOnly={isLocked}
             aria-label={COPY.label}
             placeholder={lock ? COPY.locked[lock] : (placeholder ?? COPY[mode])}
-            onWords={(typed) => writeFollowup(ticket.id, typed)}
+            onWords={(typed) => {
+              if (text === '') setBegunFor(question?.id)
+              writeFollowup(ticket.id, typed)
+            }}
             onFiles={takeFiles}
             onKeyDown={onKeyDown}
             className="max-h-40 flex-1 py-2 text-14"
