@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { sessionOf } from '../../testing/records.ts'
+import { cardOf, sessionOf } from '../../testing/records.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { composedNow, startChat } from '../compose/start/start-chat.ts'
 import { composeFiles, useComposeStore } from './compose-store.ts'
-import { keepFirstAd, restoreFirstAd } from './first-ad.ts'
+import { keepFirstAd, restoreFirstAd, wizardWaits } from './first-ad.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
 
@@ -11,16 +13,30 @@ test('the ad that waits for a plan is there after a restart, once', () => {
   const { write, clear } = useComposeStore.getState()
   write('A video of my mug')
   composeFiles.addProduct(MUG)
+  // The wizard's plan is from an earlier day.
+  wizardWaits.write(true)
   keepFirstAd()
-  const restart = () => {
+  expect(wizardWaits.read()).toBeNull()
+  const restart = (kept = '') => {
     clear()
     composeFiles.reset()
+    write(kept)
   }
-  restart()
+  restart('A video of my mug')
   restoreFirstAd()
   expect(useComposeStore.getState().words).toBe('A video of my mug')
   expect(composeFiles.store.getState().drafts).toMatchObject([{ name: 'Mug', status: 'done' }])
   restart()
+  restoreFirstAd()
+  expect(useComposeStore.getState().words).toBe('')
+})
+
+test('the ad does not come back once it was sent', async () => {
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  installServer(() => answer(cardOf('chat')))
+  useComposeStore.getState().write('A video of my mug')
+  keepFirstAd()
+  await startChat(composedNow(), 'home')
   restoreFirstAd()
   expect(useComposeStore.getState().words).toBe('')
 })

@@ -1,7 +1,9 @@
 import { UploadRoleSchema, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { z } from 'zod'
+import { currentPath } from '../../core/analytics/track.ts'
+import { ROUTES } from '../../core/routes.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
-import { productSlugOf } from '../compose/drafts/draft-source.ts'
+import { isProductDraft, productSlugOf } from '../compose/drafts/draft-source.ts'
 import { composeFiles, useComposeStore } from './compose-store.ts'
 
 const FirstAdSchema = z.object({
@@ -9,12 +11,21 @@ const FirstAdSchema = z.object({
   products: z.array(
     z.object({ slug: z.string(), name: z.string(), imageUrl: z.string().nullable() }),
   ),
-  files: z.array(z.object({ upload: UploadSchema, role: UploadRoleSchema.nullable() })),
+  files: z.array(
+    z.object({
+      upload: UploadSchema,
+      role: UploadRoleSchema.nullable(),
+      source: z.string().nullable().default(null),
+    }),
+  ),
 })
 
 const firstAd = createUserStorage('first-ad', FirstAdSchema)
 
-/** Keeps what waits in the message box, as the window may be closed while somebody pays for a plan. */
+/** Whether the first ad waits in the wizard, which saves its plan itself. */
+export const wizardWaits = createUserStorage('wizard-waits', z.literal(true))
+
+/** Keeps what waits to be made, as the window may be closed while somebody pays for a plan. */
 export function keepFirstAd() {
   const { words } = useComposeStore.getState()
   const { drafts } = composeFiles.store.getState()
@@ -22,19 +33,29 @@ export function keepFirstAd() {
     const slug = productSlugOf(draft)
     return slug ? [{ slug, name: draft.name, imageUrl: draft.preview }] : []
   })
-  const files = drafts.flatMap(({ status, upload, role }) =>
-    status === 'done' && upload ? [{ upload, role }] : [],
-  )
-  if (words.trim() || drafts.length > 0) firstAd.write({ words, products, files })
+  const files = drafts.flatMap((draft) => {
+    const { status, upload, role, source } = draft
+    if (status !== 'done' || !upload) return []
+    return { upload, role, source: isProductDraft(draft) ? source : null }
+  })
+  const isWritten = words.trim() !== '' || drafts.length > 0
+  if (isWritten) firstAd.write({ words, products, files })
+  if (currentPath().startsWith(ROUTES.plivan)) wizardWaits.write(true)
+  // An ad that was written elsewhere since then is the one to go on with.
+  else if (isWritten) wizardWaits.write(null)
 }
 
-/** Puts it back, unless something newer waits there. */
+/** It was sent. */
+export const forgetFirstAd = () => firstAd.write(null)
+
+/** Puts it back, unless something newer waits there. The words alone may have come back before. */
 export function restoreFirstAd() {
   const kept = firstAd.read()
-  firstAd.write(null)
+  forgetFirstAd()
   const { words, write } = useComposeStore.getState()
-  if (!kept || words.trim() || composeFiles.store.getState().drafts.length > 0) return
+  const { drafts } = composeFiles.store.getState()
+  if (!kept?.words.includes(words.trim()) || drafts.length > 0) return
   write(kept.words)
-  for (const { upload, role } of kept.files) composeFiles.adopt([upload], { role })
+  for (const { upload, ...options } of kept.files) composeFiles.adopt([upload], options)
   for (const product of kept.products) composeFiles.addProduct(product)
 }
