@@ -9,12 +9,13 @@ export const COMPOSER_COPY = {
   tooMany: (max: number, left: number) =>
     `A chat starts with ${max} files at most. ${left === 1 ? 'One was' : `${num(left)} were`} not added.`,
   uploadFailed: (name: string, reason: string) => `Could not upload ${name}: ${reason}`,
+  signedOut: 'Your session ended meanwhile. Attach it again.',
   missing: (name: string) =>
     `“${name}” did not arrive. Add it again, or remove it to send the rest.`,
   referenceFailed: (reason: string) => `Could not attach the reference: ${reason}`,
   referencePlaceholder: 'https://…',
   attach: 'Attach',
-  addFiles: 'Add files',
+  addFiles: 'Choose files',
   edit: {
     strip: (target: string) => `Change of ${target}`,
     hint: 'Say what should be different',

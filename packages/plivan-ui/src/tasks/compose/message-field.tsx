@@ -13,8 +13,12 @@ export const MessageField = ({ onWords, onFiles, className, ...rest }: MessageFi
   <textarea
     onChange={(event) => onWords(event.currentTarget.value)}
     onPaste={(event) => {
-      const files = filesOf(event.clipboardData.files)
-      if (files.length === 0) return
+      const { clipboardData } = event
+      const files = filesOf(clipboardData.files)
+      // Programs for texts and tables add a picture of the words that were copied.
+      const isWords =
+        clipboardData.types.includes('text/html') && clipboardData.getData('text/plain').trim()
+      if (files.length === 0 || isWords) return
       event.preventDefault()
       onFiles(files)
     }}

@@ -25,6 +25,27 @@ test('the words of an example come and go without those of the operator', () => 
   expect(words()).toBe('For my mug')
 })
 
+test.each([
+  ['a word in it', ['15', '10'], 'For my mug'],
+  ['its beginning', ['A 15 second video', 'Two pictures'], 'For my mug'],
+  ['much of it', ['before', 'when the kettle is on and the light comes in, before'], null],
+  ['the middle', ['video of a morning, before anybody', 'picture of my mug, and now nobody'], null],
+])('an example of which somebody has changed %s', (_, [from = '', to = ''], own) => {
+  const prompt = 'A 15 second video of a morning, before anybody needs anything.'
+  recreate({ id: 'morning', name: 'Morning', prompt })
+  write(`${words().replace(from, to)}For my mug`)
+  const written = own ?? words()
+  recreate(template('Evening'))
+  expect(words()).toBe(`An ad like Evening. ${written}`)
+})
+
+test('an example that somebody has changed leaves its words when it is removed', () => {
+  recreate(template('Evening'))
+  write('One ad like Evening. For my mug')
+  stopRecreating()
+  expect(words()).toBe('One ad like Evening. For my mug')
+})
+
 test('an idea takes the place of another one below the operator’s own words', () => {
   write('For my mug')
   takeIdea('Gifts')

@@ -35,7 +35,7 @@ interface ComposeState {
   /** Grows with each wish to write. */
   focusRequest: number
   write: (words: string) => void
-  /** Takes the place of the idea before, but not of what the operator wrote. */
+  /** Takes the place of a template or of the idea before, but not of what the operator wrote. */
   takeIdea: (idea: string) => void
   /** Adds words below those that are there. */
   addWords: (words: string) => void
@@ -60,7 +60,12 @@ export const useComposeStore = create<ComposeState>()((set) => ({
   focusRequest: 0,
   write: (words) => set(({ fromIdea }) => ({ words, fromIdea: fromIdea && words.trim() !== '' })),
   takeIdea: (idea) =>
-    set((state) => ({ words: below(withoutIdea(state), idea), idea, fromIdea: true })),
+    set((state) => ({
+      words: below(ownWords(state), idea),
+      idea,
+      fromIdea: true,
+      template: null,
+    })),
   addWords: (added) => set(({ words }) => ({ words: below(words, added) })),
   startFrom: (words) => set({ ...EMPTY, words }),
   editFrom: (edit) => set({ ...EMPTY, edit }),
@@ -72,7 +77,7 @@ export const useComposeStore = create<ComposeState>()((set) => ({
       // With a blank, since the operator goes on writing.
       words: `${template.prompt} ${ownWords(state)}`,
     })),
-  stopRecreating: () => set((state) => ({ template: null, words: ownWords(state) })),
+  stopRecreating: () => set((state) => ({ template: null, words: withoutTemplate(state) })),
   setProject: (projectId) => set({ projectId }),
   requestFocus: () => set(({ focusRequest }) => ({ focusRequest: focusRequest + 1 })),
   clear: () => set(EMPTY),
@@ -84,11 +89,36 @@ const below = (words: string, added: string) =>
 const withoutIdea = ({ words, idea }: Pick<ComposeState, 'words' | 'idea'>) =>
   idea && words.endsWith(idea) ? words.slice(0, -idea.length).trimEnd() : words
 
-/** What the operator wrote besides the words of a template and of an idea. */
-function ownWords({ words, template, idea }: Pick<ComposeState, 'words' | 'template' | 'idea'>) {
-  const isRecreated = template && words.startsWith(template.prompt)
-  const own = isRecreated ? words.slice(template.prompt.length).trimStart() : words
+type Written = Pick<ComposeState, 'words' | 'template' | 'idea'>
+
+/** What stays when another request takes the place of a template or of an idea. */
+export function ownWords({ words, template, idea }: Written) {
+  const own = template ? withoutPrompt(words, template.prompt) : words
   return withoutIdea({ words: own, idea })
+}
+
+/** Where nothing takes its place, a prompt that somebody has changed stays as their own words. */
+const withoutTemplate = (state: Written) =>
+  state.template && !state.words.includes(state.template.prompt) ? state.words : ownWords(state)
+
+/** So many letters tell where a prompt begins and ends. */
+const ENDS = 12
+
+/** A prompt in which little was changed goes too. More than that was written by the operator. */
+function withoutPrompt(words: string, prompt: string) {
+  const start = Math.max(words.indexOf(prompt.slice(0, ENDS)), 0)
+  const ending = prompt.slice(-ENDS)
+  const last = words.indexOf(ending, start)
+  const end = last + ending.length
+  const isLonger = end - start > prompt.length + ENDS
+  if (last < 0 || isLonger || isRewritten(prompt, words.slice(start, end))) return words
+  return words.slice(0, start) + words.slice(end).trimStart()
+}
+
+/** More than two fifths of the prompt's words are gone. */
+function isRewritten(prompt: string, words: string) {
+  const [before, now] = [prompt.split(' '), words.split(' ')]
+  return before.filter((word) => !now.includes(word)).length > before.length * 0.4
 }
 
 onUserLeft(() => useComposeStore.setState(useComposeStore.getInitialState(), true))
@@ -96,7 +126,7 @@ keepUnsent(useComposeStore, {
   name: 'new-chat',
   schema: z.string(),
   // What is to be edited or made again is not kept, and without it the words would mislead.
-  written: (state) => (state.edit ? null : ownWords(state).trim() || null),
+  written: (state) => (state.edit ? null : withoutTemplate(state).trim() || null),
   putBack: (words) => ({ words }),
 })
 

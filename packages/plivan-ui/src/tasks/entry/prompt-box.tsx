@@ -9,12 +9,13 @@ import { PricePromise } from '../compose/box/price-promise.tsx'
 import { takeFiles } from '../compose/box/take-files.ts'
 import { type MessageBoxProps, useMessageBox } from '../compose/box/use-message-box.ts'
 import { DraftProblems } from '../compose/drafts/draft-problems.tsx'
-import { isProductDraft } from '../compose/drafts/draft-source.ts'
+import { isProductDraft, productSlugOf } from '../compose/drafts/draft-source.ts'
 import { MessageField } from '../compose/message-field.tsx'
 import { AddMenu } from '../compose/prompt/add-menu.tsx'
 import { PromptThumbs } from '../compose/prompt/prompt-thumbs.tsx'
 import { SendButton } from '../compose/send-button.tsx'
 import { ProjectChip } from '../projects/project-chip.tsx'
+import { takeRequest } from './recreate-template.ts'
 
 interface PromptBoxProps extends MessageBoxProps {
   /** Offers words to begin with. */
@@ -26,7 +27,8 @@ interface PromptBoxProps extends MessageBoxProps {
 export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const box = useMessageBox(props, field)
-  const { compose, attachments, send, sending, isReady, over, focusField, onKeyDown } = box
+  const { compose, attachments, send, sending, isFilling, isReady, over, focusField, onKeyDown } =
+    box
 
   function chooseProduct(product: CreativeProduct) {
     const before = attachments.drafts.find(isProductDraft)
@@ -48,7 +50,11 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
       >
         <ComposeEditStrip disabled={sending} onCancelled={focusField} />
         <div className="flex items-start gap-2">
-          <AddMenu disabled={sending} onProduct={chooseProduct} />
+          <AddMenu
+            disabled={sending}
+            attached={attachments.drafts.flatMap((draft) => productSlugOf(draft) ?? [])}
+            onProduct={chooseProduct}
+          />
           <PromptThumbs attachments={attachments} disabled={sending} onRemoved={focusField} />
           <MessageField
             ref={field}
@@ -75,7 +81,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
           <SendButton
             label={COPY.send}
             ready={isReady}
-            sending={sending}
+            sending={sending || isFilling}
             onClick={() => void send()}
           />
         </div>
@@ -84,7 +90,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
         <ComposeIdeas
           disabled={sending}
           onPick={(text) => {
-            compose.takeIdea(text)
+            takeRequest(text)
             focusField()
           }}
         />

@@ -1,7 +1,11 @@
 import { track } from '../../core/analytics/track.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { COMPOSE_COPY } from '../compose/box/compose-copy.ts'
-import { isTemplateClip, templateClipSource } from '../compose/drafts/draft-source.ts'
+import {
+  isRequestFile,
+  isTemplateClip,
+  templateClipSource,
+} from '../compose/drafts/draft-source.ts'
 import { beginFilling, endFilling } from '../compose/start/filling.ts'
 import { templateClipFile } from '../compose/start/template-clip.ts'
 import { composeFiles, type Template, useComposeStore } from './compose-store.ts'
@@ -10,6 +14,7 @@ const COPY = COMPOSE_COPY.template
 
 /** Puts an ad into the message box that is to be made again, in place of another one. */
 export async function recreateTemplate(template: Template) {
+  removeRequestFiles()
   removeTemplateClip()
   useComposeStore.getState().recreate(template)
   const wanted = beginFilling()
@@ -24,9 +29,16 @@ export async function recreateTemplate(template: Template) {
 }
 
 export function stopRecreating() {
-  removeTemplateClip()
-  endFilling()
+  stopTemplateClip()
   useComposeStore.getState().stopRecreating()
+}
+
+/** Puts a whole request into the message box, in place of an example or of another such request. */
+export function takeRequest(words: string) {
+  removeRequestFiles()
+  const { template, takeIdea } = useComposeStore.getState()
+  if (template) stopTemplateClip()
+  takeIdea(words)
 }
 
 async function attachClip(template: Template, wanted: () => boolean) {
@@ -39,7 +51,21 @@ async function attachClip(template: Template, wanted: () => boolean) {
   })
 }
 
-function removeTemplateClip() {
+/** They stay with a request that the operator has changed. */
+function removeRequestFiles() {
+  const { words, idea } = useComposeStore.getState()
+  if (idea && words.endsWith(idea)) removeFiles(isRequestFile)
+}
+
+/** It may still be on its way. */
+function stopTemplateClip() {
+  removeTemplateClip()
+  endFilling()
+}
+
+const removeTemplateClip = () => removeFiles(isTemplateClip)
+
+function removeFiles(isMeant: typeof isTemplateClip) {
   const { drafts } = composeFiles.store.getState()
-  composeFiles.remove(...drafts.filter(isTemplateClip).map(({ key }) => key))
+  composeFiles.remove(...drafts.filter(isMeant).map(({ key }) => key))
 }

@@ -2,8 +2,10 @@ import { useNavigate } from 'react-router'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
+import { showOwnChats } from '../chats/own-chats.ts'
 import { missesFile } from '../compose/drafts/misses-file.ts'
 import { canSend, composedNow, startChat } from '../compose/start/start-chat.ts'
 
@@ -22,6 +24,7 @@ interface StartChatOptions {
 export function useStartChat({ surface, source = 'tasks_list', projectId }: StartChatOptions) {
   const navigate = useNavigate()
   const isShown = useStillShown()
+  const isCovered = useWindowOpenThen()
 
   async function send() {
     const composed = composedNow()
@@ -29,9 +32,11 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
     const card = await run(NEW_CHAT, () =>
       startChat({ ...composed, ...(projectId && { projectId }) }, surface),
     )
-    if (card && 'id' in card && isShown.current) {
-      void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
-    }
+    if (!card || !('id' in card) || !isShown.current) return
+    // The list of a colleague would hold neither the chat nor its jobs.
+    showOwnChats()
+    // Whoever is in a dialog by now finds the chat in the list.
+    if (!isCovered()) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
   }
 
   return { send, sending: useIsRunning(NEW_CHAT) }

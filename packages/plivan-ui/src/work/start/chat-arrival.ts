@@ -18,8 +18,8 @@ const textOrNull = z.string().min(1).nullable().catch(null)
 /** A file of another chat, or a link, with which a new chat starts. */
 const StartFileSchema = z
   .object({
-    /** The chat that holds the file. */
-    ticketId: z.string().min(1),
+    /** The chat that holds the file. A link needs none. */
+    ticketId: textOrNull,
     key: textOrNull,
     url: textOrNull,
     name: z.string().catch(''),
@@ -27,7 +27,7 @@ const StartFileSchema = z
     /** It shows the product that the chat is about. */
     slot: z.literal(true).optional().catch(undefined),
   })
-  .refine(({ key, url }) => (key === null) !== (url === null))
+  .refine(({ ticketId, key, url }) => (url ? !key : ticketId && key))
 
 /** A Library item that a new chat changes. */
 const NewChatEditSchema = z.object({
@@ -49,6 +49,9 @@ const TaskEditSchema = z.object({
   pictureUrl: z.string().nullable().catch(null),
 })
 
+/** A result that waits for a verdict, which an existing chat changes. */
+const TaskDeclineSchema = z.object({ id: z.string().min(1), ticketId: z.string().min(1) })
+
 export type StartFile = z.infer<typeof StartFileSchema>
 export type NewChatEdit = z.infer<typeof NewChatEditSchema>
 export type TaskEdit = z.infer<typeof TaskEditSchema>
@@ -59,23 +62,33 @@ interface NewChatStart {
   edit?: NewChatEdit
 }
 
-/** Go to `ROUTES.tasksNew` with this state, and the message box is filled. */
+/** Go to `ROUTES.tasksNew` with this state, and the message box holds this and nothing else. */
 export const newChatState = ({ words, files, edit }: NewChatStart) => ({
   [START_WORDS_KEY]: words,
   [START_FILES_KEY]: files,
   [NEW_CHAT_EDIT_KEY]: edit,
 })
 
-/** Opens a new chat whose message box holds these words. */
-export const openGenerateWith = (navigate: NavigateFunction, words: string) =>
-  navigate(ROUTES.tasksNew, { state: newChatState({ words }) })
+/** Opens the new chat that is being written, and adds these words and files to it. */
+export const openGenerateWith = (
+  navigate: NavigateFunction,
+  words: string,
+  files: StartFile[] = [],
+) =>
+  navigate(ROUTES.tasksNew, {
+    state: { ...newChatState({ words, files }), [KEPT_CHAT_KEY]: true },
+  })
 
 /** Leads back to the new chat that was being written. */
-export const openKeptChat = (navigate: NavigateFunction) =>
-  navigate(ROUTES.tasksNew, { state: { [KEPT_CHAT_KEY]: true } })
+export const openKeptChat = (navigate: NavigateFunction) => openGenerateWith(navigate, '')
 
 /** Go to a chat with this state, and its message box asks what to change about the video. */
 export const taskEditState = (edit: TaskEdit) => ({ [TASK_EDIT_KEY]: edit })
+
+/** The same for a result that waits for a verdict. */
+export const taskDeclineState = (result: z.infer<typeof TaskDeclineSchema>) => ({
+  [TASK_DECLINE_KEY]: result,
+})
 
 export const readsKeptChat = (state: unknown) =>
   z.object({ [KEPT_CHAT_KEY]: z.literal(true) }).safeParse(state).success
@@ -99,6 +112,9 @@ export const readNewChatEdit = (state: unknown) =>
 
 export const readTaskEdit = (state: unknown) =>
   TaskEditSchema.safeParse(entriesOf(state)[TASK_EDIT_KEY]).data ?? null
+
+export const readTaskDecline = (state: unknown) =>
+  TaskDeclineSchema.safeParse(entriesOf(state)[TASK_DECLINE_KEY]).data ?? null
 
 const TAKEN_ONCE = [TASK_COMPOSE_KEY, TASK_DECLINE_KEY, TASK_EDIT_KEY, NEW_CHAT_EDIT_KEY]
 

@@ -1,6 +1,6 @@
-import { useEffect, useRef } from 'react'
-import { useLocation, useNavigate } from 'react-router'
+import { useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
+import { useShownPath } from '../../frame/shown-path.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { toast } from '../../kit/layers/toast.tsx'
@@ -12,15 +12,8 @@ import { GENERATING_COPY } from '../jobs/generating-copy.ts'
  * once the work has started: it leads to the Library, unless the operator went elsewhere meanwhile.
  */
 export function useStartLanding() {
-  const { pathname } = useLocation()
   const navigate = useNavigate()
-  const shown = useRef<string | null>(null)
-  useEffect(() => {
-    shown.current = pathname
-    return () => {
-      shown.current = null
-    }
-  }, [pathname])
+  const shown = useShownPath()
 
   return () => {
     const from = shown.current

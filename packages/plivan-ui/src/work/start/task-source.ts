@@ -9,7 +9,10 @@ export type TaskSource =
   | 'generating'
 
 /** The navigation state by which the chats page learns where its visitor came from. */
-export const taskSourceState = (taskSource: TaskSource, more: { resumeChat?: boolean } = {}) => ({
+export const taskSourceState = (
+  taskSource: TaskSource,
+  more: { resumeChat?: boolean; besidePanel?: boolean } = {},
+) => ({
   taskSource,
   ...more,
 })
@@ -17,3 +20,10 @@ export const taskSourceState = (taskSource: TaskSource, more: { resumeChat?: boo
 /** Whether the rail led back to the chat that was open before. */
 export const resumesChat = (state: unknown) =>
   typeof state === 'object' && state !== null && 'resumeChat' in state && state.resumeChat === true
+
+/** Whether the generating panel was opened together with the chat. */
+export const isBesidePanel = (state: unknown) =>
+  typeof state === 'object' &&
+  state !== null &&
+  'besidePanel' in state &&
+  state.besidePanel === true

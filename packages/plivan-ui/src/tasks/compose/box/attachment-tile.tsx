@@ -92,7 +92,7 @@ function DraftPicture({ draft, name }: { draft: AttachmentDraft; name: string })
   if (draft.kind !== 'video') {
     return (
       <div className={faded}>
-        <TilePicture key={url} src={url} alt={name} />
+        <TilePicture src={url} alt={name} />
       </div>
     )
   }

@@ -1,6 +1,6 @@
 import { type ReactNode, type RefObject, useRef } from 'react'
 import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
-import { isProductDraft } from '../drafts/draft-source.ts'
+import { hasTile, isProductDraft } from '../drafts/draft-source.ts'
 import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
 import { AttachmentTile, TILE_WIDTH } from './attachment-tile.tsx'
 
@@ -23,7 +23,7 @@ export function AttachmentTiles({
   const list = useRef<HTMLUListElement>(null)
   const { drafts, remove, setAnswer, setAnswerText } = attachments
   const product = drafts.find(isProductDraft)
-  const files = drafts.filter((draft) => draft !== product)
+  const files = drafts.filter((draft) => draft !== product && hasTile(draft))
 
   function removeTile(key: string) {
     const buttons = removeButtonsIn(list.current)

@@ -1,3 +1,4 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { useRef } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
@@ -5,9 +6,12 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
+import { Dialog, DialogContent, DialogTitle } from '../../../kit/layers/dialog.tsx'
+import { deferred } from '../../../testing/deferred.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { useComposeStore } from '../../entry/compose-store.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { templateClipSource } from '../drafts/draft-source.ts'
 import { ComposeBox } from './compose-box.tsx'
 
 const EDIT = { assetId: 'i', name: 'Mug', version: 2, media: 'video', pictureUrl: null } as const
@@ -97,6 +101,40 @@ test('a picture that is dropped on the product takes its place', async () => {
     .poll(() => removals.elements().map((button) => button.getAttribute('title')))
     .toEqual(['Remove vase.png', 'Remove shelf.png', 'Remove seal.png'])
   await expect.element(product).toBeVisible()
+})
+
+test('a chat that is begun beside those of a colleague ends the look at them', async () => {
+  usePlivan.setState({ boardFilter: { member: 'nils' }, boardLoaded: true })
+  await field.fill('A video of the mug')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByTestId('address')).toHaveTextContent('/generate/new')
+  expect(usePlivan.getState().boardFilter.member).toBeUndefined()
+})
+
+test('the film of an example has no tile', async () => {
+  const film = new File(['x'], 'evening.mp4', { type: 'video/mp4' })
+  composeFiles.enqueue([film], { source: templateClipSource('evening') })
+  await expect.element(page.getByRole('button', { name: 'Start the chat' })).toBeEnabled()
+  await expect.element(page.getByRole('button', { name: /^Remove/ })).not.toBeInTheDocument()
+})
+
+test('a chat opens by itself, but not below a window in which somebody may be writing', async () => {
+  const reply = deferred<PlivanResponse>()
+  installServer(() => reply.promise)
+  await field.fill('Two videos')
+  await userEvent.keyboard('{Enter}')
+  await render(
+    <Dialog open>
+      <DialogContent aria-describedby={undefined}>
+        <DialogTitle>Add a product</DialogTitle>
+      </DialogContent>
+    </Dialog>,
+  )
+  reply.resolve(answer(cardOf('new')))
+  await expect.poll(() => useComposeStore.getState().words).toBe('')
+  // It would open a moment later.
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  await expect.element(page.getByTestId('address')).toHaveTextContent(/^\/$/)
 })
 
 test('Enter sends, but not during the tour nor while an input method composes', async () => {

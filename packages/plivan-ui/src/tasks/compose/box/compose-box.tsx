@@ -5,7 +5,7 @@ import { Chip } from '../../../kit/fields/chip.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
-import { stopRecreating } from '../../entry/recreate-template.ts'
+import { stopRecreating, takeRequest } from '../../entry/recreate-template.ts'
 import { ProjectChip } from '../../projects/project-chip.tsx'
 import { PROJECTS_COPY } from '../../projects/projects-copy.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
@@ -28,7 +28,8 @@ export function ComposeBox(props: MessageBoxProps) {
   const field = useRef<HTMLTextAreaElement>(null)
   const chooser = useRef<HTMLInputElement>(null)
   const box = useMessageBox(props, field)
-  const { compose, attachments, send, sending, isReady, over, focusField, onKeyDown } = box
+  const { compose, attachments, send, sending, isFilling, isReady, over, focusField, onKeyDown } =
+    box
   const chooseFiles = () => chooser.current?.click()
 
   return (
@@ -80,7 +81,7 @@ export function ComposeBox(props: MessageBoxProps) {
           <SendButton
             label={COPY.send}
             ready={isReady}
-            sending={sending}
+            sending={sending || isFilling}
             onClick={() => void send()}
           />
         </div>
@@ -90,7 +91,7 @@ export function ComposeBox(props: MessageBoxProps) {
         <ComposeIdeas
           disabled={sending}
           onPick={(text) => {
-            compose.takeIdea(text)
+            takeRequest(text)
             focusField()
           }}
         />

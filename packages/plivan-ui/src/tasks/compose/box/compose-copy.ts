@@ -26,7 +26,7 @@ export const COMPOSE_COPY = {
   },
   link: {
     open: 'Link',
-    label: 'Address of a page or a video',
+    label: 'Reference URL',
     hint: 'A web page, or a post or reel on Instagram',
     invalid: 'This is no web address',
   },

@@ -5,6 +5,8 @@ import { focusArea } from '../../../kit/layers/focus-area.ts'
 import type { TaskSource } from '../../../work/start/task-source.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { useStartChat } from '../../entry/use-start-chat.ts'
+import { isUnderWay } from '../drafts/attachment-draft.ts'
+import { hasTile } from '../drafts/draft-source.ts'
 import { useDraftsOf } from '../drafts/use-drafts-of.ts'
 import { useFileDrop } from '../file-drop.ts'
 import { sendsMessage } from '../send-keys.ts'
@@ -34,6 +36,9 @@ export function useMessageBox(
     ...(source && { source }),
   })
   const over = useFileDrop(dropArea, takeFiles)
+  /** Files are on their way that have no tile yet. */
+  const isFilling =
+    compose.filling || attachments.drafts.some((draft) => isUnderWay(draft) && !hasTile(draft))
   const isReady = !sending && canSend({ ...compose, drafts: attachments.drafts })
 
   function focusField() {
@@ -54,7 +59,7 @@ export function useMessageBox(
     }
   }
 
-  return { compose, attachments, send, sending, isReady, over, focusField, onKeyDown }
+  return { compose, attachments, send, sending, isFilling, isReady, over, focusField, onKeyDown }
 }
 
 /** The keyboard goes on from the box around it. */

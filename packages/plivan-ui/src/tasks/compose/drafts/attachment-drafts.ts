@@ -2,6 +2,7 @@ import type { Product } from '@plivan/contract/records/product.ts'
 import type { Upload, UploadRole } from '@plivan/contract/records/upload.ts'
 import { createStore } from 'zustand/vanilla'
 import { api } from '../../../core/api/api.ts'
+import { isAbortError } from '../../../core/errors/abort.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
 import { draftKey } from '../../model/messages/attachments.ts'
@@ -60,7 +61,8 @@ export function createAttachmentDrafts() {
       const stored = await api.uploads.file(file, (progress) => change(key, { progress }))
       change(key, { status: 'done', progress: 100, upload: stored })
     } catch (error) {
-      change(key, { status: 'error', error: COPY.uploadFailed(name, errorMessage(error)) })
+      const reason = isAbortError(error) ? COPY.signedOut : errorMessage(error)
+      change(key, { status: 'error', error: COPY.uploadFailed(name, reason) })
     }
     startUploads()
   }

@@ -5,11 +5,14 @@ const PRODUCT_SOURCE = 'product:'
 const PRODUCT_UPLOAD_SOURCE = 'product-upload'
 /** The film of a template; the template's id follows. */
 const TEMPLATE_CLIP_SOURCE = 'template-clip:'
+const REQUEST_FILE_SOURCE = 'request-file'
 
 export const productSource = (slug: string) => PRODUCT_SOURCE + slug
 /** A photo that the operator put into the product's place. */
 export const productUploadSource = () => PRODUCT_UPLOAD_SOURCE
 export const templateClipSource = (templateId: string) => TEMPLATE_CLIP_SOURCE + templateId
+/** A file that came with a whole request. */
+export const requestFileSource = () => REQUEST_FILE_SOURCE
 
 type Sourced = Pick<AttachmentDraft, 'source'>
 
@@ -22,3 +25,9 @@ export const isProductDraft = (draft: Sourced) =>
 
 export const isTemplateClip = ({ source }: Sourced) =>
   source?.startsWith(TEMPLATE_CLIP_SOURCE) ?? false
+
+export const isRequestFile = ({ source }: Sourced) => source === REQUEST_FILE_SOURCE
+
+/** A template's film stands with the template, unless it did not arrive and has to be removed. */
+export const hasTile = (draft: Pick<AttachmentDraft, 'source' | 'status'>) =>
+  !isTemplateClip(draft) || draft.status === 'error'

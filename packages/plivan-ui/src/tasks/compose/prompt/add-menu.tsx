@@ -22,11 +22,13 @@ const ChooseProductDialog = loadPart(
 
 interface AddMenuProps {
   disabled: boolean
+  /** The slugs of products that the message already has. */
+  attached: readonly string[]
   onProduct: (product: CreativeProduct) => void
 }
 
 /** Adds the product, its photo or other files. */
-export function AddMenu({ disabled, onProduct }: AddMenuProps) {
+export function AddMenu({ disabled, attached, onProduct }: AddMenuProps) {
   const photo = useRef<HTMLInputElement>(null)
   const files = useRef<HTMLInputElement>(null)
   /** Undefined until the dialog first opens. */
@@ -62,6 +64,7 @@ export function AddMenu({ disabled, onProduct }: AddMenuProps) {
       {choosing !== undefined && (
         <ChooseProductDialog
           open={choosing}
+          attached={attached}
           onClose={() => setChoosing(false)}
           onPick={onProduct}
         />

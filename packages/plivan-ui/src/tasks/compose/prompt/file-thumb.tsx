@@ -85,7 +85,7 @@ function Picture({ draft, name }: { draft: AttachmentDraft; name: string }) {
       ) : url ? (
         // Some pictures, such as HEIC, can be sent though no browser draws them.
         <span className={cn('block size-full', status !== 'done' && 'opacity-35')}>
-          <TilePicture key={url} src={url} alt={name} />
+          <TilePicture src={url} alt={name} />
         </span>
       ) : (
         <span className="flex size-full items-center justify-center text-ink-3">

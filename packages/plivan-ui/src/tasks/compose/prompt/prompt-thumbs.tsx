@@ -2,7 +2,7 @@ import { NEW_TASK_COPY } from '../../../kit/copy/new-task-copy.ts'
 import { useComposeStore } from '../../entry/compose-store.ts'
 import { stopRecreating } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { isProductDraft } from '../drafts/draft-source.ts'
+import { hasTile, isProductDraft } from '../drafts/draft-source.ts'
 import type { DraftsHandle } from '../drafts/use-drafts-of.ts'
 import { FileThumb } from './file-thumb.tsx'
 import { Thumb } from './thumb.tsx'
@@ -21,7 +21,7 @@ export function PromptThumbs({ attachments, disabled, onRemoved }: PromptThumbsP
   const template = useComposeStore((state) => state.template)
   const { drafts, remove, setAnswer, setAnswerText } = attachments
   const product = drafts.find(isProductDraft)
-  const files = drafts.filter((draft) => draft !== product)
+  const files = drafts.filter((draft) => draft !== product && hasTile(draft))
   if (drafts.length === 0 && !template) return null
   return (
     <ul

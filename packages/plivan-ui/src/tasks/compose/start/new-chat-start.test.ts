@@ -1,9 +1,11 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { expect, test } from 'vitest'
+import type { NavigateOptions, To } from 'react-router'
+import { expect, test, vi } from 'vitest'
 import { deferred } from '../../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
-import { newChatState, type StartFile } from '../../../work/start/chat-arrival.ts'
-import { useComposeStore } from '../../entry/compose-store.ts'
+import { newChatState, openGenerateWith, type StartFile } from '../../../work/start/chat-arrival.ts'
+import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { recreateTemplate } from '../../entry/recreate-template.ts'
 import { isProductDraft } from '../drafts/draft-source.ts'
 import { startNewChat } from './new-chat-start.ts'
 import { composedNow } from './start-chat.ts'
@@ -16,19 +18,19 @@ const fileOf = (key: string, more: Partial<StartFile> = {}): StartFile => ({
   role: null,
   ...more,
 })
-const stored = (name: string) =>
-  answer({
-    id: `upload-${name}`,
-    ticketId: null,
-    name,
-    kind: 'image',
-    mime: null,
-    size: 1,
-    url: null,
-    readState: 'unread',
-    readError: null,
-    createdAt: '2026-03-02T09:00:00Z',
-  })
+const EDIT = { assetId: 'i', name: 'Mug', version: 1, media: 'video', pictureUrl: null } as const
+const UPLOAD = {
+  id: 'upload',
+  ticketId: null,
+  kind: 'image',
+  mime: null,
+  size: 1,
+  url: null,
+  readState: 'unread',
+  readError: null,
+  createdAt: '2026-03-02T09:00:00Z',
+}
+const stored = (name: string) => answer({ ...UPLOAD, id: `upload-${name}`, name })
 const keyOf = (request: string) => request.split('/').at(-2) ?? ''
 
 test('a new chat takes its files along in order, and one of them as the product', async () => {
@@ -53,15 +55,45 @@ test('a new chat takes its files along in order, and one of them as the product'
   expect(drafts.filter(isProductDraft).map(({ name }) => name)).toEqual(['mug'])
 })
 
+test('words and files of another page join what is being written, and other starts take its place', async () => {
+  const navigate = vi.fn<(to: To | number, options?: NavigateOptions) => void>()
+  async function add(words: string, files?: StartFile[]) {
+    void openGenerateWith(navigate, words, files)
+    startNewChat(navigate.mock.lastCall?.[1]?.state)
+    await expect.poll(() => composedNow().filling).toBe(false)
+  }
+  installServer((_request, body) => answer({ ...UPLOAD, ...Object(body) }))
+  useComposeStore.getState().write('For my mug')
+  composeFiles.addProduct({ slug: 'mug', name: 'Mug', imageUrl: null })
+  for (const [at, name] of ['Steam', 'Steam', 'Pour'].entries()) {
+    const url = `https://shop.example/${name}.mp4?signed=${at}`
+    await add('A reel', [fileOf(name, { ticketId: null, key: null, url })])
+  }
+  const drafts = [{ name: 'Mug' }, { name: 'Pour' }]
+  expect(composedNow()).toMatchObject({ words: 'For my mug\nA reel', drafts })
+  const example = { id: 'e', name: 'Evening', prompt: 'One like Evening.', example: true }
+  void recreateTemplate(example)
+  expect(composedNow()).toMatchObject({ template: example, drafts: [{ name: 'Mug' }] })
+  await add('A reel')
+  expect(composedNow()).toMatchObject({ words: 'For my mug\nA reel', template: null })
+  startNewChat(newChatState({ edit: EDIT }))
+  useComposeStore.getState().write('Warmer')
+  await add('A reel')
+  expect(composedNow()).toMatchObject({ words: 'Warmer\nA reel', edit: null })
+  startNewChat(newChatState({ words: 'Once more' }))
+  expect(composedNow()).toMatchObject({ words: 'Once more', drafts: [] })
+  startNewChat(null)
+  expect(composedNow()).toMatchObject({ words: '', drafts: [] })
+})
+
 test('a newer start drops the files of the older one, and frees the box', async () => {
   const late = deferred<PlivanResponse>()
   installServer(() => late.promise)
   startNewChat(newChatState({ files: [fileOf('old')] }))
-  const edit = { assetId: 'i', name: 'Mug', version: 1, media: 'video', pictureUrl: null } as const
-  startNewChat(newChatState({ words: 'Left out', edit }))
+  startNewChat(newChatState({ words: 'Left out', edit: EDIT }))
   late.resolve(stored('old'))
   await late.promise
   await Promise.resolve()
-  expect(composedNow()).toMatchObject({ words: '', edit, filling: false, drafts: [] })
+  expect(composedNow()).toMatchObject({ words: '', edit: EDIT, filling: false, drafts: [] })
   expect(useComposeStore.getState().focusRequest).toBe(2)
 })

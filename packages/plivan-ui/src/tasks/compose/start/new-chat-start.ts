@@ -8,28 +8,39 @@ import {
   type StartFile,
 } from '../../../work/start/chat-arrival.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { takeRequest } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { productUploadSource } from '../drafts/draft-source.ts'
+import { productUploadSource, requestFileSource } from '../drafts/draft-source.ts'
 import { beginFilling, endFilling } from './filling.ts'
 
-/** Empties the message box and fills it with what another page gave along, unless it is to stay. */
+/** Fills the message box with what another page gave along. */
 export function startNewChat(state: unknown) {
-  const { editFrom, startFrom, requestFocus } = useComposeStore.getState()
-  if (readsKeptChat(state)) return requestFocus()
+  const box = useComposeStore.getState()
   const edit = readNewChatEdit(state)
+  const words = readStartWords(state)
+  const files = readStartFiles(state)
+  box.requestFocus()
+  if (readsKeptChat(state)) {
+    if (words) {
+      // They ask for something new, not for a change.
+      box.stopEditing()
+      takeRequest(words)
+    }
+    if (files.length > 0) void attachAll(files, requestFileSource())
+    return
+  }
   composeFiles.reset()
-  if (edit) editFrom(edit)
-  else startFrom(readStartWords(state))
-  requestFocus()
-  void attachAll(readStartFiles(state))
+  if (edit) box.editFrom(edit)
+  else box.startFrom(words)
+  void attachAll(files)
 }
 
-async function attachAll(files: readonly StartFile[]) {
+async function attachAll(files: readonly StartFile[], source: string | null = null) {
   const wanted = beginFilling()
   const product = files.find(({ slot }) => slot)
   let missed = 0
   for (const file of files) {
-    const isThere = await attach(file, file === product, wanted)
+    const isThere = await attach(file, file === product ? productUploadSource() : source, wanted)
     if (!wanted()) return
     if (!isThere) missed += 1
   }
@@ -41,12 +52,11 @@ async function attachAll(files: readonly StartFile[]) {
 
 async function attach(
   { ticketId, key, url, name, role }: StartFile,
-  isProduct: boolean,
+  source: string | null,
   wanted: () => boolean,
 ) {
-  const source = isProduct ? productUploadSource() : null
   if (url) return composeFiles.attachReference(url, { name, role, source, wanted })
-  if (!key) return false
+  if (!key || !ticketId) return false
   try {
     const stored = await api.tickets.attachmentUpload(ticketId, key)
     if (wanted()) composeFiles.adopt([stored], { role, source })

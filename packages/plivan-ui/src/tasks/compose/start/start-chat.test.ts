@@ -25,11 +25,16 @@ test('what is written while a chat is being sent stays for the next one', async 
   const starting = startChat(composedNow(), 'chats')
   useComposeStore.getState().write('Two videos and then a picture')
   composeFiles.addProduct({ ...MUG, name: 'Fluted vase' })
+  const example = { id: 'e', name: 'Evening', prompt: 'Like this' }
+  useComposeStore.getState().recreate(example)
   created.resolve(answer(cardOf('new')))
 
   expect(await starting).toMatchObject({ id: 'new' })
   expect(usePlivan.getState().tickets).toHaveProperty('new')
-  expect(useComposeStore.getState().words).toBe('and then a picture')
+  expect(useComposeStore.getState()).toMatchObject({
+    words: 'Like this and then a picture',
+    template: example,
+  })
   expect(composedNow().drafts.map(({ name }) => name)).toEqual(['Fluted vase'])
 })
 

@@ -1,7 +1,8 @@
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
 import { startFailure, startTicket } from '../../../work/start/start-ticket.ts'
-import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { composeFiles, ownWords, useComposeStore } from '../../entry/compose-store.ts'
+import { forgetFirstAd } from '../../entry/first-ad.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
 import { isProductDraft, isTemplateClip, productSlugOf } from '../drafts/draft-source.ts'
@@ -29,7 +30,10 @@ export async function startChat(composed: Composed, surface: string) {
   const facts = factsOf(composed, surface, products, body.attachmentIds)
   try {
     const card = await startTicket(body, facts)
-    if (card) clearSent(composed)
+    if (card) {
+      clearSent(composed)
+      forgetFirstAd()
+    }
     return card
   } catch (error) {
     showFailure(error, 'tasks_chat_create', () => startFailure(error, COMPOSE_COPY.createFailed))
@@ -80,10 +84,17 @@ function factsOf(
   }
 }
 
-/** Leaves what was written or attached while the chat was being sent. */
-function clearSent({ words, drafts }: Composed) {
-  const { words: now, clear, write } = useComposeStore.getState()
-  clear()
-  write(typedSince(words, now))
-  composeFiles.remove(...drafts.map(({ key }) => key))
+/** Leaves what was written, chosen or attached while the chat was being sent. */
+function clearSent(sent: Composed) {
+  const now = useComposeStore.getState()
+  const isSame = now.template === sent.template
+  // A template that was chosen meanwhile has taken the sent words along.
+  const [said, held] = isSame ? [sent.words, now.words] : [ownWords(sent), ownWords(now)]
+  now.clear()
+  now.write(now.words.replace(held, () => typedSince(said, held)))
+  useComposeStore.setState({
+    edit: now.edit === sent.edit ? null : now.edit,
+    template: isSame ? null : now.template,
+  })
+  composeFiles.remove(...sent.drafts.map(({ key }) => key))
 }
