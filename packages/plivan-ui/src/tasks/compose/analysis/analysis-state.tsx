@@ -23,8 +23,14 @@ const COPY = {
   retry: 'Try again',
 }
 
+interface AnalysisStateProps {
+  request: TicketRequest
+  /** Nothing can be planned now. */
+  disabled: boolean
+}
+
 /** Says why the latest request has no plan, and plans it again. Draws nothing while all is well. */
-export function AnalysisState({ request }: { request: TicketRequest }) {
+export function AnalysisState({ request, disabled }: AnalysisStateProps) {
   const { ticketId, analysisState, analysisError } = request
   const [busy, setBusy] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
@@ -51,7 +57,7 @@ export function AnalysisState({ request }: { request: TicketRequest }) {
     <div data-state={analysisState} className="flex flex-col items-start gap-2">
       <p>{text}</p>
       {analysisError && <p className="text-13 text-ink-3">{analysisError}</p>}
-      <Button type="button" size="sm" disabled={busy} onClick={() => void retry()}>
+      <Button type="button" size="sm" disabled={disabled || busy} onClick={() => void retry()}>
         <Icon name="refresh" />
         {COPY.retry}
       </Button>

@@ -14,7 +14,8 @@ interface AttachmentGalleryProps {
 /** The files that a chat was opened with. */
 export function AttachmentGallery({ items, answers }: AttachmentGalleryProps) {
   const lightbox = useLightbox()
-  const [gone, setGone] = useState<ReadonlySet<string>>(new Set())
+  /** By their addresses, since the server may give another one. */
+  const [gone, setGone] = useState<ReadonlySet<string | null>>(new Set())
   if (items.length === 0) return null
   return (
     <>
@@ -24,9 +25,9 @@ export function AttachmentGallery({ items, answers }: AttachmentGalleryProps) {
             <FileChip
               item={item}
               answers={answers}
-              gone={gone.has(item.key)}
+              gone={gone.has(item.url)}
               onOpen={lightbox.open}
-              onError={() => setGone((keys) => new Set([...keys, item.key]))}
+              onError={() => setGone((urls) => new Set([...urls, item.url]))}
             />
           </li>
         ))}

@@ -107,13 +107,17 @@ export const FileSquare = ({ kind, url, className }: FileSquareProps) => (
   </span>
 )
 
-export const OpenLink = ({ url }: { url: string }) => (
-  <a
-    href={url}
-    target="_blank"
-    rel="noopener noreferrer"
-    className="shrink-0 rounded-4 text-12 text-blue-text hover:underline"
-  >
-    {COPY.open}
-  </a>
-)
+/** The browser opens no other address, such as that of a file which only this window can read. */
+export const webAddress = (url: string) => (/^https?:/i.test(url) ? url : undefined)
+
+export const OpenLink = ({ url }: { url: string }) =>
+  webAddress(url) && (
+    <a
+      href={url}
+      target="_blank"
+      rel="noopener noreferrer"
+      className="shrink-0 rounded-4 text-12 text-blue-text hover:underline"
+    >
+      {COPY.open}
+    </a>
+  )

@@ -1,7 +1,7 @@
 import { CdnImg } from '../../../kit/media/cdn-img.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { ATTACHMENT_COPY as COPY } from './attachment-copy.ts'
-import { FileSquare, OpenLink } from './file-chip.tsx'
+import { FileSquare, OpenLink, webAddress } from './file-chip.tsx'
 import type { Thumb } from './message-thumbs.ts'
 
 interface AttachmentsProps {
@@ -21,7 +21,7 @@ export function Attachments({ thumbs, align = 'end' }: AttachmentsProps) {
         <li key={thumb.key} data-kind={thumb.kind} className="min-w-0">
           {thumb.kind === 'image' && thumb.url ? (
             <a
-              href={thumb.url}
+              href={webAddress(thumb.url)}
               target="_blank"
               rel="noopener noreferrer"
               title={thumb.name}

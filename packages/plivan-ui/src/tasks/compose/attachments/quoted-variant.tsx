@@ -7,7 +7,8 @@ import { ATTACHMENT_COPY } from './attachment-copy.ts'
 export interface Quoted {
   variantId: string
   name: string | null
-  version: number
+  /** Null where it is not known. */
+  version: number | null
   picture: string | null
   /** It is tall, as videos are. */
   portrait: boolean
@@ -19,7 +20,7 @@ export const quoteTarget = ({
   version,
   portrait,
 }: Pick<Quoted, 'name' | 'version' | 'portrait'>) =>
-  `${name?.trim() || (portrait ? 'Video' : 'Picture')}, version ${version}`
+  (name?.trim() || (portrait ? 'Video' : 'Picture')) + (version ? `, version ${version}` : '')
 
 export function QuotedVariant({ quoted }: { quoted: Quoted }) {
   const { variantId, version, picture, portrait } = quoted

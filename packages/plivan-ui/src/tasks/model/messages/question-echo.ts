@@ -1,12 +1,12 @@
 /** The words of a question, without case, punctuation and marks of emphasis. */
 const wordsOf = (text: string) => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? []
 
-/** Finds the words wherever they stand together, as an item of a list too. */
+/** Finds the words as a sentence or a line of their own, as an item of a list too. */
 const echoPattern = (words: readonly string[]) =>
   new RegExp(
-    String.raw`(?<![\p{L}\p{N}])(^|\n)?[ \t]*(?:(?:[-+•]|\d+[.)])[ \t]+)?[*_"“]*` +
+    String.raw`(?<=^|\n|[.!?:…)*_"”]\s+)[ \t]*(?:(?:[-+•]|\d+[.)])[ \t]+)?[*_"“]*` +
       words.join(String.raw`[^\p{L}\p{N}]+`) +
-      String.raw`(?![\p{L}\p{N}])[?!.:…*_"”]*`,
+      String.raw`[*_"”]*(?:[?!.:…][?!.:…*_"”]*|(?=\s*(?:\n|$)))`,
     'giu',
   )
 
@@ -21,7 +21,7 @@ function withoutQuestion(text: string, question: string | null) {
   if (words.length === 0 || text === '') return text
   if (wordsOf(text).join(' ') === words.join(' ')) return ''
   return text
-    .replace(echoPattern(words), (_, lineStart?: string) => lineStart ?? '')
+    .replace(echoPattern(words), '')
     .replace(/[ \t]{2,}/g, ' ')
     .replace(/\n{3,}/g, '\n\n')
     .trim()

@@ -8,6 +8,11 @@ import { withoutQuestions } from './question-echo.ts'
 import { lastAnswered, threadItems } from './thread-items.ts'
 
 const QUESTION = { text: 'Which one?', options: [], allowFreeText: true }
+const READS = {
+  jobIndex: null,
+  status: 'running',
+  step: { kind: 'read', line: 'Reads your request', detail: [] },
+}
 const CHANGE = { product: 'vase', productName: 'Vase' }
 
 const brief = messageOf('brief', { role: 'user', text: 'Two videos' })
@@ -36,6 +41,12 @@ test.each<[string, Message[], Partial<TicketRequest>[], string[]]>([
     [brief, says('a'), messageOf('silent', { revision: 1 }), says('b', 2)],
     [{}, {}, {}],
     ['a', 'round 2', 'b'],
+  ],
+  [
+    'a turn of the agent that has no words yet tells its steps',
+    [brief, messageOf('silent', { calls: [] }), messageOf('reads', { calls: [READS] })],
+    [{}],
+    ['reads'],
   ],
   [
     'words that change a request before it is planned join its round',
@@ -120,6 +131,8 @@ test.each([
     'Tell me:\n\nThanks',
   ],
   ['Which ones are left?', ['Which one?'], 'Which ones are left?'],
+  ['Fine. How long should it be?', ['How long?'], 'Fine. How long should it be?'],
+  ['In any colour you like.', ['Colour?'], 'In any colour you like.'],
   ['Fine', [null, ' ? '], 'Fine'],
 ])('%j does not repeat %j', (text, questions, rest) => {
   expect(withoutQuestions(text, questions)).toBe(rest)

@@ -126,8 +126,10 @@ function toldElsewhere({ ticket, plans, results }: TicketSnapshot): Set<string> 
 }
 
 /** A message of the agent with nothing to show, or with a text that stands elsewhere in the chat. */
-function saysNothingNew({ role, text, question, attachments }: Message, told: Set<string>) {
+function saysNothingNew(message: Message, told: Set<string>) {
+  const { role, text, question, attachments, calls = [] } = message
   if (role !== 'agent' || question || attachments.length > 0) return false
   const words = text?.trim() ?? ''
-  return words === '' || told.has(words)
+  const tellsSteps = calls.some(({ jobIndex, step }) => jobIndex === null && step !== undefined)
+  return words === '' ? !tellsSteps : told.has(words)
 }
