@@ -28,7 +28,7 @@ export const DeleteConfirm = ({
   onOpenChange,
   onConfirm,
 }: DeleteConfirmProps) => (
-  <AlertDialog open={open} onOpenChange={onOpenChange}>
+  <AlertDialog open={open} onOpenChange={(next) => !busy && onOpenChange(next)}>
     <AlertDialogContent>
       <AlertDialogHeader>
         <AlertDialogTitle>{COPY.title(title)}</AlertDialogTitle>

@@ -32,26 +32,35 @@ interface TicketEditDialogProps {
 }
 
 /** Changes what a chat is called and how it is filed. */
-export const TicketEditDialog = ({ ticket, open, onOpenChange }: TicketEditDialogProps) => (
-  <Dialog open={open} onOpenChange={onOpenChange}>
-    <DialogContent size="sm">
-      <DialogHeader>
-        <DialogTitle>{COPY.title(ticket.number)}</DialogTitle>
-        <DialogDescription>{COPY.about}</DialogDescription>
-      </DialogHeader>
-      <EditForm ticket={ticket} onClose={() => onOpenChange(false)} />
-    </DialogContent>
-  </Dialog>
-)
+export function TicketEditDialog({ ticket, open, onOpenChange }: TicketEditDialogProps) {
+  const [saving, setSaving] = useState(false)
+  return (
+    <Dialog open={open} onOpenChange={(next) => !saving && onOpenChange(next)}>
+      <DialogContent size="sm">
+        <DialogHeader>
+          <DialogTitle>{COPY.title(ticket.number)}</DialogTitle>
+          <DialogDescription>{COPY.about}</DialogDescription>
+        </DialogHeader>
+        <EditForm {...{ ticket, saving, setSaving }} onClose={() => onOpenChange(false)} />
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+interface EditFormProps {
+  ticket: Ticket
+  saving: boolean
+  setSaving: (saving: boolean) => void
+  onClose: () => void
+}
 
 /** Begins with the chat as it is when the dialog opens. Later changes of others do not move it. */
-function EditForm({ ticket, onClose }: { ticket: Ticket; onClose: () => void }) {
+function EditForm({ ticket, saving, setSaving, onClose }: EditFormProps) {
   const id = useId()
   const [base] = useState(ticket)
   const [title, setTitle] = useState(ticket.title)
   const [priority, setPriority] = useState(ticket.priority)
   const [labels, setLabels] = useState(ticket.labels.join(', '))
-  const [saving, setSaving] = useState(false)
   const [error, setError] = useState<string | null>(null)
 
   async function submit(event: FormEvent) {

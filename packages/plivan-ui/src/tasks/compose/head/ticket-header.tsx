@@ -121,7 +121,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
                 {COPY.archive}
               </DropdownMenuItem>
             ) : (
-              <DropdownMenuItem onSelect={() => act(() => restoreChat(ticket, 'ticket_restore'))}>
+              <DropdownMenuItem onSelect={() => act(() => restoreChat(ticket, 'ticket_archive'))}>
                 <Icon name="undo" size={16} />
                 {COPY.restore}
               </DropdownMenuItem>
