@@ -57,8 +57,12 @@ test('a sign-out by choice leads to the sign-in, which remembers no page', async
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState(signedIn)
   const { screen, address } = await openAt('/library')
+  toast('Chat 12 is archived', { duration: 9000 })
   await usePlivan.getState().signOut()
   await expect.element(address).toHaveTextContent('/login null')
+  await expect
+    .element(screen.getByText('Chat 12 is archived'), { timeout: 3000 })
+    .not.toBeInTheDocument()
   expect(screen.getByText('Your session has ended').query()).toBeNull()
 })
 

@@ -119,9 +119,12 @@ function useSearchIndex({ open, openedAt, tickets }: Search) {
   const platform = usePlatform()
   const archived = useArchivedStore(({ chats }) => chats)
   const adSetRoute = useFirstAdSet(open)
+  // Until the board has come there is no row that a new chat could move.
+  const isEmpty = open && Object.keys(tickets).length === 0
+  const chats = usePlivan((board) => (isEmpty ? board.tickets : tickets))
   if (!open) return NOTHING
   return buildSearchIndex({
-    tickets: Object.values(tickets),
+    tickets: Object.values(chats),
     archived,
     platform,
     adSetRoute,

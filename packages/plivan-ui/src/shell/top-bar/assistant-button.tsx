@@ -83,6 +83,9 @@ function useFirstVisit(found: boolean) {
   if (seen === false && !found && !isNew) setIsNew(true)
   if (found && isNew) setIsNew(false)
   useEffect(() => {
+    if (found && seen === false) remember()
+  }, [found, seen])
+  useEffect(() => {
     if (!isNew || covered) return
     remember()
     const timer = setTimeout(() => setIsNew(false), FIRST_TIP_MS)
