@@ -28,14 +28,21 @@ import {
   suggestionsTreeReady,
 } from './proposals.ts'
 import { loadRenders, rendersStore } from './renders.ts'
-import { lacksCredits, lastDraft, resumeDraft, wasPutAway } from './resume-draft.ts'
+import {
+  canBePaid,
+  isStillWanted,
+  lacksCredits,
+  lastDraft,
+  resumeDraft,
+  wasPutAway,
+} from './resume-draft.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
 
 interface AutoRunDeps {
   flowPicks: ReturnType<typeof createFlowPicks> | undefined
-  tellFailure: (result: ActionNotDone) => void
+  tellFailure: (result: ActionNotDone, isUnread?: boolean) => void
 }
 
 /** Does by itself what the operator allows, one pass at a time. */
@@ -71,7 +78,7 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
     const read = await resultOf(
       Promise.all([readSlotsAnew('log', 'marks', 'levels', 'running'), readActivityAnew()]),
     )
-    if (!read.ok) tellFailure(read)
+    if (!read.ok) tellFailure(read, true)
     return read.ok
   }
 
@@ -137,17 +144,26 @@ const mayRunAlone = ({ id, change, subject }: SuggestionRule) =>
 
 async function draft(isOver: () => boolean, did: Did) {
   if (autonomyModeFor(levelsNow(), DRAFT_SUBJECT) !== 'auto') return
-  const force = rendersStore.getState().status === 'error'
-  await Promise.all([useProductsStore.getState().load(), loadRenders({ force })])
+  if (restsFromDrafts(storedDoneLogNow())) return
+  await Promise.all([
+    useProductsStore.getState().load({ force: true }),
+    loadRenders({ force: true }),
+  ])
   const log = storedDoneLogNow()
-  if (isOver() || restsFromDrafts(log)) return
+  // What was read before stays after a failed reading, and may be old.
+  const isOld = [rendersStore, useProductsStore].some((store) => store.getState().error !== null)
+  if (isOld || isOver() || restsFromDrafts(log)) return
   const read = await resultOf(lastDraft(log))
   if (!read.ok || isOver()) return
   const last = read.value
   if (last && wasPutAway(last)) return
   const title = (product: string) => COPY.draft.title(DRAFT_VIDEOS, product)
   if (last && lacksCredits(last)) {
-    return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
+    // Another one would only fail as well.
+    if (!(await canBePaid(last)) || isOver()) return
+    if (isStillWanted(last)) {
+      return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
+    }
   }
   const { candidate, failure } = draftNow(log)
   if (!candidate || failure) return

@@ -10,6 +10,7 @@ import {
 import { derive } from '../../core/adapters/derive.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
+import { onServerBack } from '../../core/transport/server-news.ts'
 import type { MissionContext, MissionId } from '../../wizard/entry/missions.ts'
 import {
   type AutonomyFamily,
@@ -38,7 +39,7 @@ import {
   receiptContext,
   reloadProposals,
 } from './proposals.ts'
-import { loadRenders, rendersStore } from './renders.ts'
+import { refreshRenders, rendersStore } from './renders.ts'
 import {
   levelsNow,
   loadSlots,
@@ -68,6 +69,13 @@ export type StartOutcome =
 /** How soon a change that another window makes is looked at again. */
 const WATCH_MS = 5000
 
+interface PicksState {
+  error: string | null
+  /** The error says only that something could not be read. */
+  isUnread: boolean
+  started: ReadonlySet<string>
+}
+
 interface Options {
   /** Only while flows are open. */
   flows?: Flows
@@ -75,8 +83,9 @@ interface Options {
 
 /** The day's picks: what could be done for the shop, by its members or by itself. */
 export function createRealAutonomyAdapter({ flows }: Options = {}) {
-  const usePicks = create<{ error: string | null; started: ReadonlySet<string> }>(() => ({
+  const usePicks = create<PicksState>(() => ({
     error: null,
+    isUnread: false,
     started: new Set(),
   }))
   const flowPicks = flows && createFlowPicks(flows)
@@ -128,11 +137,25 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
 
   const newestEntry = (id: string) => newestEntryOf(storedDoneLogNow().log, id)?.id
 
-  /** Does a pick after the operator's yes. */
-  async function approve(id: string): Promise<ActionResult> {
+  /** Whether a pick changes something else by now than the operator was shown. */
+  function hasTurned(id: string, { rows }: Receipt) {
+    // A flow stays the same, however many people wait for it.
+    if (isFlowPickId(id)) return false
+    const rule = ruleOf(id)
+    const now =
+      getSnapshot().daily.find((item) => item.id === id)?.receipt ??
+      (rule && receiptFor(rule, receiptContext()))
+    return now && linesOf(now.rows) !== linesOf(rows)
+  }
+
+  /** Does a pick after the operator's yes to what its receipt says. */
+  async function approve(id: string, shown?: Receipt | null): Promise<ActionResult> {
+    if (shown && hasTurned(id, shown)) return NOTHING
     const before = newestEntry(id)
     // A colleague may be changing it, or what was made could not be written down yet.
     const result = await carryOutPick(id).finally(watchOthers)
+    // It may have told that this very pick could not happen.
+    if (result.ok) usePicks.setState({ error: null })
     const entry = newestEntry(id)
     // Its undo never reaches what the same pick has changed on another day.
     return result.ok && entry && entry !== before ? { ...result, undo: () => undo(entry) } : result
@@ -212,9 +235,12 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   const isKnown = (id: string) =>
     getSnapshot().daily.some((item) => item.id === id) || ruleOf(id) !== undefined
 
-  const tellFailure = (result: ActionNotDone) => {
-    if ('message' in result) usePicks.setState({ error: result.message })
+  const tellFailure = (result: ActionNotDone, isUnread = false) => {
+    if ('message' in result) usePicks.setState({ error: result.message, isUnread })
   }
+  onServerBack(() => {
+    if (usePicks.getState().isUnread) usePicks.setState({ error: null })
+  })
   const auto = createAutoRun({ flowPicks, tellFailure })
 
   /** Follows what another window changes, until that is done or has been cut off. */
@@ -250,8 +276,9 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
         loadSlots(),
         campaigns().load(),
         loadProposals(),
-        loadRenders(),
-        useProductsStore.getState().load(),
+        // Videos and products come and go while the window stays open.
+        refreshRenders(),
+        useProductsStore.getState().refresh(),
         flows?.load(),
       ])
       return getSnapshot()
@@ -304,6 +331,13 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
     },
   }
 }
+
+/** In any order. */
+const linesOf = (rows: Receipt['rows']) =>
+  rows
+    .map((row) => row.join(' '))
+    .toSorted()
+    .join('\n')
 
 /** How much was done today, in words. */
 export function doneLogMeta({ log }: Pick<DoneLogState, 'log'>) {

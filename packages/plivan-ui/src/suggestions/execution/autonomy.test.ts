@@ -3,8 +3,10 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { emitServerBack } from '../../core/transport/server-news.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
 import { adAccountOf } from '../../testing/ad-account.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
 import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -66,6 +68,18 @@ test('a press changes the ads, and an undo brings ads and card back', async () =
   expect(['a', 'b'].map(shop.statusOf)).toEqual(['active', 'active'])
   expect(board()).toEqual({ todo: [PAUSE, TURN_ON], doing: [], done: [] })
   expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
+})
+
+test('a yes holds only for the ads that were shown with it', async () => {
+  const shown = () => autonomy().getSnapshot().daily[0]?.receipt
+  const before = shown()
+  const ads = [...LOSERS, { id: 'c', spend: 80 }, SELLER]
+  shop.account = adAccountOf([{ id: 's', budget: 20, ads }])
+  await autonomy().reload()
+  expect(await autonomy().approve('sg-leak', before)).toMatchObject({ why: 'nothing' })
+  expect(shop.asked).toEqual([])
+  expect(await autonomy().approve('sg-leak', shown())).toMatchObject({ ok: true })
+  expect(shop.asked).toHaveLength(3)
 })
 
 test('a card that is pressed goes through "Doing" to "Done" and is never gone', async () => {
@@ -311,6 +325,27 @@ describe('a draft', () => {
     )
   })
 
+  test('is for no product that is gone, or has got videos while the window was open', async () => {
+    const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: null }
+    const items = [libraryItemOf('film', { product: 'vase', createdAt: new Date().toISOString() })]
+    const library = (request: string) => request.startsWith('GET /api/library')
+    const made = answer({ items, hasNextPage: false, endCursor: null })
+    shop.products.splice(0, 1, vase)
+    shop.trick = (request) => (library(request) ? made : undefined)
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(0)
+    await autonomy().load()
+    expect(board()).toEqual({ todo: [], doing: [], done: [] })
+
+    // What is held by then may be old.
+    shop.products.push({ slug: 'bowl', name: 'Bowl', imageUrl: null })
+    shop.trick = (request) => (library(request) ? refusal(500, 'INTERNAL') : undefined)
+    expect(await autonomy().autoRun()).toBe(0)
+    shop.trick = (request) => (library(request) ? made : undefined)
+    expect(await autonomy().autoRun()).toBe(1)
+    expect(board().done).toEqual(['Draft 3 new videos for Bowl'])
+  })
+
   test('is made once, though a second window claims the day at the same time', async () => {
     const theirs = { id: '', day: todayIso(), claim: { by: 'another', at: Date.now() } }
     shop.slots.set('done-log', { value: { drafted: [theirs] }, version: 1 })
@@ -460,6 +495,44 @@ describe('a draft', () => {
     expect(shop.asked).toContain('run t1')
   })
 
+  test.each(['was dismissed', 'is of a product that is gone', 'was made by somebody since'])(
+    'that lacked credits and %s gives way to another one',
+    async (what) => {
+      shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+      resetLocalState()
+      await autonomy().setLevel('creatives', 'auto')
+      expect(await autonomy().autoRun()).toBe(1)
+
+      const later = Date.now() + DAY
+      vi.useFakeTimers({ toFake: ['Date'], now: later })
+      const at = new Date(later).toISOString()
+      const execution = runOf('failed', {
+        failureCode: 'not_enough_credits',
+        creditsNeeded: 675,
+        dismissedAt: what === 'was dismissed' ? at : null,
+      })
+      if (what === 'is of a product that is gone') shop.products.shift()
+      const items =
+        what === 'was made by somebody since'
+          ? [libraryItemOf('film', { product: 'mug', createdAt: at })]
+          : []
+      let balance = 600
+      shop.trick = (request) => {
+        if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance })
+        if (request.startsWith('GET /api/library'))
+          return answer({ items, hasNextPage: false, endCursor: null })
+        const ticket = cardOf('t1', { execution })
+        return request === 'GET /api/tickets/t1'
+          ? answer({ ...snapshotOf('t1'), ticket })
+          : undefined
+      }
+      expect(await autonomy().autoRun()).toBe(0)
+      balance = 5000
+      expect(await autonomy().autoRun()).toBe(1)
+      expect(shop.asked).toEqual(['file t1', 'file t2'])
+    },
+  )
+
   test('of which nothing came says why, is not done, and can be tried again', async () => {
     await press('draft')
     expect(board()).toMatchObject({ todo: [], done: [DRAFT] })
@@ -554,6 +627,8 @@ describe('Autopilot leaves to people', () => {
         request.startsWith(route) ? refusal(500, 'INTERNAL', 'Not now') : undefined
       // oxlint-disable-next-line no-await-in-loop -- one failure at a time
       expect(await autopilot()).toEqual([])
+      emitServerBack()
+      expect(autonomy().getSnapshot().error).toBeNull()
     }
     // It could still be read when the change was decided.
     let isDecided = false

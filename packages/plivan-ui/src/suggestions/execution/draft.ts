@@ -33,7 +33,7 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { archiveTicket } from './archive-ticket.ts'
 import { noteFor } from './notes.ts'
 import { accountStatus } from './proposals.ts'
-import { rendersStore } from './renders.ts'
+import { madeRenders, rendersStore } from './renders.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY.draft
@@ -102,14 +102,13 @@ export function draftNow(log: DoneLogState): DraftOfDay {
   const failure = record && !record.undone ? failureOf(record) : undefined
   const isOver = record?.claim ? !isBeingFiled(record.claim) : failure !== undefined
   if (record && !isOver) return { record }
-  const { status, items } = rendersStore.getState()
   // The account tells what sells best.
-  if (status !== 'ready' || accountStatus() === 'loading') return {}
+  if (rendersStore.getState().status !== 'ready' || accountStatus() === 'loading') return {}
   const candidate = draftCandidate({
     ads: heldTree()?.ads ?? [],
     productOfAd,
     products: useProductsStore.getState().real,
-    renders: items.filter(({ verdict }) => verdict !== 'failed'),
+    renders: madeRenders(),
     // Nothing came of these, so that their products keep their turn.
     drafted: log.drafted.filter((draft) => !draft.claim && failureOf(draft) === undefined),
     now: sharedNow(),

@@ -20,8 +20,9 @@ function adChangeTicketBodies({ view, change }: SuggestionRule): CreateTicket[] 
     const own = view.items?.find(({ id }) => id === step.id)?.reason
     const reason = isOne || !own ? view.why : `${step.name}: ${own}`
     const how = view.how && `${SUGGESTIONS_COPY.run.how}: ${view.how}`
+    const title = isOne ? view.title : `${view.title} · ${step.name}`
     return {
-      title: isOne ? view.title : `${view.title} · ${step.name}`,
+      title: Array.from(title).slice(0, 200).join(''),
       request: [reason, how, view.does.map((line) => `- ${line}`).join('\n')]
         .filter(Boolean)
         .join('\n\n'),

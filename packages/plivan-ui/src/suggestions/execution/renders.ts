@@ -13,7 +13,14 @@ interface RendersState extends ReadState {
 /** What the shop has had made lately, declined and failed results included. */
 export const rendersStore = create<RendersState>(() => ({ ...UNREAD, items: [] }))
 
-export const { load: loadRenders } = createStoreRead(rendersStore, async () => {
-  const { items } = await api.library.list({ rejected: true, first: RENDERS_PAGE })
-  return { items }
-})
+export const { load: loadRenders, refresh: refreshRenders } = createStoreRead(
+  rendersStore,
+  async () => {
+    const { items } = await api.library.list({ rejected: true, first: RENDERS_PAGE })
+    return { items }
+  },
+)
+
+/** Those that came to something. */
+export const madeRenders = () =>
+  rendersStore.getState().items.filter(({ verdict }) => verdict !== 'failed')

@@ -1,14 +1,17 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { startRun } from '../../work/start/start-run.ts'
 import { autonomyLevelFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import { sharedNow, todayIso } from '../marks/days.ts'
 import type { DoneLogState, DraftedRecord } from '../marks/done-log.ts'
+import { rendersOf } from '../marks/draft-candidate.ts'
 import { draftLogEntry } from '../marks/entries.ts'
 import { draftNow, isInRest } from './draft.ts'
 import { noteFor } from './notes.ts'
+import { madeRenders } from './renders.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
 type Chat = Pick<TicketSnapshot, 'ticket' | 'requests'>
@@ -32,15 +35,26 @@ export const wasPutAway = ({ draft, ticket }: LastDraft) =>
 export const lacksCredits = ({ ticket: { archivedAt, execution }, requests }: Chat) =>
   !archivedAt && requests.length <= 1 && execution.failureCode === 'not_enough_credits'
 
+/** Whether its videos are missed still: nobody has dismissed it, deleted the product or made others since. */
+export function isStillWanted({ draft, ticket }: LastDraft) {
+  const product = useProductsStore.getState().real.find(({ slug }) => slug === draft.product)
+  if (!product || ticket.execution.dismissedAt) return false
+  return !rendersOf(product, madeRenders()).some(({ createdAt }) => createdAt > ticket.createdAt)
+}
+
 /** A colleague may have filed it, whose chats this board does not show. Home tells what it lacks. */
 const readChat = async (id: string): Promise<Chat | undefined> =>
   (await usePlivan.getState().loadTicket(id)) ?? undefined
 
-/** Runs it once there are enough credits. It is then the draft of that day. */
-export async function resumeDraft(last: LastDraft, page: string): Promise<ActionResult> {
-  const { draft, ticket } = last
+/** Whether there are enough credits for it by now. */
+export async function canBePaid({ ticket }: LastDraft) {
   const { balance } = await creditsAdapter.get().refreshAnew()
-  if (balance === null || balance < (ticket.execution.creditsNeeded ?? 0)) return NOTHING
+  return balance !== null && balance >= (ticket.execution.creditsNeeded ?? 0)
+}
+
+/** Runs it. It is then the draft of that day. */
+export async function resumeDraft(last: LastDraft, page: string): Promise<ActionResult> {
+  const { draft } = last
   const read = await resultOf(readSlotsAnew('levels'))
   if (!read.ok) return read
   const level = autonomyLevelFor(levelsNow(), DRAFT_SUBJECT)

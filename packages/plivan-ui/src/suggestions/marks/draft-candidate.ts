@@ -27,6 +27,11 @@ interface DraftInput {
   now: Date
 }
 
+export const rendersOf = ({ slug, name }: Product, renders: readonly Render[]) =>
+  renders.filter(({ product, productId }) =>
+    productId ? productId === slug : product === slug || product === name,
+  )
+
 /** The product that sells best and has had no new video for a while, else one without any. */
 export function draftCandidate({
   ads,
@@ -37,14 +42,10 @@ export function draftCandidate({
   now,
 }: DraftInput): DraftCandidate | undefined {
   const isRecent = (time: string) => now.getTime() - Date.parse(time) < RENDER_FRESH_DAYS * DAY
-  const rendersOf = ({ slug, name }: Product) =>
-    renders.filter(({ product, productId }) =>
-      productId ? productId === slug : product === slug || product === name,
-    )
   const isDrafted = ({ slug }: Product) =>
     drafted.some(({ product, day }) => product === slug && isRecent(day))
   const isFresh = (product: Product) =>
-    isDrafted(product) || rendersOf(product).some(({ createdAt }) => isRecent(createdAt))
+    isDrafted(product) || rendersOf(product, renders).some(({ createdAt }) => isRecent(createdAt))
 
   const sellers = ads
     .flatMap((ad) => {
@@ -61,6 +62,8 @@ export function draftCandidate({
     return { product, ad: name, roas, why }
   }
 
-  const unseen = products.find((product) => rendersOf(product).length === 0 && !isDrafted(product))
+  const unseen = products.find(
+    (product) => rendersOf(product, renders).length === 0 && !isDrafted(product),
+  )
   return unseen && { product: unseen, ad: null, roas: null, why: COPY.noCreative(unseen.name) }
 }
