@@ -100,7 +100,7 @@ export const COMPANY_COPY = {
     add: 'Add a task',
     addTitle: 'Add a task of your own',
     putOff: (count: number) => `${count} ${count === 1 ? 'is' : 'are'} back tomorrow`,
-    gone: 'Somebody has dealt with this meanwhile.',
+    gone: 'This has changed meanwhile, so nothing was done.',
     reading: 'The picks are being read',
     failed: 'Couldn’t load what your ads need',
     retry: 'Try again',

@@ -3,6 +3,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { useComposeStore } from '../../tasks/entry/compose-store.ts'
+import { takeRequest } from '../../tasks/entry/recreate-template.ts'
 import { HomeField, type HomeFieldHandle } from '../seller/home-field.tsx'
 import { COMPANY_COPY } from './company-copy.ts'
 
@@ -17,7 +18,6 @@ interface CreateFieldProps {
 export function HomeCreate2({ page }: CreateFieldProps) {
   const [open, setOpen] = useState(false)
   const words = useComposeStore((compose) => compose.words)
-  const takeIdea = useComposeStore((compose) => compose.takeIdea)
   const field = useRef<HomeFieldHandle>(null)
   const closing = useRef<ReturnType<typeof setTimeout>>(undefined)
 
@@ -56,7 +56,7 @@ export function HomeCreate2({ page }: CreateFieldProps) {
               size="sm"
               className="rounded-pill @max-[1152px]:hidden"
               onClick={() => {
-                takeIdea(text)
+                takeRequest(text)
                 setOpen(true)
               }}
             >
@@ -75,6 +75,8 @@ export function HomeCreate2({ page }: CreateFieldProps) {
       </div>
       <div
         role="presentation"
+        // It takes the focus of a press into its free room, which would else leave it.
+        tabIndex={-1}
         // The field's own menus count as inside, wherever they are drawn.
         onFocus={() => clearTimeout(closing.current)}
         onBlur={() => {
@@ -86,7 +88,7 @@ export function HomeCreate2({ page }: CreateFieldProps) {
           if (event.key === 'Escape' && !event.defaultPrevented) setOpen(false)
         }}
         className={cn(
-          'absolute inset-x-0 -top-1 z-20 rounded-xl bg-bg-2 transition-[opacity,translate] duration-panel ease-fast',
+          'absolute inset-x-0 -top-1 z-20 rounded-xl bg-bg-2 transition-[opacity,translate] duration-panel ease-fast outline-none',
           !open && 'pointer-events-none invisible -translate-y-1 opacity-0',
         )}
       >

@@ -1,9 +1,10 @@
 import type { MetaConnection } from '@plivan/contract/records/connections.ts'
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useCredits } from '../../account/entry/credits.ts'
 import { useMetaExpired } from '../../campaigns/entry/meta-expired.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { META_ROW_ID } from '../../data/entry/attention-row.ts'
+import { loadPart } from '../../frame/load-part.tsx'
 import { PIECES_COPY } from '../../kit/copy/pieces-copy.ts'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
@@ -29,6 +30,10 @@ import { Running } from './running.tsx'
 import { StartHere } from './start/start-here.tsx'
 import { useHomeTasks } from './use-home-tasks.ts'
 
+const AddFirstProduct = loadPart(
+  async () => (await import('./start/add-first-product.tsx')).AddFirstProduct,
+)
+
 const DAY: Intl.DateTimeFormatOptions = { weekday: 'long', month: 'long', day: 'numeric' }
 
 /** The company's morning: how the shop does, what waits for a person, and what the ads need. */
@@ -38,6 +43,8 @@ export function EnterpriseHome() {
   const firstRun = useFirstRun({ connections })
   const { balance } = useCredits()
   const metrics = useHomeNumbers()
+  /** Undefined until the dialog first opens. A finished video takes the first steps away, not it. */
+  const [adding, setAdding] = useState<boolean>()
   const name = usePlivan(({ session }) => session?.user.name.trim().split(/\s/)[0] ?? '')
 
   return (
@@ -55,7 +62,14 @@ export function EnterpriseHome() {
         {!firstRun.startHere && <HomeCreate2 page={page} />}
       </header>
       {!firstRun.ready && <MorningLoading />}
-      {firstRun.startHere && <StartHere firstRun={firstRun} creditsBalance={balance} />}
+      {firstRun.startHere && (
+        <StartHere
+          firstRun={firstRun}
+          creditsBalance={balance}
+          onAddProduct={() => setAdding(true)}
+        />
+      )}
+      {adding !== undefined && <AddFirstProduct open={adding} onClose={() => setAdding(false)} />}
       {/* Until it is known which of the two this company sees, neither flashes up. */}
       {firstRun.ready && !firstRun.startHere && (
         <Morning metrics={metrics} meta={connections?.meta} />
@@ -109,9 +123,7 @@ function Morning({ metrics, meta }: MorningProps) {
           !lacksNumbers && 'grid-cols-[minmax(0,1fr)_minmax(0,580px)] @max-[1052px]:grid-cols-1',
         )}
       >
-        {!lacksNumbers && (
-          <MetricChartCard chart={analytics.chart} loading={metrics.status !== 'ready'} />
-        )}
+        {!lacksNumbers && <MetricChartCard chart={analytics.chart} status={metrics.status} />}
         <Attention
           className="@max-[1052px]:order-first"
           tickets={tasks.need}

@@ -3,7 +3,7 @@ import { track } from '../../core/analytics/track.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { useComposeStore } from '../../tasks/entry/compose-store.ts'
 import { PromptBox } from '../../tasks/entry/prompt-box.tsx'
-import { recreateTemplate } from '../../tasks/entry/recreate-template.ts'
+import { recreateTemplate, takeRequest } from '../../tasks/entry/recreate-template.ts'
 import type { WallAd } from './wall/wall-ads.ts'
 
 /** What a page does with the field from outside. */
@@ -32,11 +32,11 @@ export function HomeField({ ref, surface, dropArea, box, ideas = false }: HomeFi
   /** Each flashes the field once. */
   const [fills, setFills] = useState(0)
   useImperativeHandle(ref, () => {
-    const { requestFocus, takeIdea } = useComposeStore.getState()
+    const { requestFocus } = useComposeStore.getState()
     return {
       focus: requestFocus,
       fill(words) {
-        takeIdea(words)
+        takeRequest(words)
         requestFocus()
         setFills((count) => count + 1)
       },

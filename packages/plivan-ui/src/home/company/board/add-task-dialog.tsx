@@ -36,7 +36,8 @@ export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
       size="sm"
       title={COPY.title}
       sub={COPY.sub}
-      onClose={onClose}
+      // Who leaves while it is added would lose it with a refusal.
+      onClose={() => phase !== 'adding' && onClose()}
       // A press beside it would lose what has been typed.
       onInteractOutside={(event) => event.preventDefault()}
     >
@@ -68,7 +69,13 @@ export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
         </div>
         {phase === 'failed' && <InlineError>{COPY.failed}</InlineError>}
         <footer className="flex justify-between gap-3">
-          <Button type="button" variant="ghost" className="-ml-4" onClick={onClose}>
+          <Button
+            type="button"
+            variant="ghost"
+            className="-ml-4"
+            disabled={phase === 'adding'}
+            onClick={onClose}
+          >
             {COPY.cancel}
           </Button>
           <Button

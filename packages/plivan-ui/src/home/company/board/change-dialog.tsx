@@ -78,8 +78,10 @@ interface ReceiptDialogProps {
 
 /** Shows what was changed, with the way back. */
 export function ReceiptDialog({ entry, picks }: ReceiptDialogProps) {
-  const { id, receipt, note, undone } = entry
+  const { id, receipt, note } = entry
   const isBusy = picks.busy.has(id)
+  // The log says so before the undoing has ended.
+  const undone = entry.undone && !isBusy
   return (
     <ChangeDialog title={receipt.title} sub={note} onClose={picks.close}>
       <ReceiptBody receipt={receipt} />

@@ -19,7 +19,13 @@ export function PickDialogs({ autonomy, picks }: PickDialogsProps) {
     case 'approve':
       return <ApproveDialog pick={dialog.pick} held={dialog.held} picks={picks} />
     case 'receipt':
-      return <ReceiptDialog entry={dialog.entry} picks={picks} />
+      return (
+        <ReceiptDialog
+          // A colleague may take it back meanwhile.
+          entry={autonomy.log.find(({ id }) => id === dialog.entry.id) ?? dialog.entry}
+          picks={picks}
+        />
+      )
     case 'why':
       return <WhyModal rules={rules} onClose={close} />
     case 'add':

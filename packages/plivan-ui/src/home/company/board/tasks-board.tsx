@@ -129,8 +129,12 @@ const Column = ({ id, picks, empty, footer, children }: ColumnProps) => (
       {COPY.columns[id]}
       <span className="font-normal text-ink-3 tabular-nums">{picks.length}</span>
     </h3>
-    {/* When a card leaves, the next one moves up under the pointer. */}
-    <PressGuard meaning={picks.map((pick) => pick.id).join()}>
+    {/* Another card may move up under the pointer, or the same one turn to other ads. */}
+    <PressGuard
+      meaning={picks
+        .flatMap(({ id, title, willDo }) => [id, title, ...(willDo?.does ?? [])])
+        .join()}
+    >
       {picks.length === 0 ? (
         <p className="rounded-14 px-4 py-4 text-13 text-ink-3 inset-ring inset-ring-line-1">
           {empty}

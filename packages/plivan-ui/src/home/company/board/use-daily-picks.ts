@@ -42,6 +42,8 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
   const navigate = useNavigate()
   const [boardOpen, setBoardOpen] = useState(true)
   const [dialog, setDialog] = useState<PickDialog | null>(null)
+  /** What is open by now. An answer may come after another dialog was opened. */
+  const openDialog = useRef(dialog)
   const opened = useIds()
   const busy = useIds()
   const leaving = useIds()
@@ -59,6 +61,15 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
   // What happens by itself happens while somebody looks, who can take it back.
   useEffect(() => void adapter.autoRun().catch(() => {}), [adapter])
 
+  function open(next: PickDialog | null) {
+    openDialog.current = next
+    setDialog(next)
+  }
+  const isStillOpen = () => openDialog.current === dialog
+  const close = () => {
+    if (isStillOpen()) open(null)
+  }
+
   async function once(id: string, act: () => Promise<void>) {
     if (busy.has(id)) return
     busy.add(id)
@@ -71,8 +82,8 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
 
   /** A change that waits for an approval shows so where it can be given. */
   function tell(result: ActionResult, source: string, pick: DailyPick) {
-    if (result.ok || result.why !== 'held') showResult(result, source)
-    else setDialog({ type: 'approve', pick, held: result })
+    if (result.ok || result.why !== 'held' || !isStillOpen()) showResult(result, source)
+    else open({ type: 'approve', pick, held: result })
   }
 
   async function putOff(id: string) {
@@ -87,8 +98,8 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
     boardOpen,
     setBoardOpen,
     dialog,
-    open: setDialog,
-    close: () => setDialog(null),
+    open,
+    close,
     openCards: opened.ids,
     toggle: ({ id }: DailyPick) => (opened.has(id) ? opened.remove(id) : opened.add(id)),
     busy: busy.ids,
@@ -106,22 +117,22 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
             onDone: () => void adapter.markDone(pick.id),
           })
         }
-        if (outcome.kind === 'review') setDialog({ type: 'approve', pick })
+        if (outcome.kind === 'review') open({ type: 'approve', pick })
         if (outcome.kind === 'done') tell(outcome.result, 'home_pick', pick)
       }),
     approve: (pick: DailyPick) =>
       once(pick.id, async () => {
-        const result = await adapter.approve(pick.id)
+        const result = await adapter.approve(pick.id, pick.receipt)
         const isGone = !result.ok && result.why === 'nothing'
         if (isGone) toast.info(COMPANY_COPY.board.gone)
         // What it shows holds no longer.
-        if (result.ok || isGone || isOutdated(result)) setDialog(null)
+        if (result.ok || isGone || isOutdated(result)) close()
         tell(result, 'home_pick_approve', pick)
       }),
     undo: (id: string) =>
       once(id, async () => {
         const result = await adapter.undo(id)
-        if (result.ok) setDialog(null)
+        if (result.ok) close()
         showResult(result, 'home_pick_undo')
       }),
     later({ id }: DailyPick) {

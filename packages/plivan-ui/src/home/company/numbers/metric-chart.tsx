@@ -3,25 +3,25 @@ import { LineChart } from '../../../kit/charts/chart-line.tsx'
 import { Skeleton } from '../../../kit/progress/skeleton.tsx'
 import { cn } from '../../../lib/cn.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
-import type { HomeAnalytics } from '../home-metrics.ts'
+import type { HomeAnalytics, HomeMetrics } from '../home-metrics.ts'
 import { CardHead, HOME_CARD_CLASS } from '../home-parts.tsx'
 
 const TRENDS = { good: 'text-green-text', bad: 'text-red-text', '': 'text-ink-3' }
 
 interface MetricChartCardProps {
   chart: HomeAnalytics['chart']
-  loading: boolean
+  status: HomeMetrics['status']
 }
 
 /** The chosen figure over the days, against the days before. */
-export const MetricChartCard = ({ chart, loading }: MetricChartCardProps) => (
+export const MetricChartCard = ({ chart, status }: MetricChartCardProps) => (
   <section className={cn(HOME_CARD_CLASS, 'flex flex-col pb-4')}>
     <CardHead title={chart.title}>
       <ChartLegend variant="data" cur={chart.legend.cur} prev={chart.legend.prev} />
     </CardHead>
-    {loading ? (
+    {status !== 'ready' ? (
       // Nothing sold is a figure too, and not yet known.
-      <Skeleton className="mx-5 mt-2.5 h-5 w-24 rounded-pill" />
+      status !== 'error' && <Skeleton className="mx-5 mt-2.5 h-5 w-24 rounded-pill" />
     ) : (
       <p className="flex items-baseline gap-2 px-5 pt-1">
         <span className="text-20 font-semibold tabular-nums">{chart.value}</span>

@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { Link } from 'react-router'
 import { useProducts } from '../../../brands/entry/use-products.ts'
 import { ROUTES } from '../../../core/routes.ts'
-import { loadPart } from '../../../frame/load-part.tsx'
 import { TOUR_ANCHORS } from '../../../frame/tour-anchors.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
@@ -19,10 +18,6 @@ import { StepVisual } from './step-visual.tsx'
 
 type Step = FirstRun['steps'][number]
 
-const AddFirstProduct = loadPart(
-  async () => (await import('./add-first-product.tsx')).AddFirstProduct,
-)
-
 const ACTIONS: Record<Exclude<Step['id'], 'product'>, { icon: IconName; to: string }> = {
   video: { icon: 'video', to: ROUTES.plivan },
   chat: { icon: 'ai-create', to: ROUTES.tasksNew },
@@ -32,10 +27,11 @@ const ACTIONS: Record<Exclude<Step['id'], 'product'>, { icon: IconName; to: stri
 interface StartHereProps {
   firstRun: FirstRun
   creditsBalance: number | null
+  onAddProduct: () => void
 }
 
 /** Leads a new company to its first video, in place of figures that it does not have yet. */
-export function StartHere({ firstRun, creditsBalance }: StartHereProps) {
+export function StartHere({ firstRun, creditsBalance, onAddProduct }: StartHereProps) {
   const { steps, done } = firstRun
   const [chosen, setChosen] = useState<Step['id'] | null>(null)
   const open = steps.find(({ id }) => id === chosen) ?? steps.find((step) => !step.done)
@@ -87,7 +83,14 @@ export function StartHere({ firstRun, creditsBalance }: StartHereProps) {
             ))}
           </ol>
         </div>
-        {open && <StepStage step={open} product={product} creditsBalance={creditsBalance} />}
+        {open && (
+          <StepStage
+            step={open}
+            product={product}
+            creditsBalance={creditsBalance}
+            onAddProduct={onAddProduct}
+          />
+        )}
       </section>
       <StartTemplates />
     </>
@@ -149,11 +152,11 @@ interface StepStageProps {
   step: Step
   product: string | undefined
   creditsBalance: number | null
+  onAddProduct: () => void
 }
 
 /** What the open step is about, with its picture and the way there. */
-function StepStage({ step: { id }, product, creditsBalance }: StepStageProps) {
-  const [adding, setAdding] = useState<boolean>()
+function StepStage({ step: { id }, product, creditsBalance, onAddProduct }: StepStageProps) {
   const { head, about, action } = COPY.steps[id]
   return (
     <div className="flex min-w-0 items-center gap-6 bg-glass-1 px-9 py-6 @max-[1052px]:gap-3 @max-[1052px]:px-6 @max-[812px]:flex-wrap @max-[812px]:px-5">
@@ -163,7 +166,7 @@ function StepStage({ step: { id }, product, creditsBalance }: StepStageProps) {
         </h3>
         <p className="mt-1 max-w-[300px] text-14 text-ink-2">{about}</p>
         {id === 'product' ? (
-          <Button size="lg" variant="primary" className="mt-6" onClick={() => setAdding(true)}>
+          <Button size="lg" variant="primary" className="mt-6" onClick={onAddProduct}>
             <Icon name="package" />
             {action}
           </Button>
@@ -180,7 +183,6 @@ function StepStage({ step: { id }, product, creditsBalance }: StepStageProps) {
         )}
       </div>
       <StepVisual id={id} />
-      {adding !== undefined && <AddFirstProduct open={adding} onClose={() => setAdding(false)} />}
     </div>
   )
 }
