@@ -7,7 +7,8 @@ import { derive } from '../../core/adapters/derive.ts'
 import { adAccount } from '../../core/reads/ad-account.ts'
 import { queryClient, readAnew, readStateOf } from '../../core/reads/query-client.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
-import { DAY, MINUTE } from '../../lib/times.ts'
+import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
+import { accountClock, addDays } from '../figures/account-clock.ts'
 import { emptyInsights } from '../figures/empty-insights.ts'
 import {
   type AttentionInput,
@@ -27,7 +28,7 @@ import { followQuery } from '../reads/follow-query.ts'
 import { insightsOf } from '../reads/insights.ts'
 import { placesOf } from '../reads/places.ts'
 import { META_ROW_ID } from './attention-row.ts'
-import { type HomeRange, metaRangeOfHome } from './home-ranges.ts'
+import { type HomeRange, isOneDay, metaRangeOfHome } from './home-ranges.ts'
 import { useMockClock } from './page-clock.ts'
 import { useHomeViewStore } from './view-state.ts'
 
@@ -94,12 +95,18 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
     subscribe: (listener: () => void) => campaigns().subscribe(listener),
   }
 
-  /** The figures of one day, if Home has read some. */
-  function dayInsights() {
+  /** The figures of one day, if Home has read some that are still of that day. */
+  function dayInsights(now: Date) {
     const { range } = useHomeViewStore.getState()
-    const held = (day: HomeRange) =>
-      queryClient.getQueryData<Insights>(insightsOf(queryOf(day)).queryKey)
-    return range === 'today' ? held('today') : (held('yesterday') ?? held('today'))
+    function held(day: HomeRange) {
+      const { queryKey } = insightsOf(queryOf(day))
+      const { data, dataUpdatedAt = 0 } = queryClient.getQueryState<Insights>(queryKey) ?? {}
+      const { day: today } = accountClock(now, data?.timeZone)
+      if (day === 'yesterday') return data?.until === addDays(today, -1) ? data : undefined
+      const isFresh = now.getTime() - dataUpdatedAt < HOUR
+      return data?.until === today && isFresh ? data : undefined
+    }
+    return isOneDay(range) ? held(range) : (held('yesterday') ?? held('today'))
   }
 
   function isPutOff(now: Date) {
@@ -133,7 +140,7 @@ export function createRealHomeMetricsAdapter<Running = null>(inputs: HomeInputs<
           long: long.getState()?.data,
           short: short.getState()?.data,
           routeOf,
-          insights: dayInsights(),
+          insights: dayInsights(now),
           flows,
         }),
         attentionWithoutMeta: realAttentionRowsWithoutMeta({ flows }, isPutOff(now)),

@@ -3,7 +3,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { api } from '../../core/api/api.ts'
 import { isUnknown } from '../../core/errors/api-error.ts'
 import { DATA_COPY } from '../data-copy.ts'
-import { adAccountsKnown, loadAdAccounts, useAdAccounts } from '../reads/ad-accounts.ts'
+import { loadAdAccounts, useAdAccounts } from '../reads/ad-accounts.ts'
 import { useRemote } from './use-remote.ts'
 
 /** Stands for a server that does not offer the overview. */
@@ -14,7 +14,7 @@ const overviewOf = (choice: string | null) =>
     queryKey: ['meta-overview', choice],
     async queryFn({ signal }) {
       // They may bring another choice, which has a query of its own.
-      if (!adAccountsKnown()) await loadAdAccounts()
+      await loadAdAccounts()
       signal.throwIfAborted()
       return api.meta.overview(choice, signal).catch((error: unknown) => {
         if (isUnknown(error)) return UNSUPPORTED

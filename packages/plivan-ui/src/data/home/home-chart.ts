@@ -45,7 +45,9 @@ interface ChartInput {
 export function realHomeChart({ insights, range, metric, now }: ChartInput) {
   const { currency, hourly, totals, previous, timeZone, since, previousSince } = insights
   const { series, previousSeries } = insights
-  const clock = accountClock(now, timeZone)
+  // The page's clock moves with the hours, and the figures may be newer.
+  const read = new Date(insights.fetchedAt ?? now)
+  const clock = accountClock(read > now ? read : now, timeZone)
   const hour = range === 'today' ? clock.hour + clock.minute / 60 : HOURS
   return homeChartOf({
     metric,

@@ -10,7 +10,6 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { EmptyState } from '../../kit/layout/empty-state.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
-import { reloadConnections } from '../../settings/entry/connections.ts'
 import { WhatYouNeedDialog } from '../../settings/entry/what-you-need-dialog.tsx'
 import { DATA_COPY } from '../data-copy.ts'
 
@@ -26,10 +25,7 @@ export function NotConnected({ refused }: { refused: boolean }) {
       <ConnectMeta
         open={connecting}
         onClose={() => setConnecting(false)}
-        onConnected={() => {
-          setConnecting(false)
-          void reloadConnections()
-        }}
+        onConnected={() => setConnecting(false)}
       />
     </>
   )

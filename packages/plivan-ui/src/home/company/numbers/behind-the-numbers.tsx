@@ -7,6 +7,7 @@ import { TileIcon } from '../../../kit/tiles/tile-icon.tsx'
 import { currencyCode } from '../../../lib/affixes.ts'
 import { cn } from '../../../lib/cn.ts'
 import { moneyText, num } from '../../../lib/figures.ts'
+import { pressKey } from '../../../lib/press-key.ts'
 import { COMPANY_COPY } from '../company-copy.ts'
 import type { HomeAnalytics } from '../home-metrics.ts'
 import { CardHead, HOME_CARD_CLASS, HomeArt, HomeSectionHead } from '../home-parts.tsx'
@@ -78,6 +79,7 @@ function SalesSources({ breakdown }: { breakdown: Breakdown }) {
 }
 
 function SourceRow({ row, currency }: { row: Source; currency: string }) {
+  const navigate = useNavigate()
   const { name, ico, route, dash, sales, orders, currency: own } = row
   const amount = own ? `${moneyText(sales, own)} ${currencyCode(own)}` : moneyText(sales, currency)
   const label = (
@@ -93,6 +95,7 @@ function SourceRow({ row, currency }: { row: Source; currency: string }) {
           <Link
             to={route}
             title={COPY.open(name)}
+            onKeyDown={pressKey(() => void navigate(route))}
             className="block rounded-sm after:absolute after:inset-0 hover:text-blue-text"
           >
             {label}

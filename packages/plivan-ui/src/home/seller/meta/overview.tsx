@@ -27,7 +27,7 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
     <div className={bannerCardClass}>
       <p className="pr-32 text-13 text-ink-3">{COPY.tag}</p>
       <Button asChild size="sm" className="absolute top-4.5 right-4.5 rounded-pill">
-        <Link to={ROUTES.data} onClick={() => useAdsViewStore.getState().setRange(BANNER_RANGE)}>
+        <Link to={ROUTES.data} onClick={showBannerDays}>
           {COPY.openData}
           <Icon name="chevron-right" />
         </Link>
@@ -62,6 +62,12 @@ export const Overview = ({ overview }: { overview: HomeOverview }) => (
     </div>
   </Banner>
 )
+
+/** The Data page then tells the same sales: of all campaigns, counted in the usual way. */
+function showBannerDays() {
+  const { campaign, attribution } = useAdsViewStore.getInitialState()
+  useAdsViewStore.setState({ range: BANNER_RANGE, campaign, attribution })
+}
 
 function salesLine(delta: Delta | null) {
   if (!delta) return COPY.salesNew
