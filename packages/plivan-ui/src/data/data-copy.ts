@@ -245,7 +245,7 @@ export const DATA_COPY = {
     roas: (range: string) => `ROAS · ${range}`,
     fallback: 'By the numbers',
     boughtFor: (purchases: number, roas: string) =>
-      `${plural(purchases, 'purchase')} · ${roas} ROAS`,
+      `${plural(purchases, 'purchase')} · ${roas} return`,
     worth: (sales: string) => `${sales} in purchase value`,
   },
 

@@ -34,12 +34,16 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
   const [prior, setPrior] = useState<AskResult>()
   /** A newer question overtakes one that still waits. */
   const newest = useRef(0)
+  /** Other words in the field are the next question already. */
+  const asked = useRef('')
+  const clearAsked = () => setValue((held) => (held.trim() === asked.current ? '' : held))
 
   async function ask(words: string, { source, suggestion }: AskOptions) {
     const question = words.trim()
     if (!question) return
     newest.current += 1
     const own = newest.current
+    asked.current = question
     setValue(question)
     setPrior(undefined)
     setPhase({ kind: 'thinking', line: adapter.thinkingFor(question) })
@@ -65,7 +69,7 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
 
   function followUp(result: AskResult) {
     setPrior(result)
-    setValue('')
+    clearAsked()
     field.current?.focus()
   }
 
@@ -86,7 +90,7 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
     newest.current += 1
     setPhase(IDLE)
     setPrior(undefined)
-    setValue('')
+    clearAsked()
     adapter.clearAsked()
   }
 

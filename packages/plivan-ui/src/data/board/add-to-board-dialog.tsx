@@ -4,6 +4,7 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { CheckboxMark } from '../../kit/fields/checkbox.tsx'
 import { DialogBody, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import type { BoardChoice } from './catalogue.ts'
 
@@ -35,6 +36,7 @@ type ChoosingProps = Pick<AddToBoardDialogProps, 'choices' | 'onAdd'> & { onClos
 function Choosing({ choices, onAdd, onClose }: ChoosingProps) {
   const [picked, setPicked] = useState<readonly string[]>([])
   const [adding, setAdding] = useState(false)
+  const isShown = useStillShown()
   const toggle = (title: string) =>
     setPicked(picked.includes(title) ? picked.filter((one) => one !== title) : [...picked, title])
 
@@ -43,8 +45,9 @@ function Choosing({ choices, onAdd, onClose }: ChoosingProps) {
     setAdding(true)
     const titles = choices.flatMap(({ title }) => (picked.includes(title) ? title : []))
     const done = await onAdd(titles)
-    if (done) onClose()
-    else setAdding(false)
+    if (!done) setAdding(false)
+    // Escape closes the dialog meanwhile, and it may be open anew.
+    else if (isShown.current) onClose()
   }
 
   return (
