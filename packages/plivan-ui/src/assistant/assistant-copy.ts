@@ -120,7 +120,8 @@ export const ASSISTANT_COPY = {
     },
     kinds: { video: 'video', image: 'picture' },
     running: (name: string, budget: string, spend: string, purchases: string) =>
-      ` ${name} runs on ${budget} a day. In 30 days it spent ${spend} and brought ${purchases}.`,
+      ` ${name} has a budget of ${budget} a day. ` +
+      `In 30 days it spent ${spend} and brought ${purchases}.`,
     head: (campaign: string) => `Upload to ${campaign}`,
     rows: {
       render: 'Render',

@@ -3,18 +3,20 @@ import { lockHolds } from '../../account/entry/plan-lock.ts'
 import '../../core/adapters/sale-adapter.ts'
 import { type ActionResult, refusalOf } from '../../core/actions/action-result.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
-import { track } from '../../core/analytics/track.ts'
+import { currentPath, track } from '../../core/analytics/track.ts'
+import { leavePage } from '../../core/leave-guard.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { dropHeld } from '../../work/answers/held-changes.ts'
-import { showResult } from '../../work/answers/show-result.ts'
-import { openGenerateWith } from '../../work/start/chat-arrival.ts'
+import { showFailure, showResult } from '../../work/answers/show-result.ts'
+import { openGenerateWith, type StartFile } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import type { CardAction, CardButton, ReplyCard } from '../skills/reply-card.ts'
+import { type CardAction, type CardButton, changeOf, type ReplyCard } from '../skills/reply-card.ts'
 import { cardApplied, cardDismissed, cardRefused, cardsAtWork } from './card-outcomes.ts'
+import { goOnTyping } from './conversation-store.ts'
 import { turnFlowOn } from './flows.ts'
-import { useAssistantRenders } from './renders.ts'
+import { assistantRender, readAssistantRender } from './renders.ts'
 
 /** Does what a button of a card says. */
 export function pressButton(
@@ -29,19 +31,40 @@ export function pressButton(
     case 'mission':
       return
     case 'dismiss':
+      goOnTyping()
       return void cardDismissed(cardId)
     case 'open':
       return openWindow(action.window)
     case 'generate':
       track('assistant_generate_opened', { card_kind: action.card })
-      return void openGenerateWith(navigate, action.words)
+      return void cardsAtWork.run(String(cardId), () => openGenerate(action, navigate))
     case 'flow-on':
     case 'budget':
     case 'attach':
     case 'discount':
       if (action.type === 'attach' && lockHolds('publish', 'assistant_attach')) return
+      goOnTyping()
       return void cardsAtWork.run(String(cardId), () => change(cardId, card, action))
   }
+}
+
+async function openGenerate(
+  { words, mediaAssetId }: Extract<CardAction, { type: 'generate' }>,
+  navigate: NavigateFunction,
+) {
+  const from = currentPath()
+  try {
+    const files = mediaAssetId ? [await referenceOf(mediaAssetId)] : []
+    // Whoever has gone elsewhere meanwhile is at work there.
+    if (currentPath() === from) leavePage(() => void openGenerateWith(navigate, words, files))
+  } catch (error) {
+    showFailure(error, 'assistant_generate')
+  }
+}
+
+async function referenceOf(mediaAssetId: string): Promise<StartFile> {
+  const { ticketId, url, name } = await readAssistantRender(mediaAssetId)
+  return { ticketId, key: null, url, name, role: 'reference' }
 }
 
 function openWindow(window: 'plans' | 'buy-credits' | 'credit-history') {
@@ -53,8 +76,9 @@ function openWindow(window: 'plans' | 'buy-credits' | 'credit-history') {
 
 type Change = Extract<CardAction, { type: 'flow-on' | 'budget' | 'attach' | 'discount' }>
 
-async function change(cardId: number, { head, applied }: ReplyCard, action: Change) {
-  const what = head?.title ?? ''
+async function change(cardId: number, card: ReplyCard, action: Change) {
+  const { applied } = card
+  const what = changeOf(card)
   /** Runs once more when the change was held back and then approved. */
   async function attempt() {
     const result = await run(action).catch(refusalOf)
@@ -92,8 +116,7 @@ async function run(action: Change): Promise<ActionResult<{ partly?: boolean }>> 
       return campaigns.setBudget(action.campaignId, action.to, action.from)
     case 'attach': {
       const { creativeId, campaignId } = action
-      const render = useAssistantRenders.getState().items.find(({ id }) => id === creativeId)
-      return campaigns.attach(render ?? creativeId, campaignId)
+      return campaigns.attach(assistantRender(creativeId) ?? creativeId, campaignId)
     }
     case 'discount': {
       const { ok } = await sale.createDiscount(action.code, action.pct, action.text)

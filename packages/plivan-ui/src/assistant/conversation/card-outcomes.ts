@@ -2,7 +2,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import type { AssistantItem, ItemOf } from '../skills/conversation-items.ts'
 import { handoverCard, type Handover } from '../skills/reply-card.ts'
 import type { RichParts } from '../skills/rich-text.ts'
-import { type ChangeItem, changeShown, newId } from './conversation-store.ts'
+import { type ChangeItem, changeShown, goOnTyping, newId } from './conversation-store.ts'
 import { changeItem } from './saved-conversations.ts'
 
 /** A card does one thing at a time, however often it is pressed. */
@@ -53,8 +53,10 @@ const withHandover = (handover: Pick<Handover, 'draft' | 'state'> & Partial<Hand
 export const handoverDrafted = (id: number, draft: string) =>
   changeShown(id, withHandover({ draft, state: 'open' }))
 
-export const handoverDeclined = (id: number, draft: string) =>
-  changeItem(id, withHandover({ draft, state: 'declined' }))
+export function handoverDeclined(id: number, draft: string) {
+  goOnTyping()
+  return changeItem(id, withHandover({ draft, state: 'declined' }))
+}
 
 export const handoverSent = (id: number, draft: string, conversationId: string, email: string) =>
   changeItem(id, withHandover({ draft, state: 'sent', conversationId, email }))

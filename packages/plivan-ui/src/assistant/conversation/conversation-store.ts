@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { create } from 'zustand'
 import { onSignOut } from '../../core/sign-out.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
 import type { AssistantItem } from '../skills/conversation-items.ts'
 
 interface Conversation {
@@ -21,6 +22,9 @@ export const useConversation = create<Conversation>(() => ({
   startedAt: null,
   attached: null,
 }))
+
+/** The pressed button may go, and what is typed next is meant for the assistant. */
+export const goOnTyping = () => useUiStore.getState().open('assistant')
 
 export const resetConversation = () => useConversation.setState(useConversation.getInitialState())
 onSignOut(resetConversation)

@@ -1,13 +1,18 @@
 import { AskRequestSchema } from '@plivan/contract/records/assistant.ts'
 import { SetStateSchema, STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
-import { beforeEach, expect, test } from 'vitest'
+import { AttachLinkSchema } from '@plivan/contract/records/upload.ts'
+import type { NavigateOptions, To } from 'react-router'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
-import { sessionOf } from '../../testing/records.ts'
+import { cardOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { cardApplied } from './card-outcomes.ts'
+import { readStartFiles } from '../../work/start/chat-arrival.ts'
+import { pressButton } from './card-actions.ts'
+import { cardApplied, cardsAtWork } from './card-outcomes.ts'
 import { useConversation } from './conversation-store.ts'
+import { makeTask } from './make-task.ts'
 import { savedConversationsOf, storedValue, turnTo } from './saved-conversations.ts'
 import { sendMessage } from './send-message.ts'
 
@@ -34,6 +39,7 @@ beforeEach(() => {
     if (request.startsWith('GET /api/state')) {
       return answer({ entries: [{ key: 'assistant', value: stored }] })
     }
+    if (request === 'GET /api/library/assets/sip') return answer(libraryItemOf('sip', { name: '' }))
     if (!request.startsWith('PUT /api/state')) return refusal(404, 'NOT_FOUND')
     stored = SetStateSchema.parse(body).value
     return answer({ key: 'assistant', value: stored })
@@ -56,6 +62,45 @@ test('a busy server is asked again about the same video, and never told of the f
   await sendMessage('What about it?', PLACE, { source: 'next_step', mediaAssetId })
   expect(asked.at(-1)).toMatchObject({ mediaAssetId: 'sip', conversation: [] })
   expect(useConversation.getState().attached?.id).toBe('steam')
+})
+
+test('a chat that comes of a question takes along the video that it is about, also an old one', async () => {
+  const sip = libraryItemOf('sip', { name: '' })
+  useConversation.setState({ attached: sip })
+  reply = () => answer({ text: 'Here', card: { kind: 'open_generate', words: 'Another one' } })
+  await sendMessage('Another one like this', PLACE)
+  const [question, , offer] = useConversation.getState().items
+  const [button] = offer?.kind === 'card' ? (offer.card.buttons ?? []) : []
+  const navigate = vi.fn<(to: To | number, options?: NavigateOptions) => void>()
+  const press = () =>
+    button && offer?.kind === 'card' && pressButton(offer.id, offer.card, button, navigate)
+  const place = { pathname: '/campaigns' }
+  vi.stubGlobal('location', place)
+  press()
+  // Whoever has gone elsewhere by then is not led away from there.
+  place.pathname = '/settings'
+  const isFree = () => cardsAtWork.run(String(offer?.id), () => Promise.resolve(true))
+  await expect.poll(isFree).toBe(true)
+  expect(navigate).not.toHaveBeenCalled()
+  press()
+  await expect
+    .poll(() => readStartFiles(navigate.mock.lastCall?.[1]?.state))
+    .toMatchObject([{ url: sip.url, role: 'reference' }])
+
+  const upload = { id: 'u1', name: 'sip', ticketId: null, mime: null, size: null, readError: null }
+  const sent: unknown[] = []
+  installServer((request, body) => {
+    if (request === 'GET /api/library/assets/sip') return answer(sip)
+    if (request === 'POST /api/uploads/url') {
+      AttachLinkSchema.parse(body)
+      return answer({ ...upload, url: sip.url, createdAt: sip.createdAt })
+    }
+    if (request !== 'POST /api/tickets') return refusal(503, 'UPSTREAM_UNAVAILABLE')
+    sent.push(body)
+    return answer(cardOf('chat'))
+  })
+  if (question?.kind === 'user') await makeTask(question)
+  expect(sent).toMatchObject([{ attachmentIds: ['u1'], attachmentRoles: { u1: 'reference' } }])
 })
 
 test('an answer to a conversation that was left is never shown', async () => {

@@ -9,13 +9,14 @@ import { SUPPORT_COPY } from '../support/support-copy.ts'
 import { supportPageAt } from '../support/support-page.ts'
 import { sendToSupport } from '../support/support-store.ts'
 import { cardRefused, cardsAtWork, handoverSent } from './card-outcomes.ts'
-import { useConversation } from './conversation-store.ts'
+import { goOnTyping, useConversation } from './conversation-store.ts'
 
 const COPY = ASSISTANT_COPY.handover
 
-/** Sends the message that a card holds, with the conversation that led to it. */
+/** Sends the message that a card holds, with the conversation that led to it. True when it arrived. */
 export const sendHandover = (cardId: number, text: string, path: string, platform: Platform) =>
   cardsAtWork.run(String(cardId), async () => {
+    goOnTyping()
     const { items } = useConversation.getState()
     const before = items.slice(
       0,
@@ -40,10 +41,12 @@ export const sendHandover = (cardId: number, text: string, path: string, platfor
       tell('applied')
       const email = usePlivan.getState().session?.user.email || SUPPORT_COPY.yourEmail
       await handoverSent(cardId, message, id, email)
+      return true
     } catch (error) {
       const reason = errorMessage(error, COPY.failed)
       showFailure(error, 'assistant_handover')
       tell('refused')
       await cardRefused(cardId, COPY.failedSay(reason))
+      return false
     }
   })

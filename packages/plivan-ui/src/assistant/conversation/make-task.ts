@@ -1,9 +1,12 @@
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
+import { api } from '../../core/api/api.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import { TASK_TITLE_MAX } from '../assistant-constants.ts'
 import type { ItemOf, MadeTask } from '../skills/conversation-items.ts'
+import { goOnTyping } from './conversation-store.ts'
+import { readAssistantRender } from './renders.ts'
 import { changeItem } from './saved-conversations.ts'
 
 /** Begins a chat with what the operator has said to the assistant. */
@@ -14,19 +17,33 @@ export const makeTask = (item: ItemOf<'user'>) =>
 
 const making = createOneAtATime()
 
-async function startFrom({ id, text }: ItemOf<'user'>) {
+async function startFrom({ id, text, mediaAssetId }: ItemOf<'user'>) {
+  goOnTyping()
   void setTask(id, { status: 'creating' })
   try {
+    const render = mediaAssetId && (await readAssistantRender(mediaAssetId))
+    const reference =
+      render &&
+      (await api.uploads.link({ url: render.url, ...(render.name && { name: render.name }) }))
     const card = await startTicket(
-      // By letters, so that no emoji is cut in two.
-      { title: Array.from(text).slice(0, TASK_TITLE_MAX).join(''), request: text },
+      {
+        // By letters, so that no emoji is cut in two.
+        title: Array.from(text).slice(0, TASK_TITLE_MAX).join(''),
+        request: text,
+        ...(reference && {
+          attachmentIds: [reference.id],
+          attachmentRoles: { [reference.id]: 'reference' },
+        }),
+      },
       {
         origin: 'assistant',
         kind: 'unspecified',
         auto_execute: false,
         has_project: false,
-        attachment_count: 0,
+        attachment_count: reference ? 1 : 0,
       },
+      // Another try uploads the reference anew, and is the same order all the same.
+      { order: JSON.stringify([text, mediaAssetId]) },
     )
     if (card) await setTask(id, { status: 'created', id: card.id, number: card.number })
   } catch (error) {

@@ -16,7 +16,7 @@ export const useAssistantRenders = create<AssistantRenders>(() => ({
   loadedAt: 0,
 }))
 
-const { load } = createStoreRead(useAssistantRenders, async () => {
+const { load, refresh } = createStoreRead(useAssistantRenders, async () => {
   const { items } = await api.library.list({ first: ASSISTANT_RENDERS_PAGE })
   return { items: items.filter(isFinished), loadedAt: Date.now() }
 })
@@ -26,9 +26,17 @@ const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
   verdict !== 'rendering' &&
   (!textVersion || textVersion.status === 'ready')
 
+/** Undefined for one that has left the newest ones. */
+export const assistantRender = (id: string | undefined) =>
+  useAssistantRenders.getState().items.find((item) => item.id === id)
+
+/** Reads by itself what is not among the newest. Fails when it is gone. */
+export const readAssistantRender = async (id: string) =>
+  assistantRender(id) ?? api.library.asset(id)
+
 /** Reads the newest renders, unless that was done a moment ago. */
 export async function loadAssistantRenders() {
   const { loadedAt } = useAssistantRenders.getState()
-  await load({ force: Date.now() - loadedAt >= ASSISTANT_RENDERS_STALE_MS })
+  await (Date.now() - loadedAt >= ASSISTANT_RENDERS_STALE_MS ? refresh() : load())
   return useAssistantRenders.getState()
 }

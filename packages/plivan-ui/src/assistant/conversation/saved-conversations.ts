@@ -48,6 +48,10 @@ enterUiFacts({
 /** Reads the conversations before the dock first opens. */
 export const loadSavedConversations = () => getStateStore().load('user', ASSISTANT_STATE_KEY)
 
+/** Others may have come on another computer. Never fails. */
+export const readSavedConversationsAnew = () =>
+  getStateStore().prefetch('user', [ASSISTANT_STATE_KEY], true)
+
 /** Keeps the conversation as it is now. Fails quietly: it still stands in the dock. */
 export async function rememberConversation() {
   const { title, startedAt, items } = useConversation.getState()

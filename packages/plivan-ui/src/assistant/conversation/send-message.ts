@@ -5,7 +5,7 @@ import type { AssistantItem } from '../skills/conversation-items.ts'
 import { slashCommandOf } from '../skills/slash-commands.ts'
 import { turnsIn } from '../skills/turns.ts'
 import { type Ask, askServer } from './ask.ts'
-import { append, changeShown, newId, useConversation } from './conversation-store.ts'
+import { append, changeShown, goOnTyping, newId, useConversation } from './conversation-store.ts'
 import { rememberConversation } from './saved-conversations.ts'
 
 /** Where a message came from. */
@@ -30,7 +30,7 @@ export async function sendMessage(text: string, place: Place, origin = TYPED) {
   const [askedId, thinkingId] = [newId(), newId()]
   append(
     [
-      { kind: 'user', id: askedId, text: message, task: { status: 'idle' } },
+      { kind: 'user', id: askedId, text: message, mediaAssetId, task: { status: 'idle' } },
       { kind: 'thinking', id: thinkingId },
     ],
     message,
@@ -88,4 +88,7 @@ const markRefused = (id: number) =>
   changeShown(id, (item) => (item.kind === 'user' ? [{ ...item, refused: true }] : [item]))
 
 /** Gives up waiting. A late answer is not shown. */
-export const stopWaiting = (thinkingId: number) => changeShown(thinkingId, () => [])
+export function stopWaiting(thinkingId: number) {
+  goOnTyping()
+  changeShown(thinkingId, () => [])
+}

@@ -16,7 +16,7 @@ import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { pressButton } from '../conversation/card-actions.ts'
 import { cardsAtWork } from '../conversation/card-outcomes.ts'
 import type { ItemOf } from '../skills/conversation-items.ts'
-import type { ReplyCard } from '../skills/reply-card.ts'
+import { changeOf, type ReplyCard } from '../skills/reply-card.ts'
 import { RichText } from './rich-text.tsx'
 
 interface AssistantCardProps {
@@ -60,7 +60,7 @@ export function AssistantCard({ item, onPick }: AssistantCardProps) {
         </Button>
       ))}
       {applied ? <Done card={card} /> : <Buttons id={id} card={card} />}
-      {!applied && head && <HeldNotices what={head.title} />}
+      {!applied && head && <HeldNotices what={changeOf(card)} />}
       {task && <TaskLine {...task} />}
     </section>
   )

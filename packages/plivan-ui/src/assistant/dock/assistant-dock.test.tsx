@@ -4,10 +4,14 @@ import { render } from 'vitest-browser-react'
 import { userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { TooltipProvider } from '../../kit/layers/tooltip.tsx'
+import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
 import { sessionOf } from '../../testing/records.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { installMeta, refusedByMeta } from '../../testing/stand-in-meta.ts'
-import { useConversation } from '../conversation/conversation-store.ts'
-import type { ReplyCard } from '../skills/reply-card.ts'
+import { resetConversation, useConversation } from '../conversation/conversation-store.ts'
+import { loadAssistantRenders } from '../conversation/renders.ts'
+import { handoverCard, type ReplyCard } from '../skills/reply-card.ts'
 import { AssistantDock } from './assistant-dock.tsx'
 
 beforeEach(() => {
@@ -38,6 +42,54 @@ test('typing narrows the commands, and the keyboard takes one', async () => {
   await expect.element(commands).not.toBeInTheDocument()
 })
 
+test('what is typed after a press that takes the button away stays with the assistant', async () => {
+  installMeta()
+  const screen = await openDock()
+  await screen.getByRole('button', { name: /credits/ }).click()
+  await expect.element(screen.getByRole('textbox', { name: /^Ask/ })).toHaveFocus()
+  const card = handoverCard('I was charged twice', 'offer')
+  useConversation.setState({ items: [{ kind: 'card', id: 1, applied: false, card }] })
+  await screen.getByRole('button', { name: 'Write to them' }).click()
+  await expect.element(screen.getByRole('textbox', { name: 'Your message' })).toHaveFocus()
+  await screen.getByRole('button', { name: 'No, thanks' }).click()
+  await expect.element(screen.getByRole('textbox')).toHaveFocus()
+})
+
+test('a message to our team outlasts the conversation that it was begun in', async () => {
+  installMeta()
+  const card = handoverCard('I was charged twice', 'open')
+  const items = [{ kind: 'card', id: 1, applied: false, card }] as const
+  const screen = await openDock()
+  useConversation.setState({ items })
+  const message = screen.getByRole('textbox', { name: 'Your message' })
+  await message.fill('I was charged twice in March')
+  resetConversation()
+  await expect.element(message).not.toBeInTheDocument()
+  useConversation.setState({ items })
+  await expect.element(message).toHaveValue('I was charged twice in March')
+  await screen.getByRole('button', { name: 'No, thanks' }).click()
+  useConversation.setState({ items })
+  await expect.element(message).toHaveValue('I was charged twice')
+})
+
+test('the videos to attach do not open by themselves after the plus was pressed again', async () => {
+  const videos = deferred<void>()
+  installServer(async (request) => {
+    if (!request.startsWith('GET /api/library')) return refusal(404, 'NOT_FOUND')
+    await videos.promise
+    return answer({ items: [libraryItemOf('sip')], total: 1 })
+  })
+  const screen = await openDock()
+  const plus = screen.getByRole('button', { name: 'Add a video or picture' })
+  await plus.click()
+  await plus.click()
+  videos.resolve()
+  await loadAssistantRenders()
+  // This press opens them, and would close them if they were open.
+  await plus.click()
+  await expect.element(plus).toHaveAttribute('aria-expanded', 'true')
+})
+
 test('a change that waits for an approval says who must approve, and can be tried again', async () => {
   const meta = installMeta()
   const details = { rule: 'budget', changeHash: 'c1', approverRole: 'owner' }
@@ -45,6 +97,7 @@ test('a change that waits for an approval says who must approve, and can be trie
     request === 'POST /api/meta/budget' ? refusedByMeta('Held', details) : undefined
   const card: ReplyCard = {
     head: { ico: 'dollar', title: 'Budget of Teapots' },
+    diff: { now: '$40 a day', after: '$50 a day' },
     buttons: [
       {
         label: 'Apply',
@@ -56,7 +109,16 @@ test('a change that waits for an approval says who must approve, and can be trie
   }
   useConversation.setState({
     startedAt: '2026-03-03',
-    items: [{ kind: 'card', id: 1, applied: false, card }],
+    items: [
+      // Its own change does not wait.
+      {
+        kind: 'card',
+        id: 0,
+        applied: false,
+        card: { ...card, diff: { now: '$40 a day', after: '$60 a day' }, buttons: [] },
+      },
+      { kind: 'card', id: 1, applied: false, card },
+    ],
   })
   const screen = await openDock()
   const apply = screen.getByRole('button', { name: 'Apply' })
@@ -68,4 +130,5 @@ test('a change that waits for an approval says who must approve, and can be trie
   await apply.click()
   await expect.element(screen.getByText('Done')).toBeVisible()
   await expect.element(apply).not.toBeInTheDocument()
+  await expect.element(screen.getByRole('textbox')).toHaveFocus()
 })

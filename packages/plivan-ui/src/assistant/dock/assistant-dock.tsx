@@ -5,7 +5,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { Icon, type IconName } from '../../kit/look/icon.tsx'
 import { useLibraryView } from '../../library/entry/library-view.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
-import { useConversation } from '../conversation/conversation-store.ts'
+import { goOnTyping, useConversation } from '../conversation/conversation-store.ts'
 import { loadAssistantFlows } from '../conversation/flows.ts'
 import { pageOf } from '../conversation/page-context.ts'
 import { loadAssistantRenders } from '../conversation/renders.ts'
@@ -29,8 +29,10 @@ export function AssistantDock() {
     void loadAssistantFlows().catch(() => {})
   }, [])
 
-  const send = (text: string, origin?: Origin) =>
+  function send(text: string, origin?: Origin) {
     void sendMessage(text, { path: pathname, page: pageOf(pathname, openItemId) }, origin)
+    goOnTyping()
+  }
   return (
     <div data-testid="assistant-dock" className="flex h-full flex-col">
       <Head />
@@ -52,7 +54,14 @@ function Head() {
     <header className="flex h-14 shrink-0 items-center gap-1 pr-3 pl-4 shadow-hairline-b">
       <h2 className="flex-1 truncate text-15 font-semibold">{name}</h2>
       <RecentConversations />
-      <HeadButton icon="pen-line" title={titles.new} onClick={() => turnTo(null)} />
+      <HeadButton
+        icon="pen-line"
+        title={titles.new}
+        onClick={() => {
+          turnTo(null)
+          goOnTyping()
+        }}
+      />
       <HeadButton
         icon="maximize"
         title={wide ? titles.narrow : titles.wide}

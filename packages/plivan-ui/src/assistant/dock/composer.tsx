@@ -68,7 +68,8 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
     const isThere = items.length > 0
     if (!isThere && status === 'error') toast.error(COPY.attach.failed(error ?? ''))
     else if (!isThere) toast(COPY.attach.none)
-    return setPicker(isThere ? 'open' : 'closed')
+    // It may have been closed meanwhile.
+    return setPicker((now) => (now !== 'opening' ? now : isThere ? 'open' : 'closed'))
   }
 
   const isCommanding = commands.length > 0

@@ -1,5 +1,9 @@
 import { SUPPORT_TEXT_MAX } from '@plivan/contract/records/support.ts'
+import { type Ref, useRef } from 'react'
+import { flushSync } from 'react-dom'
 import { useLocation } from 'react-router'
+import { z } from 'zod'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { usePlatform } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -18,13 +22,29 @@ const COPY = ASSISTANT_COPY.handover
 const FRAME = 'flex flex-col gap-3 rounded-14 bg-bg-3 p-4 shadow-card'
 const FOOT = 'flex items-center justify-between gap-2 [&>[data-variant=ghost]:first-child]:-ml-3'
 
+/** By the id of the card. A conversation is saved without what is being written. */
+const useUnsentMessage = createUnsent<string | null>(null, {
+  name: 'support-handovers',
+  schema: z.string().nullable(),
+})
+
 /** Offers to write to our team, and does so with the operator's own words. */
 export function HandoverCard({ id, handover }: { id: number; handover: Handover }) {
-  const { draft, state, conversationId } = handover
+  const { state, conversationId } = handover
+  const [unsent, keepUnsent] = useUnsentMessage(String(id))
+  const draft = unsent ?? handover.draft
+  const field = useRef<HTMLTextAreaElement>(null)
   const ownEmail = usePlivan(({ session }) => session?.user.email)
   const email = handover.email ?? (ownEmail || SUPPORT_COPY.yourEmail)
   const decline = (
-    <Button variant="ghost" size="sm" onClick={() => void handoverDeclined(id, draft)}>
+    <Button
+      variant="ghost"
+      size="sm"
+      onClick={() => {
+        void handoverDeclined(id, draft)
+        keepUnsent(() => null)
+      }}
+    >
       {COPY.no}
     </Button>
   )
@@ -36,7 +56,14 @@ export function HandoverCard({ id, handover }: { id: number; handover: Handover 
         <CardHead head={{ ico: 'message', title: COPY.head, meta: COPY.offer }} />
         <div className={FOOT}>
           {decline}
-          <Button variant="primary" size="sm" onClick={() => handoverDrafted(id, draft)}>
+          <Button
+            variant="primary"
+            size="sm"
+            onClick={() => {
+              flushSync(() => handoverDrafted(id, draft))
+              field.current?.focus()
+            }}
+          >
             {COPY.write}
           </Button>
         </div>
@@ -64,7 +91,7 @@ export function HandoverCard({ id, handover }: { id: number; handover: Handover 
   return (
     <section aria-label={COPY.head} className={FRAME}>
       <CardHead head={{ ico: 'message', title: COPY.head, meta: COPY.meta }} />
-      <Draft id={id} draft={draft} email={email}>
+      <Draft ref={field} id={id} draft={draft} email={email} onDraft={keepUnsent}>
         {decline}
       </Draft>
     </section>
@@ -72,26 +99,38 @@ export function HandoverCard({ id, handover }: { id: number; handover: Handover 
 }
 
 interface DraftProps {
+  ref: Ref<HTMLTextAreaElement>
   id: number
   draft: string
   email: string
+  onDraft: (change: () => string | null) => void
   children: React.ReactNode
 }
 
-function Draft({ id, draft, email, children }: DraftProps) {
+function Draft({ ref, id, draft, email, onDraft, children }: DraftProps) {
   const { pathname } = useLocation()
   const platform = usePlatform()
   const busy = cardsAtWork.useIsRunning(String(id))
   const isEmpty = draft.trim() === ''
+
+  async function send() {
+    const isSent = await sendHandover(id, draft, pathname, platform)
+    if (isSent === true) onDraft(() => null)
+  }
+
   return (
     <>
       <Textarea
+        ref={ref}
         rows={2}
         value={draft}
         readOnly={busy}
         maxLength={SUPPORT_TEXT_MAX}
         aria-label={COPY.field}
-        onChange={(event) => handoverDrafted(id, event.target.value)}
+        onChange={({ target }) => {
+          handoverDrafted(id, target.value)
+          onDraft(() => target.value)
+        }}
         className="field-sizing-content max-h-60 resize-none"
       />
       <p className="text-12 wrap-anywhere text-ink-3">{COPY.answerComes(email)}</p>
@@ -102,7 +141,7 @@ function Draft({ id, draft, email, children }: DraftProps) {
           size="sm"
           disabled={isEmpty}
           aria-disabled={busy || isEmpty}
-          onClick={() => void sendHandover(id, draft, pathname, platform)}
+          onClick={() => void send()}
         >
           {busy ? <Spinner size="sm" tone="current" /> : <Icon name="send" />}
           {COPY.send}

@@ -1,14 +1,23 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { usePlatform } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Popover, PopoverContent, PopoverTrigger } from '../../kit/layers/popover.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { useNow } from '../../kit/watch/now.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
 import { ASSISTANT_COPY as COPY } from '../assistant-copy.ts'
-import { type SavedConversation, useConversation } from '../conversation/conversation-store.ts'
-import { turnTo, useSavedConversations } from '../conversation/saved-conversations.ts'
+import {
+  type SavedConversation,
+  showSaved,
+  useConversation,
+} from '../conversation/conversation-store.ts'
+import {
+  readSavedConversationsAnew,
+  turnTo,
+  useSavedConversations,
+} from '../conversation/saved-conversations.ts'
 import { itemsToday } from '../skills/earlier-cards.ts'
 
 /** Leads back to what was asked before, also on another computer. */
@@ -44,12 +53,18 @@ function List({ onDone }: { onDone: () => void }) {
   const shownSince = useConversation((state) => state.startedAt)
   const platform = usePlatform()
   const now = useNow()
+  useEffect(() => void readSavedConversationsAnew(), [])
 
   function resume(saved: SavedConversation) {
     onDone()
-    if (saved.started === shownSince) return
-    turnTo({ ...saved, items: itemsToday(saved.items, platform) })
-    toast(COPY.resumed)
+    const conversation = { ...saved, items: itemsToday(saved.items, platform) }
+    if (saved.started !== shownSince) {
+      turnTo(conversation)
+      toast(COPY.resumed)
+    } else if (saved.items.length > useConversation.getState().items.length) {
+      // It went on on another computer.
+      showSaved(conversation)
+    }
   }
   return (
     <>
@@ -59,20 +74,23 @@ function List({ onDone }: { onDone: () => void }) {
           {status === 'error' ? COPY.recentFailed : COPY.noRecent}
         </p>
       )}
-      {items.map((saved) => (
-        <button
-          key={saved.started}
-          type="button"
-          aria-current={saved.started === shownSince || undefined}
-          onClick={() => resume(saved)}
-          className="flex h-8 w-full items-center gap-3 rounded-sm px-2.5 text-left text-13 transition-colors duration-micro hover:bg-glass-2 aria-[current]:bg-glass-2"
-        >
-          <span className="min-w-0 flex-1 truncate">{saved.title}</span>
-          <span className="shrink-0 text-12 text-ink-3">
-            {formatRelativeTime(saved.started, now)}
-          </span>
-        </button>
-      ))}
+      {/* One that comes from another computer moves the others. */}
+      <PressGuard meaning={items.map(({ started }) => started).join()}>
+        {items.map((saved) => (
+          <button
+            key={saved.started}
+            type="button"
+            aria-current={saved.started === shownSince || undefined}
+            onClick={() => resume(saved)}
+            className="flex h-8 w-full items-center gap-3 rounded-sm px-2.5 text-left text-13 transition-colors duration-micro hover:bg-glass-2 aria-[current]:bg-glass-2"
+          >
+            <span className="min-w-0 flex-1 truncate">{saved.title}</span>
+            <span className="shrink-0 text-12 text-ink-3">
+              {formatRelativeTime(saved.started, now)}
+            </span>
+          </button>
+        ))}
+      </PressGuard>
     </>
   )
 }

@@ -74,7 +74,8 @@ function askAnswer(
   { platform, currency, support }: AssistantState,
 ): AssistantAnswer {
   const words = text.trim()
-  const drawn = card && cardOf(card, { platform, currency, request: requestOf(message, earlier) })
+  const request = requestOf(message, earlier)
+  const drawn = card && cardOf(card, { platform, currency, request, mediaAssetId })
   const offered = withScreens(drawn ?? undefined, openScreens, platform)
   const isEmpty = !words && !offered && card?.kind !== 'plain'
   const opensChat = drawn?.buttons?.some(({ action }) => action?.type === 'generate')

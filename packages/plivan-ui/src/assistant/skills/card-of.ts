@@ -19,14 +19,16 @@ interface CardContext {
   currency: string | undefined
   /** What the operator asked for, in their own words. */
   request: string
+  /** The render that they asked about. */
+  mediaAssetId?: string | undefined
 }
 
 type CardKind<Kind extends AskCard['kind']> = Extract<AskCard, { kind: Kind }>
 
 /** Draws up a card that the server sent. A "plain" one is told in words instead. */
 export function cardOf(card: AskCard, context: CardContext): ReplyCard | undefined {
-  const { platform, request } = context
-  const generate = (words: string) => generateCard(words, card.kind, platform)
+  const { platform, request, mediaAssetId } = context
+  const generate = (words: string) => generateCard(words, card.kind, platform, mediaAssetId)
   switch (card.kind) {
     case 'numbers':
       return {
@@ -85,14 +87,19 @@ const formatMedia = (format = '' as string | null) =>
   /image|picture|photo/i.test(format ?? '') ? 'image' : 'video'
 
 /** Offers to begin a chat with these words. */
-export const generateCard = (words: string, kind: string, platform: Platform): ReplyCard => ({
+export const generateCard = (
+  words: string,
+  kind: string,
+  platform: Platform,
+  mediaAssetId?: string,
+): ReplyCard => ({
   head: { ico: 'generate', title: COPY.generateHead, meta: COPY.generateMeta },
   note: `“${words}”`,
   buttons: [
     {
       label: COPY.openGenerate(chatPageName(platform)),
       style: 'primary',
-      action: { type: 'generate', words, card: kind },
+      action: { type: 'generate', words, card: kind, ...(mediaAssetId && { mediaAssetId }) },
     },
   ],
 })

@@ -20,6 +20,8 @@ const SavedItemSchema = z.discriminatedUnion('kind', [
     kind: z.literal('user'),
     id,
     text: z.string(),
+    /** The render that it is about. */
+    mediaAssetId: z.string().optional(),
     task: MadeTaskSchema,
     /** No answer came, so the assistant never hears of it again. */
     refused: z.boolean().optional(),

@@ -19,8 +19,16 @@ const CardActionSchema = z.discriminatedUnion('type', [
   z.object({ type: z.literal('discount'), code: text, pct: z.number(), text }),
   z.object({ type: z.literal('dismiss') }),
   z.object({ type: z.literal('open'), window: z.enum(['plans', 'buy-credits', 'credit-history']) }),
-  /** Begins a chat with these words. `card` is the kind of card that offered it. */
-  z.object({ type: z.literal('generate'), words: text, card: text }),
+  /**
+   * Begins a chat with these words and the render that they are about. `card` is the kind of card that
+   * offered it.
+   */
+  z.object({
+    type: z.literal('generate'),
+    words: text,
+    card: text,
+    mediaAssetId: text.optional(),
+  }),
   /** Only in conversations that an earlier version saved. */
   z.object({
     type: z.literal('mission'),
@@ -79,6 +87,10 @@ export type ReplyCard = z.infer<typeof ReplyCardSchema>
 export type CardButton = z.infer<typeof CardButtonSchema>
 export type CardAction = z.infer<typeof CardActionSchema>
 export type Handover = z.infer<typeof HandoverSchema>
+
+/** What a card changes. Cards for two amounts or two videos may have the same head. */
+export const changeOf = ({ head, diff, kv }: ReplyCard) =>
+  [head?.title, diff?.after ?? kv?.[0]?.v].filter(Boolean).join(' · ')
 
 export const handoverCard = (draft: string, state: Handover['state']): ReplyCard => ({
   handover: { draft: draft.slice(0, SUPPORT_TEXT_MAX), state },
