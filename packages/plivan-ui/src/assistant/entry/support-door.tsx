@@ -28,10 +28,12 @@ export function ContactUs({ title, code, look = 'action', className, children }:
   const marks = {
     type: 'button',
     'data-error-code': code,
-    onClick: () =>
-      useUiStore
-        .getState()
-        .contactUs(supportPageAt(pathname, platform, { title, errorCode: code })),
+    onClick: () => {
+      const { closePlans, contactUs } = useUiStore.getState()
+      // The message is written beside the page, which they would cover.
+      closePlans()
+      contactUs(supportPageAt(pathname, platform, { title, errorCode: code }))
+    },
   } as const
 
   if (look === 'inline') {

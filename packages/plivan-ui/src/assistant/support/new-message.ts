@@ -1,5 +1,7 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
+import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 
 const SCREENSHOT_TYPES = ['image/png', 'image/jpeg', 'image/webp']
 const SUPPORT_SCREENSHOT_MAX_BYTES = 10 * 1024 * 1024
@@ -18,6 +20,12 @@ export const useNewMessage = create<NewMessage>(() => ({
 }))
 onSignOut(() => useNewMessage.setState({ sending: false }))
 onUserLeft(() => useNewMessage.setState(useNewMessage.getInitialState()))
+keepUnsent(useNewMessage, {
+  name: 'support-message',
+  schema: z.string(),
+  written: ({ text }) => (text.trim() ? text : null),
+  putBack: (text) => ({ text }),
+})
 
 /** Why a file cannot be the screenshot of a message. */
 export function screenshotFault({ type, size }: Pick<File, 'type' | 'size'>) {

@@ -34,13 +34,20 @@ export const loadSupport = () => load()
 export const supportAvailable = ({ status, unsupported }: SupportState) =>
   status === 'ready' && !unsupported
 
+/** The list whose answers were told. Newer ones may have been read meanwhile. */
+let told: readonly SupportConversation[] | undefined
+onSignOut(() => (told = undefined))
+
 /** Reads the list again. Gives the conversations that were answered since the last time. */
 export async function refreshConversations() {
   const { status, conversations } = useSupportStore.getState()
+  if (status === 'ready') told ??= conversations
   await refresh()
-  return status === 'ready'
-    ? answeredSince(conversations, useSupportStore.getState().conversations)
-    : []
+  if (!told) return []
+  const now = useSupportStore.getState().conversations
+  const answered = answeredSince(told, now)
+  told = now
+  return answered
 }
 
 interface Message {

@@ -1,13 +1,18 @@
 import type { SupportConversation, SupportMessage } from '@plivan/contract/records/support.ts'
 import { SUPPORT_TEXT_MAX } from '@plivan/contract/records/support.ts'
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
+import { z } from 'zod'
 import { planName } from '../../account/entry/plan-catalogue.ts'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
+import { useUiStore } from '../../frame/ui-store.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
 import { useServerNow } from '../../kit/watch/now.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { clockTime } from '../../lib/format-time.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { PanelHead } from './panel-head.tsx'
 import { SUPPORT_COPY } from './support-copy.ts'
 import { isFromTeam } from './support-list.ts'
@@ -81,14 +86,16 @@ function Bubble({ message }: { message: SupportMessage }) {
   )
 }
 
-/** By the id of the conversation. */
-const useUnsentReply = createUnsent('')
+/** By the id of the conversation, also while it is closed. */
+const useUnsentReply = createUnsent('', { name: 'support-replies', schema: z.string() })
+const replies = createOneAtATime()
 
 function Reply({ id }: { id: string }) {
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => field.current?.focus(), [])
   const [text, changeText] = useUnsentReply(id)
-  const [sending, setSending] = useState(false)
+  const sending = replies.useIsRunning(id)
+  const isShown = useStillShown()
   const [failure, setFailure] = useState<string | null>(null)
   const write = (words: string) => {
     changeText(() => words)
@@ -96,16 +103,13 @@ function Reply({ id }: { id: string }) {
   }
 
   async function send() {
-    if (sending) return
-    setSending(true)
     setFailure(null)
     try {
       await replyToSupport(id, text.trim())
       write('')
     } catch (error) {
-      if (!isAbortError(error)) setFailure(errorMessage(error, SUPPORT_COPY.compose.failed))
-    } finally {
-      setSending(false)
+      if (!isShown.current) showFailure(error, 'support_reply')
+      else if (!isAbortError(error)) setFailure(errorMessage(error, SUPPORT_COPY.compose.failed))
     }
   }
 
@@ -119,7 +123,8 @@ function Reply({ id }: { id: string }) {
         value={text}
         maxLength={SUPPORT_TEXT_MAX}
         onValueChange={write}
-        onSend={() => void send()}
+        onSend={() => void replies.run(id, send)}
+        onDrop={() => useUiStore.getState().closeSupport()}
         sending={sending}
         failure={failure}
       />

@@ -59,6 +59,12 @@ test('an answer is news once, and a failed read loses nothing', async () => {
   await refreshConversations()
   expect(supportAvailable(useSupportStore.getState())).toBe(true)
   expect(useSupportStore.getState().conversations).toHaveLength(1)
+
+  // It is read again by itself, which tells nobody.
+  conversations = [thread('b', { unread: true, messages: [said('team')] }), ...conversations]
+  away = false
+  await expect.poll(() => useSupportStore.getState().conversations).toHaveLength(2)
+  expect((await refreshConversations()).map(({ id }) => id)).toEqual(['b'])
 })
 
 test('a list that was read before the server took a mark does not light it up again', async () => {
