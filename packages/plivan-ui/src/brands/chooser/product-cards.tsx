@@ -5,7 +5,7 @@ import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import type { CreativeProduct } from '../entry/creative-product.ts'
-import type { useProducts } from '../entry/use-products.ts'
+import { useFreshProducts, type useProducts } from '../entry/use-products.ts'
 import { usedLastSlugs } from '../entry/used-products.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { AddCard } from './add-card.tsx'
@@ -22,6 +22,7 @@ interface ProductCardsProps {
 
 export function ProductCards({ catalogue, attached, onUse, onAdd }: ProductCardsProps) {
   const { state, error, errorCode, products, find, reload } = catalogue
+  useFreshProducts()
   // The order stays while the operator looks for a product.
   const [usedLast] = useState(ownUsedLast)
   const [pickedSlug, setPickedSlug] = useState('')

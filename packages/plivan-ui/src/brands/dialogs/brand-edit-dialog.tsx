@@ -17,6 +17,7 @@ import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { BRANDS_COPY } from '../brands-copy.ts'
 import { useBrandsStore } from '../entry/brands-store.ts'
 import { BrandLogo } from '../page/brand-logo.tsx'
@@ -88,7 +89,8 @@ function EditForm({ brand, onClose }: { brand: Brand; onClose: () => void }) {
       // Escape closes the dialog while it saves, and another brand may be open by now.
       if (isShown.current) onClose()
     } catch (failure) {
-      setRefusal(errorMessage(failure))
+      if (isShown.current) setRefusal(errorMessage(failure))
+      else showFailure(failure, 'brands_update')
     }
     setSaving(false)
   }

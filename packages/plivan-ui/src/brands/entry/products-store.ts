@@ -4,7 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { isUnknown } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CreativeProduct, toCreativeProduct } from './creative-product.ts'
-import { type MovedProducts, movedProducts } from './moved-products.ts'
+import { currentSlug, type MovedProducts, movedProducts } from './moved-products.ts'
 import { createProductBody, type NewProduct } from './new-product.ts'
 
 interface ProductsState extends ReadState {
@@ -76,6 +76,9 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     },
   }
 })
+
+/** The slug under which the server lists a product now. */
+export const slugNow = (slug: string) => currentSlug(slug, useProductsStore.getState().moved)
 
 const without = (session: ProductsState['session'], slug: string) =>
   new Map([...session].filter(([key]) => key !== slug))

@@ -56,7 +56,7 @@ export function NewProductsPage() {
             type="button"
             variant="primary"
             aria-disabled={checking}
-            onClick={() => !checking && void runCheck()}
+            onClick={() => void runCheck()}
           >
             <LoadingButton isLoading={checking} loadingText={COPY.checking}>
               <Icon name="refresh" />

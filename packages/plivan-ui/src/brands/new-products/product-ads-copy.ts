@@ -138,8 +138,8 @@ export const PRODUCT_ADS_COPY = {
       title: 'This is the start',
       body: (count: number) =>
         count === 1
-          ? 'The product below was live before. What comes from now on gets its ads by itself.'
-          : `The ${count} products below were live before. What comes from now on gets its ads by itself.`,
+          ? 'The product below was live before. What comes from now on gets its ads.'
+          : `The ${count} products below were live before. What comes from now on gets its ads.`,
     },
   },
   checked: {

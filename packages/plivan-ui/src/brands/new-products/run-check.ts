@@ -10,6 +10,7 @@ const PRODUCT_ADS_TOAST_MS = 6000
 
 /** Looks for new products and tells the operator what was found. */
 export async function runCheck() {
+  if (useProductAdsStore.getState().checking) return
   try {
     const answer = await checkProductAds()
     track('product_ads_checked', checkAnswered(answer))

@@ -106,7 +106,8 @@ export function AddProductForm(props: AddProductFormProps) {
   }
 
   function change(changes: Partial<ProductForm>) {
-    setRefusal(undefined)
+    // Fields that are left tidy themselves up, also after the press that was refused.
+    setRefusal((held) => (held && held.at !== 'server' && !(held.at in changes) ? held : undefined))
     fields.change(changes)
   }
 

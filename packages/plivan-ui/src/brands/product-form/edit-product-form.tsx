@@ -6,6 +6,7 @@ import { DialogClose, DialogFooter } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import type { CreativeProduct } from '../entry/creative-product.ts'
+import { currentSlug } from '../entry/moved-products.ts'
 import { useProductsStore } from '../entry/products-store.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { PageAddress } from './page-address.tsx'
@@ -41,7 +42,8 @@ type Refusal = { at: 'name' | 'link' | 'server'; message: string }
 
 export function EditProductForm(props: EditProductFormProps) {
   const { product, products, busy, onBusy, onClose } = props
-  const { slug, details } = product
+  const { details } = product
+  const slug = useProductsStore(({ moved }) => currentSlug(product.slug, moved))
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
   /** A colleague may change the product meanwhile. Only what was typed here replaces that. */
@@ -80,7 +82,8 @@ export function EditProductForm(props: EditProductFormProps) {
   }
 
   function change(changes: Partial<ProductForm>) {
-    setRefusal(undefined)
+    // Fields that are left tidy themselves up, also after the press that was refused.
+    setRefusal((held) => (held && held.at !== 'server' && !(held.at in changes) ? held : undefined))
     fields.change(changes)
   }
 
@@ -119,7 +122,12 @@ export function EditProductForm(props: EditProductFormProps) {
               {PRODUCTS_COPY.cancel}
             </Button>
           </DialogClose>
-          <RemoveProduct product={product} busy={busy} onBusy={onBusy} onRemoved={onClose} />
+          <RemoveProduct
+            product={{ ...product, slug }}
+            busy={busy}
+            onBusy={onBusy}
+            onRemoved={onClose}
+          />
           <Button type="submit" variant="primary" disabled={busy || photo.status === 'uploading'}>
             <LoadingButton isLoading={busy} loadingText={COPY.saving}>
               {COPY.submit}

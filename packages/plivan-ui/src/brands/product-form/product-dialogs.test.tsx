@@ -3,6 +3,7 @@ import type { ProductDetails } from '@plivan/contract/records/product.ts'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { leavePage } from '../../core/leave-guard.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -88,6 +89,7 @@ test('a product is added with the size that is being typed, and its photo is kep
   await page.getByLabelText('Name').fill('Bowl')
   await add().click()
   await page.getByRole('option', { name: 'Kitchen' }).click()
+  await page.getByLabelText('Sizes').click()
   await add().click()
   await expect.element(page.getByText('This product needs a photo.')).toBeVisible()
   await userEvent.upload(document.querySelector<HTMLInputElement>('[type=file]') ?? add(), photo)
@@ -193,4 +195,21 @@ test('an edit leaves alone what a colleague has changed meanwhile', async () => 
   await page.getByLabelText('In stock').fill('7')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect.poll(() => sent).toEqual([{ stock: 7 }])
+})
+
+test('a way out of the page waits until it is said what becomes of the new product', async () => {
+  const onClose = vi.fn<() => void>()
+  await render(
+    <AddProductDialog open products={[]} onAdd={async () => undefined} onClose={onClose} />,
+  )
+  await page.getByLabelText('Name').fill('Bowl')
+  const go = vi.fn<() => void>()
+  leavePage(go)
+  await page.getByRole('button', { name: 'Keep' }).click()
+  await expect.element(page.getByLabelText('Name')).toHaveValue('Bowl')
+  expect(go).not.toHaveBeenCalled()
+  leavePage(go)
+  await page.getByRole('button', { name: 'Discard' }).click()
+  expect(onClose).toHaveBeenCalledOnce()
+  expect(go).toHaveBeenCalledOnce()
 })
