@@ -9,6 +9,8 @@ export interface CreditLedgerRow {
   t: string
   /** Above 0 credits came in. */
   n: number
+  /** Undefined where the service does not tell. */
+  bought: boolean | undefined
   when: string
   whenIso: string
 }
@@ -17,7 +19,9 @@ export const creditsLedgerRows = (
   entries: readonly CreditLedgerEntry[],
   now = Date.now(),
 ): CreditLedgerRow[] =>
-  entries.map(({ id, title, amount, at }) => ({ id, t: title, n: amount, ...whenOf(at, now) }))
+  entries.map(({ id, title, amount, at, bought }) => {
+    return { id, t: title, n: amount, bought, ...whenOf(at, now) }
+  })
 
 export function whenOf(iso: string, now: number) {
   const time = new Date(iso)

@@ -1,7 +1,10 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { toast } from '../../kit/layers/toast.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { creditsAdapter } from '../entry/credits.ts'
 import { lockHolds } from '../entry/plan-lock.ts'
 import { payInBrowser } from '../plans/payment/await-payment.ts'
@@ -12,15 +15,17 @@ import { toastCreditsWait } from './credits-wait.tsx'
 
 const COPY = CREDITS_COPY.buy
 
+/** Knows of a page that is being opened, also after the dialog was closed and opened again. */
+const openings = createOneAtATime()
+
 /** Opens the payment page, once for each press. */
 export function usePay({ need, hasCard }: { need: number | null; hasCard: boolean }) {
+  const isOpening = openings.useIsRunning('credits')
   const [paying, setPaying] = useState(false)
   const [failure, setFailure] = useState<string | null>(null)
-  // A second press may come before the first one has redrawn the button.
-  const underWay = useRef(false)
+  const isShown = useStillShown()
 
   async function pay(credits: number) {
-    if (underWay.current) return
     const report = (outcome: string, error?: unknown) =>
       track('credits_purchase_submitted', {
         credits,
@@ -33,7 +38,6 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
       report('locked')
       return
     }
-    underWay.current = true
     setPaying(true)
     setFailure(null)
     try {
@@ -42,14 +46,19 @@ export function usePay({ need, hasCard }: { need: number | null; hasCard: boolea
       // The dialog is closing, and a second press must not open a second page.
       if (opened) return
     } catch (error) {
-      setFailure(`${COPY.failed} · ${errorMessage(error)}`)
+      const message = `${COPY.failed} · ${errorMessage(error)}`
+      if (isShown.current) setFailure(message)
+      else toast.error(message, { source: 'credits_purchase', error })
       report('failed', error)
     }
-    underWay.current = false
     setPaying(false)
   }
 
-  return { pay, paying, failure }
+  return {
+    pay: (credits: number) => openings.run('credits', () => pay(credits)),
+    paying: paying || isOpening,
+    failure,
+  }
 }
 
 /** Answers whether a browser shows the payment page. */

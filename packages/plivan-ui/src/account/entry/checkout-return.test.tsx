@@ -37,7 +37,7 @@ test('credits that were bought in this window are announced once', async () => {
   const shop = openShop({})
   await creditsAdapter.get().refresh()
   keepCheckout({ kind: 'credits', credits: 500 }, 'key')
-  shop.credits = { ...shop.credits, balance: 600, bought: 600 }
+  shop.addCredits(500)
   await renderAt('/data?billing=success&kind=credits', <Page />)
   await settleCheckouts()
   await expect.element(page.getByText('You have 600 now.')).toBeVisible()

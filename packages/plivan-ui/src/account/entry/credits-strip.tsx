@@ -1,4 +1,4 @@
-import { useEffect, useRef } from 'react'
+import { useRef } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -14,10 +14,9 @@ interface CreditsStripProps {
   onClosed?: () => void
 }
 
-/** Says inside a chat that credits run low. While a chat shows it, the floating card stays away. */
+/** Says inside a chat that credits run low. */
 export function CreditsStrip({ onClosed }: CreditsStripProps) {
   const account = useAccountKey()
-  useEffect(() => useUiStore.getState().holdCreditsStrip(), [])
   return account && <Strip key={account} account={account} onClosed={onClosed} />
 }
 

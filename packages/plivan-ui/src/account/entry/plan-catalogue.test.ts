@@ -111,9 +111,9 @@ test('the fine print names every price that is known, and none that is not', () 
     { seconds: 30, credits: num(450) },
   ]
   expect(PLANS_COPY.fine(videos, '90', 'yearly', null)).toBe(
-    'A 15-second video is 225 credits, a 30-second video 450, a picture 90. Need more? Buy credits any time. Credits you buy never expire and stay yours on any plan. Paid plans start today and renew each year until you cancel.',
+    'A 15-second video is 225 credits, a 30-second video 450, an image 90. Need more? Buy credits any time. Credits you buy never expire and stay yours on any plan. Paid plans start today and renew each year until you cancel.',
   )
   expect(PLANS_COPY.fine([], '90', 'monthly', '$4 for 100')).toMatch(
-    /^A picture is 90 credits\. Need more\? Buy credits any time, \$4 for 100\. .* each month until/,
+    /^An image is 90 credits\. Need more\? Buy credits any time, \$4 for 100\. .* each month until/,
   )
 })

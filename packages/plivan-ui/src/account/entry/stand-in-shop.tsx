@@ -1,6 +1,6 @@
 import type { BillingPlanAnswer, BillingVisible } from '@plivan/contract/records/billing.ts'
 import type { PlanSale } from '@plivan/contract/records/content.ts'
-import type { Credits } from '@plivan/contract/records/credits.ts'
+import type { CreditLedgerEntry, Credits } from '@plivan/contract/records/credits.ts'
 import type { Session } from '@plivan/contract/records/session.ts'
 import type { ReactNode } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
@@ -43,6 +43,16 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     session: sessionOf('ada', { platform: 'ads', plan: 'free', ...more.session }),
     billing: { ...BILLING, ...more.billing },
     credits: { source: 'zorvel', balance: 100, bought: 100 } as Credits,
+    rows: [] as CreditLedgerEntry[],
+    /** Credits come in beside those of the plan's month. */
+    addCredits(amount: number, isBought = true) {
+      const { balance, bought } = shop.credits
+      const sum = { balance: (balance ?? 0) + amount, bought: (bought ?? 0) + amount }
+      shop.credits = { ...shop.credits, ...sum }
+      const at = new Date().toISOString()
+      const row = { id: `row-${shop.rows.length}`, title: '', amount, at, bought: isBought }
+      shop.rows = [row, ...shop.rows]
+    },
     planAnswer: { kind: 'checkout', url: 'https://pay.example/1' } as BillingPlanAnswer,
     refuse: new Set<string>(),
     sale: null as PlanSale | null,
@@ -55,6 +65,7 @@ export function openShop(more: { session?: Partial<Session>; billing?: Partial<B
     'GET /api/session': () => shop.session,
     'GET /api/billing': () => shop.billing,
     'GET /api/credits': () => shop.credits,
+    'GET /api/credits/ledger': () => ({ rows: shop.rows }),
     'GET /api/credits/purchase-options': () => ({
       options: {
         min: 500,

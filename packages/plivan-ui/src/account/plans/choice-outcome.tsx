@@ -16,16 +16,18 @@ interface ChoiceOutcomeProps {
 /** Says why a pick failed, or that its payment is awaited. */
 export function ChoiceOutcome({ failure, offers }: ChoiceOutcomeProps) {
   const awaited = useAwaitedPlan()
-  if (failure) return <InlineError className="self-center">{failure}</InlineError>
   return (
-    awaited && (
-      <BrowserWait
-        className="w-full"
-        url={awaited.url}
-        title={COPY.pay(offerName(awaited.choice.plan, offers))}
-        note={COPY.payNote}
-        onCancel={() => stopAwaiting('plan')}
-      />
-    )
+    <>
+      {failure && <InlineError className="self-center">{failure}</InlineError>}
+      {awaited && (
+        <BrowserWait
+          className="w-full"
+          url={awaited.url}
+          title={COPY.pay(offerName(awaited.choice.plan, offers))}
+          note={COPY.payNote}
+          onCancel={() => stopAwaiting('plan')}
+        />
+      )}
+    </>
   )
 }

@@ -1,5 +1,6 @@
 import { useEffect } from 'react'
-import { useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import type { BoughtPlan } from '../../frame/ui/billing-ui.ts'
 import { useHasCreatives } from '../../home/entry/counts.ts'
@@ -8,22 +9,35 @@ import { DialogDescription, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { num } from '../../lib/figures.ts'
-import { restoreFirstAd } from '../../tasks/entry/first-ad.ts'
+import { restoreFirstAd, wizardWaits } from '../../tasks/entry/first-ad.ts'
 import { openKeptChat } from '../../work/start/chat-arrival.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import type { CountView } from './plans-viewed.ts'
 
 const COPY = PLANS_COPY.look.done
 
+/** What these locks have stopped still stands behind the dialog. */
+const STANDS_BEHIND = new Set<string | null>(['ad', 'make', 'publish', 'edit'])
+
+interface PaidFaceProps extends BoughtPlan {
+  /** Why the plan lock has opened the dialog; null when something else did. */
+  stopped: string | null
+  countView: CountView
+}
+
 /** The first plan is paid, and everything is open. */
-export function PaidFace({ plan, credits, countView }: BoughtPlan & { countView: CountView }) {
+export function PaidFace({ plan, credits, stopped, countView }: PaidFaceProps) {
   const navigate = useNavigate()
+  const { pathname } = useLocation()
   const hasCreatives = useHasCreatives()
   useEffect(() => countView({ surface: 'plans_dialog', view: 'done' }))
   useEffect(restoreFirstAd, [])
 
   function makeFirstAd() {
     useUiStore.getState().closePlans()
+    // Leaving the wizard would throw its plan away.
+    if (STANDS_BEHIND.has(stopped) || pathname.startsWith(ROUTES.plivan)) return
+    if (wizardWaits.read()) return void navigate(ROUTES.plivan)
     // The message box still holds the ad that the plans have stopped.
     void openKeptChat(navigate)
   }

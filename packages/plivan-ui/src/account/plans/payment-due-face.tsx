@@ -1,5 +1,6 @@
 import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useEffect, useState } from 'react'
+import { ContactUs, useCanContactUs } from '../../assistant/entry/support-door.tsx'
 import { track } from '../../core/analytics/track.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
@@ -9,7 +10,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { LoadingSpinner } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { shownCard } from '../entry/payment-card.ts'
-import { recheckPayment } from '../entry/payment-due.ts'
+import { paymentDueCode, recheckPayment } from '../entry/payment-due.ts'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
 import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
@@ -28,6 +29,8 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
   const [checking, setChecking] = useState(false)
   const [stillDue, setStillDue] = useState(false)
   const words = shownCard(billing) ? COPY.update : COPY.add
+  // Before the application opens there is no place to write.
+  const canContactUs = useCanContactUs() && surface === 'plans_dialog'
   useEffect(tellWhenPaid, [])
 
   function openCardPage() {
@@ -68,6 +71,9 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
           </Button>
         )}
       </div>
+      {canContactUs && (
+        <ContactUs title={PLANS_COPY.dialog.supportPage} code={paymentDueCode(billing.status)} />
+      )}
     </div>
   )
 }

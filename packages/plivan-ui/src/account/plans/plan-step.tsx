@@ -20,6 +20,7 @@ import { readOnboarding } from '../gate/onboarding-record.ts'
 import { PlansPicker } from './cards/plans-picker.tsx'
 import { ChoiceOutcome } from './choice-outcome.tsx'
 import { PaymentDue } from './payment-due-face.tsx'
+import { awaitLivePlan } from './payment/await-live-plan.ts'
 import { usePaidElsewhere } from './payment/use-paid-elsewhere.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import { usePlansViewed } from './plans-viewed.ts'
@@ -135,8 +136,7 @@ function Choice({ billing }: { billing: BillingVisible }) {
     cycle,
     from: readOnboarding()?.finishedAt ? 'app' : 'onboarding',
     failed: PLANS_COPY.look.failed,
-    // The gate opens the application as soon as the session has the plan.
-    onChanged: () => usePlivan.getState().refreshSession(),
+    onChanged: startedWithoutPaying,
   })
   return (
     <>
@@ -152,9 +152,14 @@ function Choice({ billing }: { billing: BillingVisible }) {
         busyPlan={busyPlan}
         sale={sale}
       />
-      <div className="-mb-2 flex min-h-5 flex-col">
+      <div className="-mb-2 flex min-h-5 flex-col gap-3">
         <ChoiceOutcome failure={failure} offers={offers} />
       </div>
     </>
   )
+}
+
+/** The gate opens the application as soon as the session has the plan. */
+async function startedWithoutPaying() {
+  if (!(await awaitLivePlan())) throw new Error(PLANS_COPY.paymentFailed.stillDue)
 }

@@ -21,8 +21,8 @@ import { useSale } from '../entry/sale.ts'
 import { PlansPicker } from './cards/plans-picker.tsx'
 import { ChoiceOutcome } from './choice-outcome.tsx'
 import type { ChangedPlan } from './payment/ask-for-plan.ts'
+import { awaitLivePlan } from './payment/await-live-plan.ts'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
-import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 import { purchaseOptions } from './purchase-options.ts'
 import { usePlanChoice } from './use-plan-choice.ts'
@@ -96,13 +96,10 @@ function nextPlan({
 
 /** Only the session can say that a plan is live. */
 async function startedWithoutPaying() {
-  await usePlivan.getState().refreshSession()
-  const { session } = usePlivan.getState()
-  if (!hasLivePlan(session)) {
-    throw new Error(PLANS_COPY.paymentFailed.stillDue)
-  }
+  const session = await awaitLivePlan()
+  if (!session) throw new Error(PLANS_COPY.paymentFailed.stillDue)
   await creditsAdapter.get().refreshAnew()
-  await tellPlanPaid(session?.plan ?? '')
+  await tellPlanPaid(session.plan ?? '')
 }
 
 async function planChanged(answer: ChangedPlan, { plan, scheduledPlan, plans }: BillingVisible) {

@@ -53,6 +53,7 @@ export const PLANS_COPY = {
     retry: 'Try again',
     hidden: 'Only people with the billing permission can change the plan.',
     byHand: 'Your company’s plan is agreed on with us. Write to us to change it.',
+    supportPage: 'Plans',
   },
   look: {
     bar: {
@@ -116,7 +117,7 @@ export const PLANS_COPY = {
 }
 
 function pricesClause([first, ...others]: readonly FineVideo[], image: string) {
-  if (!first) return `A picture is ${image} credits`
+  if (!first) return `An image is ${image} credits`
   const more = others.map(({ seconds, credits }) => `, a ${seconds}-second video ${credits}`)
-  return `A ${first.seconds}-second video is ${first.credits} credits${more.join('')}, a picture ${image}`
+  return `A ${first.seconds}-second video is ${first.credits} credits${more.join('')}, an image ${image}`
 }

@@ -29,9 +29,9 @@ beforeEach(() => {
 
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-async function openDialog(shop: Parameters<typeof openShop>[0]) {
+async function openDialog(shop: Parameters<typeof openShop>[0], address = '/') {
   const opened = openShop(shop)
-  await renderAt('/', <PlansDialog />)
+  await renderAt(address, <PlansDialog />)
   return opened
 }
 
@@ -55,6 +55,20 @@ test('a shop that has made ads before is not asked to make its first', async () 
   await expect.element(page.getByText('Pick a plan to make more ads.')).toBeVisible()
   useUiStore.getState().openPlansDone({ plan: 'Plivan', credits: 5850 })
   await expect.element(button('Make an ad')).toBeVisible()
+})
+
+test.each([
+  ['what the lock has stopped', '/library', 'make', '/library'],
+  ['the plan on the wizard’s page', '/plivan', undefined, '/plivan'],
+  ['a new chat', '/library', 'credits', '/generate/new'],
+])('after the payment it goes on with %s', async (_, address, lockReason, next) => {
+  await openDialog({ session: { subscription: ENDED } }, address)
+  useUiStore.getState().openPlans('lock', { ...(lockReason && { lockReason }) })
+  await expect.element(button('Start with Plivan')).toBeVisible()
+  useUiStore.getState().openPlansDone({ plan: 'Plivan', credits: 5850 })
+  await button('Make my first ad').click()
+  await expect.element(page.getByTestId('plans-dialog')).not.toBeInTheDocument()
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent(next)
 })
 
 test.each([

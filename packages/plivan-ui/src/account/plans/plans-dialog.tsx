@@ -46,8 +46,10 @@ interface FaceProps extends Omit<PlansToPickProps, 'countView'> {
 /** Keeps one view counter for all faces, so that each opening is reported once. */
 function Face({ done, ...opening }: FaceProps) {
   const countView = usePlansViewed()
+  // The paid face comes without the reason for which the plans were opened.
+  const [stopped] = useState(opening.lockReason)
   return done ? (
-    <PaidFace {...done} countView={countView} />
+    <PaidFace {...done} stopped={stopped} countView={countView} />
   ) : (
     <PlansToPick {...opening} countView={countView} />
   )

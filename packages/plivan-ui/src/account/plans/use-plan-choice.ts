@@ -1,12 +1,22 @@
 import type { BillingPlanChange, PlanOffer } from '@plivan/contract/records/billing.ts'
 import { useRef, useState } from 'react'
+import { create } from 'zustand'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { onSignOut } from '../../core/sign-out.ts'
+import { forThisUser } from '../../core/transport/call.ts'
+import { toast } from '../../kit/layers/toast.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import type { Cycle } from '../entry/plan-catalogue.ts'
 import { shownCycle } from '../entry/plan-catalogue.ts'
 import { askForPlan, type ChangedPlan } from './payment/ask-for-plan.ts'
 
 /** The second half of a double press must not open another page, even after a fast answer. */
 const DOUBLE_PRESS_MS = 600
+
+/** The pick that is under way, also after the plans were closed and opened again. */
+const useBusyPlan = create<{ busyPlan: string | null }>(() => ({ busyPlan: null }))
+const setBusyPlan = (busyPlan: string | null) => useBusyPlan.setState({ busyPlan })
+onSignOut(() => setBusyPlan(null))
 
 interface PlanChoiceOptions {
   offers: readonly PlanOffer[]
@@ -15,25 +25,28 @@ interface PlanChoiceOptions {
   /** What a failure's line begins with. */
   failed: string
   /** The plan needed no payment page. */
-  onChanged: (answer: ChangedPlan) => Promise<void>
+  onChanged: (answer: ChangedPlan) => Promise<unknown>
 }
 
 /** Changes the plan to the one that was picked, one pick at a time. */
 export function usePlanChoice({ offers, cycle, from, failed, onChanged }: PlanChoiceOptions) {
-  const [busyPlan, setBusyPlan] = useState<string | null>(null)
+  const { busyPlan } = useBusyPlan()
   const [failure, setFailure] = useState<string | null>(null)
   const asking = useRef(false)
+  const isShown = useStillShown()
 
   async function choose(plan: string) {
-    if (asking.current) return
+    if (asking.current || busyPlan) return
     asking.current = true
     setBusyPlan(plan)
     setFailure(null)
     try {
       const answer = await askForPlan({ plan, cycle: shownCycle(cycle, offers), from })
-      if (answer) await onChanged(answer)
+      if (answer) await forThisUser(onChanged(answer))
     } catch (error) {
-      setFailure(`${failed} · ${errorMessage(error)}`)
+      const message = `${failed} · ${errorMessage(error)}`
+      if (isShown.current) setFailure(message)
+      else toast.error(message, { source: 'plans_change', error })
     }
     setBusyPlan(null)
     setTimeout(() => (asking.current = false), DOUBLE_PRESS_MS)

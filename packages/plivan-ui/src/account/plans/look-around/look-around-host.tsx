@@ -7,15 +7,13 @@ import { ROUTES } from '../../../core/routes.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { onApiError } from '../../../core/transport/call.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
-import { pause } from '../../../lib/pause.ts'
-import { MINUTE } from '../../../lib/times.ts'
 import { checkoutReturnOf, useCheckoutReturn } from '../../entry/checkout-return.ts'
 import { creditsAdapter } from '../../entry/credits.ts'
 import { useLookAround } from '../../entry/plan-lock.ts'
 import { markPlansSeen, useOnboarding } from '../../gate/onboarding-record.ts'
+import { awaitLivePlan } from '../payment/await-live-plan.ts'
 import { tellPlanPaid } from '../payment/settle-checkouts.ts'
 import { usePaidElsewhere } from '../payment/use-paid-elsewhere.ts'
-import { hasLivePlan } from '../plan-rules.ts'
 import { LookAroundBar } from './look-around-bar.tsx'
 import { rememberPlansSeen, werePlansSeen } from './plans-seen.ts'
 
@@ -68,9 +66,6 @@ function planRequired(error: unknown) {
   void creditsAdapter.get().refresh()
 }
 
-const RETURN_POLL_MS = 2000
-const RETURN_WAIT_MS = MINUTE
-
 async function planReturned() {
   const elapsed = startTimer()
   const session = await awaitLivePlan()
@@ -80,16 +75,4 @@ async function planReturned() {
   }
   await creditsAdapter.get().refreshAnew()
   await tellPlanPaid(session.plan ?? '')
-}
-
-/** Resolves to the session once it has a live plan, or to null when that takes too long. */
-async function awaitLivePlan() {
-  const elapsed = startTimer()
-  for (;;) {
-    await usePlivan.getState().refreshSession()
-    const { session } = usePlivan.getState()
-    if (!session || elapsed() >= RETURN_WAIT_MS) return null
-    if (hasLivePlan(session)) return session
-    await pause(RETURN_POLL_MS)
-  }
 }

@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { emitCreditsChange } from '../../../core/transport/server-news.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
+import { deferred } from '../../../testing/deferred.ts'
 import { BuyCreditsDialog } from '../../credits/buy-dialog.tsx'
 import { openShop, renderAt } from '../../entry/stand-in-shop.tsx'
 import { PlanStep } from '../plan-step.tsx'
@@ -12,10 +13,7 @@ import { startedCheckout } from './started-checkouts.ts'
 
 const ACTIVE = { status: 'active', graceUntil: null }
 /** The key of the stored purchase. */
-const storedKey = () => {
-  const stored = localStorage.getItem(localStorage.key(0) ?? '') ?? ''
-  return /"key":"([^"]+)"/.exec(stored)?.[1] ?? expect.fail('Nothing is stored')
-}
+const storedKey = () => startedCheckout('credits')?.key ?? expect.fail('Nothing is stored')
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 
 test('an upgrade counts as paid only when the session has the new plan', async () => {
@@ -128,17 +126,17 @@ test('a double press buys once, and the new credits are announced once', async (
   expect(storedKey()).toBe(first)
 
   // These come back from work that was stopped.
-  shop.credits = { source: 'zorvel', balance: 550, bought: 550 }
+  shop.addCredits(1000, false)
   await settleCheckouts()
   expect(startedCheckout('credits')).toBeDefined()
 
   const { billingChanged } = useUiStore.getState()
-  shop.credits = { source: 'zorvel', balance: 1050, bought: 1050 }
+  shop.addCredits(1000)
   await Promise.all([settleCheckouts(), settleCheckouts()])
-  await expect.element(page.getByText('You have 1,050 now.')).toBeVisible()
+  await expect.element(page.getByText('You have 2,100 now.')).toBeVisible()
   // Billing reads the card that has paid.
   expect(useUiStore.getState().billingChanged).toBe(billingChanged + 1)
-  expect(localStorage).toHaveLength(0)
+  expect(startedCheckout('credits')).toBeUndefined()
 })
 
 test('what a larger plan leaves of the smaller one is not taken for a purchase', async () => {
@@ -158,7 +156,7 @@ test('what a larger plan leaves of the smaller one is not taken for a purchase',
   await button('Move up to Plivan').click()
   await expect.element(page.getByText('Pay for Plivan in your browser')).toBeVisible()
   shop.session = { ...shop.session, plan: 'plivan' }
-  shop.credits = { source: 'zorvel', balance: 7050, bought: 1200 }
+  shop.addCredits(1000, false)
   await settleCheckouts()
   await expect.element(page.getByText('You’re on Plivan · 5,850 credits a month')).toBeVisible()
   expect(startedCheckout('credits')).toBeDefined()
@@ -166,10 +164,13 @@ test('what a larger plan leaves of the smaller one is not taken for a purchase',
 
 test('buying the same amount again after a payment starts a new purchase', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  shop.addCredits(600)
   await renderAt('/', <BuyCreditsDialog />)
   await buy()
   const first = storedKey()
-  shop.credits = { source: 'zorvel', balance: 1100, bought: 1100 }
+  // Some are spent before the page is paid.
+  shop.credits = { ...shop.credits, balance: 100, bought: 100 }
+  shop.addCredits(1000)
   await buy()
   await expect.element(page.getByText('You have 1,100 now.')).toBeVisible()
   expect(storedKey()).not.toBe(first)
@@ -185,7 +186,7 @@ test('earlier credits that arrive leave the button in its place', async () => {
   await expect.element(waits).toBeVisible()
   const place = () => button('Pay $40').element().getBoundingClientRect().top
   const before = place()
-  shop.credits = { source: 'zorvel', balance: 1100, bought: 1100 }
+  shop.addCredits(1000)
   await settleCheckouts()
   await expect.element(waits).not.toBeInTheDocument()
   expect(place()).toBe(before)
@@ -199,4 +200,64 @@ test('a plan that was paid elsewhere is noticed', async () => {
   shop.credits = { ...shop.credits, plan: 'plivan' }
   emitCreditsChange({})
   await expect.poll(() => usePlivan.getState().session?.plan).toBe('plivan')
+})
+
+test('a pick goes on while the plans are closed, and its refusal is told', async () => {
+  const shop = openShop({ session: { plan: 'plivan', subscription: ACTIVE } })
+  const asked = deferred<void>()
+  shop.slow.set('POST /api/billing/plan', asked.promise)
+  shop.refuse.add('POST /api/billing/plan')
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('settings_billing')
+  await button('Move up to Creator').click()
+  await button('Close').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  useUiStore.getState().openPlans('settings_billing')
+  await expect.element(button('Move up to Creator')).toBeDisabled()
+  asked.resolve()
+  await expect.element(page.getByText('The plan could not be changed · Off today')).toBeVisible()
+  await expect.element(button('Move up to Creator')).toBeEnabled()
+})
+
+test('a plan that starts without a payment waits for the session that shows it', async () => {
+  const shop = openShop({ session: { subscription: { status: 'canceled', graceUntil: null } } })
+  await renderAt('/', <PlansDialog />)
+  useUiStore.getState().openPlans('lock')
+  shop.planAnswer = { kind: 'changed', plan: 'plivan', renewsAt: null }
+  shop.refuse.add('GET /api/session')
+  await button('Start with Plivan').click()
+  await expect.poll(() => shop.requests).toContain('GET /api/session')
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  shop.refuse.clear()
+  await expect.element(page.getByText('You’re on Plivan')).toBeVisible()
+})
+
+test('a payment page that is being opened is not opened again from the next dialog', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  const asked = deferred<void>()
+  shop.slow.set('POST /api/credits/checkout', asked.promise)
+  await renderAt('/', <BuyCreditsDialog />)
+  useUiStore.getState().openBuyCredits('test')
+  await button('Pay $40').click()
+  await button('Close').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  useUiStore.getState().openBuyCredits('test')
+  await expect.element(button('Opening…')).toBeDisabled()
+  asked.resolve()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(shop.openExternal).toHaveBeenCalledOnce()
+})
+
+test('a payment page that was refused after its dialog had closed is told of', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  const asked = deferred<void>()
+  shop.slow.set('POST /api/credits/checkout', asked.promise)
+  shop.refuse.add('POST /api/credits/checkout')
+  await renderAt('/', <BuyCreditsDialog />)
+  useUiStore.getState().openBuyCredits('test')
+  await button('Pay $40').click()
+  await button('Close').click()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  asked.resolve()
+  await expect.element(page.getByText('Off today')).toBeVisible()
 })

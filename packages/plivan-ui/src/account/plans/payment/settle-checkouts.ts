@@ -4,6 +4,7 @@ import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { num } from '../../../lib/figures.ts'
 import { CREDITS_COPY } from '../../credits/credits-copy.ts'
+import type { CreditLedgerRow } from '../../credits/ledger-rows.ts'
 import { creditsAdapter } from '../../entry/credits.ts'
 import { planName, planOffer } from '../../entry/plan-catalogue.ts'
 import { readBilling } from '../../entry/use-billing.ts'
@@ -12,7 +13,6 @@ import { PLANS_COPY } from '../plans-copy.ts'
 import { hideAwaited } from './awaited-payments.ts'
 import {
   forgetCheckout,
-  keepCheckout,
   type StartedCheckout,
   startedCheckout,
   startedCheckouts,
@@ -21,22 +21,18 @@ import {
 /** Checks whether opened payment pages have been paid, and announces each purchase once. */
 export async function settleCheckouts() {
   if (startedCheckouts().length === 0) return
-  let credits = await creditsAdapter.get().refreshAnew()
-  // What is left of a smaller plan comes like credits that were bought. So the plan is read later.
   await usePlivan.getState().refreshSession()
+  const credits = await creditsAdapter.get().refreshAnew()
   const { session } = usePlivan.getState()
   const plan = startedCheckout('plan')
   if (session && plan && (await isPlanPaid(plan, session))) {
-    credits = await creditsAdapter.get().refreshAnew()
     if (!startedCheckout('plan')) return
     forgetCheckout('plan')
     hideAwaited('plan')
-    const unpaid = startedCheckout('credits')
-    if (unpaid) keepCheckout(unpaid.choice, unpaid.key)
     await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
   }
   const purchase = startedCheckout('credits')
-  if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.bought)) {
+  if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.ledgers.added)) {
     forgetCheckout('credits')
     hideAwaited('credits')
     // The payment page may have kept a card, too.
@@ -46,12 +42,13 @@ export async function settleCheckouts() {
   }
 }
 
-/**
- * Work that was never begun gives credits back as well, mostly fewer than anybody buys. Of those that were
- * bought, some may be spent by now.
- */
-const haveCreditsCome = ({ before, least = 1 }: StartedCheckout, bought: number | null) =>
-  before.bought !== null && bought !== null && bought >= before.bought + least / 2
+/** Tells a purchase by its line in the history, because the balance also changes by what is spent. */
+function haveCreditsCome({ before, amounts }: StartedCheckout, added: readonly CreditLedgerRow[]) {
+  const known = added.findIndex(({ id }) => id === before.added)
+  return added
+    .slice(0, known < 0 ? undefined : known)
+    .some(({ n, bought }) => bought !== false && amounts.includes(n))
+}
 
 /** Any live plan is not enough for an account that had one before it went to pay for another. */
 async function isPlanPaid({ choice, before }: StartedCheckout, session: Session) {

@@ -16,9 +16,13 @@ const StartedCheckoutSchema = z.object({
   key: z.string(),
   startedAt: z.number(),
   /** What the account had before, so that the payment's effect can be recognised. */
-  before: z.object({ plan: z.string().nullable(), bought: z.number().nullable() }),
-  /** The fewest credits that one of the opened pages sells. */
-  least: z.number().optional(),
+  before: z.object({
+    plan: z.string().nullable(),
+    /** The newest line of credits that came in. */
+    added: z.string().optional(),
+  }),
+  /** The credits that the opened pages sell. */
+  amounts: z.array(z.number()).default([]),
 })
 
 export type CheckoutChoice = z.infer<typeof ChoiceSchema>
@@ -61,13 +65,16 @@ const isSameChoice = (a: CheckoutChoice, b: CheckoutChoice) =>
 
 /** Stores what the account has now, so that a later payment can be recognised. */
 export function keepCheckout(choice: CheckoutChoice, key: string) {
+  const held = startedCheckout(choice.kind)
+  const [newest] = creditsAdapter.get().getSnapshot().ledgers.added
   const before = {
     plan: usePlivan.getState().session?.plan ?? null,
-    bought: creditsAdapter.get().getSnapshot().bought,
+    // The page of an earlier amount may have been paid by now.
+    added: held?.before.added ?? newest?.id,
   }
-  const sold = choice.kind === 'credits' ? choice.credits : undefined
-  const least = sold && Math.min(sold, startedCheckout(choice.kind)?.least ?? sold)
-  store([...othersThan(choice.kind), { choice, key, startedAt: Date.now(), before, least }])
+  const sold = choice.kind === 'credits' ? [choice.credits] : []
+  const amounts = [...(held?.amounts ?? []), ...sold]
+  store([...othersThan(choice.kind), { choice, key, startedAt: Date.now(), before, amounts }])
 }
 
 export const forgetCheckout = (kind: CheckoutChoice['kind']) => store(othersThan(kind))
