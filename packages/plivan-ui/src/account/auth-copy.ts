@@ -98,7 +98,6 @@ export const AUTH_COPY = {
     new: 'New password',
     placeholder: 'Your password',
     rule: 'At least 8 characters',
-    ruleMet: 'Long enough',
     tooShort: 'Use at least 8 characters.',
     empty: 'Type your password.',
     show: 'Show the password',

@@ -87,9 +87,8 @@ export function createEmailSteps(store: SignInStore) {
         report('invalid', { path: 'password', error_code: refusal.code })
         return
       }
-      const sendsCode = byCode || mode === 'signup'
-      report('ok', { path: sendsCode ? 'code' : 'password' })
-      await (sendsCode ? send() : logIn())
+      report('ok', { path: byCode ? 'code' : 'password' })
+      await (byCode || mode === 'signup' ? send() : logIn())
     },
   }
 }

@@ -98,6 +98,8 @@ test('two quick presses finish the start steps once', async () => {
   const { steps, settle, entered, store } = startOnServer()
   steps.setWebsite('fern.shop')
   const reading = steps.submitLink()
+  await steps.submitLink()
+  expect(entered).not.toHaveBeenCalled()
   await vi.advanceTimersByTimeAsync(100)
   settle('brand-1', 'ready')
   await vi.advanceTimersByTimeAsync(2000)

@@ -95,8 +95,9 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
     /** The first press reads a typed website; the next one goes on. */
     async submitLink() {
       const { busy, uploading, website: typed, brand, reading, readFailed } = getState()
-      if (busy || uploading) return
-      if (typed.trim() && !brand && !reading && !readFailed) {
+      // A website whose reading is only being asked for would be lost.
+      if (busy || uploading || (reading && !brand)) return
+      if (typed.trim() && !brand && !readFailed) {
         await website.read()
         return
       }

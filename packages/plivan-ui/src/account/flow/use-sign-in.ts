@@ -55,7 +55,11 @@ function createSignIn(window: GateWindow) {
     ...createEmailSteps(store),
     ...createPasswordSteps(store),
     ...startSteps,
-    goToStep,
+    /** By the browser's own way back. */
+    goToStep: (step: SignInStep) => {
+      whoStore.setState({ error: null, errorField: null })
+      goToStep(step)
+    },
     setWho,
     setName: (name: string) => setState({ name, error: null }),
     setEmail: (email: string) => setState({ email, noAccountFor: null, notice: null, ...NO_ERROR }),

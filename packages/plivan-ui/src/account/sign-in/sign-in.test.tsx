@@ -6,7 +6,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
-import { sessionOf } from '../../testing/records.ts'
+import { brandOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal, standInBridge } from '../../testing/stand-in-bridge.ts'
 import type { GateWindow } from '../gate/gate-view.ts'
 import { SignIn } from './sign-in.tsx'
@@ -147,6 +147,24 @@ test.each<[string, () => Promise<void>]>([
   await press()
   await expect.element(page.getByLabelText('Email')).toBeVisible()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('Enter reads a pasted website at once when the one before could not be read', async () => {
+  const read: unknown[] = []
+  installServer((request, body) => {
+    if (!request.startsWith('POST /api/brands')) return refusal(503, 'UPSTREAM_UNAVAILABLE')
+    read.push(body)
+    return answer(brandOf(`brand-${read.length}`, { analysisStatus: 'failed' }))
+  })
+  usePlivan.setState({ sessionStatus: 'signed-in', session: sessionOf('ada') })
+  await show({ windowKey: 'start', step: 'link' })
+  const website = page.getByLabelText('Website')
+  await website.fill('fern.shop')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await website.fill('fern-ember.shop')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => read).toMatchObject([{}, { link: 'https://fern-ember.shop' }])
 })
 
 test('a reset link that was given up leaves the address', async () => {

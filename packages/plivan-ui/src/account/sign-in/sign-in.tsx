@@ -27,7 +27,8 @@ export function SignIn(window: GateWindow) {
   const waiting = status === 'signing-in' || (inBrowser && status === 'booting')
   const [query] = useSearchParams()
   const screen = flow.step + flow.mode
-  const { region } = usePressGuard(screen)
+  // The button that reads a website then opens the application.
+  const { region } = usePressGuard(flow.reading || flow.read ? `${screen} read` : screen)
   const opening = useUnchanged(screen)
   useStartAddress(flow)
   useResetAddress(flow)

@@ -35,7 +35,9 @@ export function LinkStep({ flow }: { flow: SignInFlow }) {
       state={flow}
       acts={
         <Acts back={flow.back} count={stepPosition('link', 'signup')}>
-          <NextButton disabled={busy || uploading}>{readsNext ? copy.read : copy.next}</NextButton>
+          <NextButton disabled={busy || uploading} ariaDisabled={reading && !brand}>
+            {readsNext ? copy.read : copy.next}
+          </NextButton>
         </Acts>
       }
       foot={

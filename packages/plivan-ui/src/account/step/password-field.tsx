@@ -92,6 +92,6 @@ const Rule = ({ met }: { met: boolean }) => (
     className={cn('flex items-center gap-1.5 text-12', met ? 'text-green-text' : 'text-ink-3')}
   >
     {met && <Icon name="check" size={13} />}
-    {met ? AUTH_COPY.password.ruleMet : AUTH_COPY.password.rule}
+    {AUTH_COPY.password.rule}
   </p>
 )
