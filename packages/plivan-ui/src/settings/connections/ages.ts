@@ -13,11 +13,14 @@ export function checkedAgo(iso: string, now = Date.now()) {
   return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
 }
 
+/** An older shop link may name a day in words, which the browser would take for one of 2001. */
+export const isIsoTime = (text: string) => /^\d{4}-\d\d-\d\d/.test(text)
+
 /** When a shop was read last: "9:05" today, otherwise "Mar 5", with the year of an older one. */
 export function syncedAt(iso: string, now = Date.now()) {
   const time = new Date(iso)
   const today = new Date(now)
-  if (Number.isNaN(time.getTime())) return ''
+  if (!isIsoTime(iso) || Number.isNaN(time.getTime())) return ''
   if (time.toDateString() === today.toDateString()) return clockTime(iso)
   const isThisYear = time.getFullYear() === today.getFullYear()
   return time.toLocaleDateString('en-US', {

@@ -11,6 +11,7 @@ const RESULT_CLASS: Partial<Record<string, string>> = {
   warn: 'text-amber-text',
   fail: 'text-red-text',
   skipped: 'text-ink-3',
+  run: 'text-blue-text',
 }
 
 export const CheckRow = ({ line }: { line: ManageRow }) => (
@@ -51,6 +52,8 @@ function iconOf({ state, icon }: ManageRow) {
 
 function resultWords({ state, result, error }: ManageRow) {
   switch (state) {
+    case 'run':
+      return META_COPY.manage.checking
     case 'ok':
       return result
     case 'warn':

@@ -1,20 +1,15 @@
 import type { MetaLoginAssets, MetaLoginConnection } from '@plivan/contract/records/connections.ts'
-import {
-  type FormEvent,
-  type KeyboardEvent,
-  useEffect,
-  useEffectEvent,
-  useRef,
-  useState,
-} from 'react'
+import { type FormEvent, type KeyboardEvent, useEffect, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
+import { useConnectionsStore } from '../entry/connections.ts'
 import { AssetRow } from './asset-row.tsx'
 import { META_COPY } from './meta-copy.ts'
 import { MetaDialogHead } from './meta-dialog-head.tsx'
+import { useMetaLinkStore } from './meta-link-store.ts'
 import {
   defaultChoiceOf,
   formerChoiceOf,
@@ -35,22 +30,28 @@ interface ChooseAssetsProps {
 
 /** What of the login the shop works with. Most only look at it and connect. */
 export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseAssetsProps) {
-  const [choice, setChoice] = useState(() => defaultChoiceOf(assets))
-  const [touched, setTouched] = useState(false)
+  /** The link that this one replaces, or null. Undefined until it is known. */
+  const [former, setFormer] = useState(knownLink)
+  const [picked, setPicked] = useState<MetaAssetChoice>({})
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState<string>()
-  const before = useLinkBefore((link) => {
-    if (!touched) setChoice((chosen) => ({ ...chosen, ...formerChoiceOf(assets, link) }))
-  })
-  const { adAccountId, pageId } = choice
-  function pick(part: MetaAssetChoice) {
-    setTouched(true)
-    setChoice((chosen) => ({ ...chosen, ...part }))
+  useEffect(() => {
+    void formerLink().then((link) => setFormer((known) => link ?? known ?? null))
+  }, [])
+  const choice = {
+    ...defaultChoiceOf(assets),
+    ...(former && formerChoiceOf(assets, former)),
+    ...picked,
   }
+  const { adAccountId, pageId } = choice
+  // Until then another ad account than the shop's may be ticked.
+  const isReading = former === undefined && !picked.adAccountId
+  const ready = !isReading && adAccountId && pageId
+  const pick = (part: MetaAssetChoice) => setPicked((held) => ({ ...held, ...part }))
 
   async function save(event: FormEvent) {
     event.preventDefault()
-    if (!adAccountId || !pageId || saving) return
+    if (!ready || saving) return
     track('connection_flow_assets_submitted', {
       has_business: Boolean(choice.businessId),
       has_instagram: Boolean(choice.instagramUserId),
@@ -59,8 +60,10 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
     })
     setSaving(true)
     setError(undefined)
+    // Tells the new link from the old one when an answer is lost.
+    const before = former?.status === 'connected' ? former.connectedAt : undefined
     try {
-      onConnected(await saveChoice({ ...choice, attempt, adAccountId, pageId }, before.current))
+      onConnected(await saveChoice({ ...choice, attempt, adAccountId, pageId }, before))
     } catch (failure) {
       setError(errorMessage(failure, COPY.failed))
       setSaving(false)
@@ -118,8 +121,11 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
         <span className="flex-1 text-right text-13 text-ink-3">
           {(!adAccountId || !pageId) && COPY.missing}
         </span>
-        <Button variant="primary" type="submit" disabled={!adAccountId || !pageId || saving}>
-          <LoadingButton isLoading={saving} loadingText={COPY.saving}>
+        <Button variant="primary" type="submit" disabled={!ready || saving}>
+          <LoadingButton
+            isLoading={saving || isReading}
+            loadingText={saving ? COPY.saving : COPY.save}
+          >
             {COPY.save}
           </LoadingButton>
         </Button>
@@ -137,19 +143,8 @@ function submitByEnter({ key, target, currentTarget }: KeyboardEvent<HTMLFormEle
   }
 }
 
-/**
- * When the link was made that this one replaces. It tells them apart when an answer is lost.
- * `onFormer` hears of that link, also when Meta no longer accepts it.
- */
-function useLinkBefore(onFormer: (link: MetaLoginConnection) => void) {
-  const before = useRef<string>(undefined)
-  const hear = useEffectEvent(onFormer)
-  useEffect(() => {
-    void formerLink().then((link) => {
-      if (!link) return
-      before.current = link.status === 'connected' ? link.connectedAt : undefined
-      hear(link)
-    })
-  }, [])
-  return before
+function knownLink(): MetaLoginConnection | null | undefined {
+  const { connections } = useConnectionsStore.getState()
+  if (connections?.meta.status === 'disconnected') return null
+  return useMetaLinkStore.getState().link ?? undefined
 }

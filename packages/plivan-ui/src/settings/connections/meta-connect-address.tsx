@@ -2,9 +2,9 @@ import type { MetaLoginConnection } from '@plivan/contract/records/connections.t
 import { useLocation, useNavigate } from 'react-router'
 import { z } from 'zod'
 import { ROUTES } from '../../core/routes.ts'
+import { useShownPath } from '../../frame/shown-path.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMetaDialog } from '../entry/connect-meta-dialog.tsx'
-import { reloadConnections } from '../entry/connections.ts'
 import { META_COPY } from './meta-copy.ts'
 import { metaReturnOf } from './meta-return.ts'
 
@@ -14,13 +14,15 @@ const StateSchema = z.object({ returnTo: z.string().startsWith('/') })
 /** Opens the dialog over the connections at its own address, to which Meta's login leads back. */
 export function MetaConnectAddress() {
   const { pathname, search, state } = useLocation()
+  const shown = useShownPath()
   const navigate = useNavigate()
   const returnTo = StateSchema.safeParse(state).data?.returnTo ?? ROUTES.settingsConnections
 
   function connected({ adAccountName }: MetaLoginConnection) {
     toast.success(META_COPY.choice.connected(adAccountName || META_COPY.manage.title))
-    void reloadConnections()
-    void navigate(ROUTES.settingsMeta, { replace: true })
+    // Whoever has closed the dialog meanwhile stays on their page.
+    if (shown.current === ROUTES.settingsMetaConnect)
+      void navigate(ROUTES.settingsMeta, { replace: true })
   }
 
   return (

@@ -27,6 +27,12 @@ export async function checkMeta(): Promise<MetaCheck> {
   return check
 }
 
+/** After Meta was connected, perhaps in place of another link. */
+export function keepMetaLink(link: MetaLoginConnection) {
+  change(() => ({ link, status: 'ready' }))
+  void reloadConnections()
+}
+
 /** After Meta was disconnected. */
 export function forgetMetaLink() {
   change(() => ({ link: null }))

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { Dialog, DialogContent, focusDialog } from '../../kit/layers/dialog.tsx'
 import { cn } from '../../lib/cn.ts'
 import { ChooseAssets } from '../connections/choose-assets.tsx'
+import { keepMetaLink } from '../connections/meta-link-store.ts'
 import { MetaLoginStart } from '../connections/meta-login-start.tsx'
 import type { MetaRefusal } from '../connections/meta-return.ts'
 
@@ -24,6 +25,10 @@ export const ConnectMetaDialog = ({ open, ...flow }: ConnectMetaProps & { open: 
 /** Lives as long as the dialog is open. */
 function Flow({ attempt, refusal, onClose, onConnected }: ConnectMetaProps) {
   const [login, setLogin] = useState<{ attempt: string; assets: MetaLoginAssets }>()
+  function connected(link: MetaLoginConnection) {
+    keepMetaLink(link)
+    onConnected(link)
+  }
   return (
     <DialogContent
       size={login ? 'md' : 'sm'}
@@ -31,13 +36,13 @@ function Flow({ attempt, refusal, onClose, onConnected }: ConnectMetaProps) {
       className={cn(login && 'max-w-180')}
     >
       {login ? (
-        <ChooseAssets {...login} onCancel={onClose} onConnected={onConnected} />
+        <ChooseAssets {...login} onCancel={onClose} onConnected={connected} />
       ) : (
         <MetaLoginStart
           attempt={attempt}
           refusal={refusal}
           onAssets={setLogin}
-          onConnected={onConnected}
+          onConnected={connected}
         />
       )}
     </DialogContent>

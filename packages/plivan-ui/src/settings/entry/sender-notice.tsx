@@ -1,12 +1,20 @@
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { OutLink } from '../../kit/buttons/out-link.tsx'
 import { Banner } from '../../kit/layout/banner.tsx'
 import { senderMissingWords, senderOf } from './sender.ts'
 import { SETUP_SENDER_COPY as COPY } from './setup-copy.ts'
 
+/** The sender is set up in the browser. */
+function readWhileMissing() {
+  const { session, refreshSession } = usePlivan.getState()
+  if (session && senderOf(session).recording) void refreshSession()
+}
+
 /** Says that messages to customers are only recorded, and why. */
 export function SenderNotice({ className }: { className?: string }) {
   const session = usePlivan((state) => state.session)
+  useReadOnReturn(readWhileMissing)
   if (!session) return null
   const { recording, missing, url } = senderOf(session)
   if (!recording) return null

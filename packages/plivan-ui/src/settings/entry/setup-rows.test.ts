@@ -35,6 +35,7 @@ test('a connection names its account and its last synchronisation', () => {
   expect(rowOf('meta', { meta: { status: 'connected' } })?.sub).toBe('Connected')
   expect(seen('2026-03-02T08:20:00Z')?.sub).toBe('Fern · Synced 40m ago')
   expect(seen('last spring')?.sub).toBe('Fern · last spring')
+  expect(seen('Mar 5')?.sub).toBe('Fern · Mar 5')
 })
 
 test('a missing connection links to the page that makes it', () => {

@@ -10,6 +10,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { enterpriseModulesShown } from '../../frame/face.ts'
 import type { Tone } from '../../kit/look/tones.ts'
 import { formatRelativeTime } from '../../lib/format-time.ts'
+import { isIsoTime } from '../connections/ages.ts'
 import { CONNECTION_COPY as COPY } from './setup-copy.ts'
 
 export type ConnectionId = 'meta' | 'shopify' | 'email' | 'bytedance'
@@ -72,8 +73,8 @@ function shopifyRow(shop: ShopifyConnection | null | undefined, now: number): Se
   const on = shop.status === 'connected'
   const shopName = shop.shopName || shop.shopDomain
   const last = shop.lastVerifiedAt ?? ''
-  const ago = formatRelativeTime(last, now)
   // An older shop link says in words when it was last seen.
+  const ago = isIsoTime(last) && formatRelativeTime(last, now)
   const words = on && shopName ? joined(shopName, ago ? synced(ago) : last) : sub
   return { ...row, sub: words, on, href: shop.manageUrl }
 }

@@ -45,7 +45,8 @@ export async function setFormEnabled(on: boolean): Promise<ActionResult> {
 
 /** Replaces the key, after which the former line on the website no longer works. */
 export async function rotateStorefrontKey(): Promise<ActionResult> {
-  const result = await resultOf(untilSignOut(api.storefront.rotate()))
+  const before = useStorefrontStore.getState().storefront?.key
+  const result = await resultOf(untilSignOut(api.storefront.rotate(before)))
   if (!result.ok) return result
   change(() => ({ storefront: result.value }))
   return { ok: true, message: COPY.rotated }
