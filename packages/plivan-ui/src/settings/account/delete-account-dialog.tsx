@@ -61,9 +61,9 @@ function DeleteForm({ email, busy, onBusy, onClose }: DeleteFormProps) {
       onBusy(false)
       return
     }
+    // The dialog stays busy until the window has left the page, which takes earlier toasts along.
+    void usePlivan.getState().signOut()
     notify(COPY.done)
-    // The dialog stays busy until the window has left the page.
-    await usePlivan.getState().signOut()
   }
 
   return (

@@ -56,6 +56,11 @@ export function DeleteCard({ email, signIn }: DeleteCardProps) {
 /** Only our team can close a company's account. */
 const OwnerNote = () => (
   <>
-    {COPY.subOwner} {useCanContactUs() && <ContactUs look="inline" title={ACCOUNT_COPY.title} />}
+    {COPY.subOwner}{' '}
+    {useCanContactUs() && (
+      <>
+        <ContactUs look="inline" title={ACCOUNT_COPY.title} />.
+      </>
+    )}
   </>
 )

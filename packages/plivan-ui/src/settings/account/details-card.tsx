@@ -10,6 +10,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Card, CardContent, CardHeader, CardTitle } from '../../kit/layout/card.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { type FieldError, refusedField, submitOn } from '../parts/form.ts'
 import { useTyped } from '../parts/use-typed.ts'
 import { ACCOUNT_COPY } from './account-copy.ts'
@@ -29,6 +30,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
   const [error, setError] = useState<FieldError<'name' | 'email'> | null>(null)
   const [saving, setSaving] = useState(false)
   const [change, setChange] = useState<EmailChallenge | null>(null)
+  const isShown = useStillShown()
 
   const next = { name: name.trim(), email: email.trim() }
   const renamed = next.name !== user.name
@@ -48,7 +50,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
     } catch (failure) {
       const message = errorMessage(failure, COPY.failed)
       const field = refusedField(failure)
-      if (field === 'name' || field === 'email') setError({ field, message })
+      if (isShown.current && (field === 'name' || field === 'email')) setError({ field, message })
       else toast.error(message, { source: 'settings_account_save', error: failure })
     }
     setSaving(false)
@@ -108,12 +110,7 @@ export function DetailsCard({ user }: { user: SessionUser }) {
           </Button>
         </form>
       </CardContent>
-      <EmailCheckDialog
-        change={change}
-        // A code that was confirmed late must not close the dialog of a newer address.
-        onClose={(closed) => setChange((held) => (held === closed ? null : held))}
-        onChanged={rememberUser}
-      />
+      <EmailCheckDialog change={change} onClose={() => setChange(null)} onChanged={rememberUser} />
     </Card>
   )
 }

@@ -22,17 +22,19 @@ const CODE_LENGTH = 6
 interface EmailCheckDialogProps {
   /** The dialog is open while there is one. */
   change: EmailChallenge | null
-  onClose: (change: EmailChallenge) => void
+  onClose: () => void
   onChanged: (user: SessionUser) => void
 }
 
 /** Asks for the digits that were mailed to a new address. */
 export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialogProps) {
   const shown = useLastShown(change)
+  // Who leaves while it is confirmed would not hear of a refusal.
+  const [busy, setBusy] = useState(false)
   return (
     <TitledDialog
       open={change !== null}
-      onClose={() => shown && onClose(shown)}
+      onClose={() => !busy && onClose()}
       size="sm"
       data-testid="account-email-modal"
       title={COPY.title}
@@ -47,34 +49,47 @@ export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialo
       }
     >
       {shown && (
-        <CodeForm key={shown.challenge} change={shown} onClose={onClose} onChanged={onChanged} />
+        <CodeForm
+          key={shown.challenge}
+          change={shown}
+          busy={busy}
+          onBusy={setBusy}
+          onClose={onClose}
+          onChanged={onChanged}
+        />
       )}
     </TitledDialog>
   )
 }
 
-type CodeFormProps = EmailCheckDialogProps & { change: EmailChallenge }
+interface CodeFormProps extends EmailCheckDialogProps {
+  change: EmailChallenge
+  busy: boolean
+  onBusy: (busy: boolean) => void
+}
 
-function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
+function CodeForm({ change, busy, onBusy, onClose, onChanged }: CodeFormProps) {
   const id = useId()
   const [code, setCode] = useState('')
   const [error, setError] = useState('')
-  const [busy, setBusy] = useState(false)
+  /** Each time that it is sent costs one of the few tries. */
+  const [wrongCode, setWrongCode] = useState('')
   const { mailPage } = getTransport()
 
   async function confirm() {
-    if (busy) return
+    if (busy || (code && code === wrongCode)) return
     if (code.length !== CODE_LENGTH) return setError(COPY.codeError)
-    setBusy(true)
+    onBusy(true)
     setError('')
     try {
       onChanged(await api.account.confirmEmail(change, code))
       notify(COPY.done)
-      onClose(change)
+      onClose()
     } catch (failure) {
+      if (isWrongCode(failure)) setWrongCode(code)
       setError(refusalWords(failure))
     }
-    setBusy(false)
+    onBusy(false)
   }
 
   return (
@@ -99,7 +114,7 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
       )}
       <DialogFooter>
         <DialogClose asChild>
-          <Button type="button" variant="ghost" data-testid="account-email-cancel">
+          <Button type="button" variant="ghost" disabled={busy} data-testid="account-email-cancel">
             {COPY.cancel}
           </Button>
         </DialogClose>
@@ -113,10 +128,13 @@ function CodeForm({ change, onClose, onChanged }: CodeFormProps) {
   )
 }
 
+const isWrongCode = (failure: unknown) =>
+  isPlivanApiError(failure) && failure.code === 'EMAIL_CHANGE_CODE_INVALID'
+
 function refusalWords(failure: unknown) {
   const code = isPlivanApiError(failure) ? failure.code : null
   if (code === 'EMAIL_CHANGE_EXPIRED') return COPY.expired
-  if (code === 'EMAIL_CHANGE_CODE_INVALID') return COPY.wrong(attemptsLeft(failure))
+  if (isWrongCode(failure)) return COPY.wrong(attemptsLeft(failure))
   return errorMessage(failure, COPY.failed)
 }
 

@@ -17,27 +17,30 @@ import { signInFacts } from './own-account.ts'
 
 const COPY = ACCOUNT_COPY.password
 
-interface PasswordFormProps {
+interface PasswordDialogProps {
+  open: boolean
   email: string
   /** The first password needs no current one. */
   hasPassword: boolean
   onClose: () => void
 }
 
-export function PasswordDialog({ open, ...form }: PasswordFormProps & { open: boolean }) {
+export function PasswordDialog({ open, ...form }: PasswordDialogProps) {
+  // Who leaves while it is saved would not hear of a refusal.
+  const [busy, setBusy] = useState(false)
   // Once the first password is set, the closing dialog must not ask for it.
   const [hadPassword, setHadPassword] = useState(form.hasPassword)
   if (open && hadPassword !== form.hasPassword) setHadPassword(form.hasPassword)
   return (
     <TitledDialog
       open={open}
-      onClose={form.onClose}
+      onClose={() => !busy && form.onClose()}
       size="sm"
       data-testid="account-password-modal"
       title={hadPassword ? COPY.changeTitle : COPY.setTitle}
       sub={COPY.sub}
     >
-      <PasswordForm {...form} hasPassword={hadPassword} />
+      <PasswordForm {...form} hasPassword={hadPassword} busy={busy} onBusy={setBusy} />
     </TitledDialog>
   )
 }
@@ -45,18 +48,22 @@ export function PasswordDialog({ open, ...form }: PasswordFormProps & { open: bo
 const EMPTY = { current: '', next: '', again: '' }
 type PasswordError = FieldError<keyof typeof EMPTY>
 
-function PasswordForm({ email, hasPassword, onClose }: PasswordFormProps) {
+interface PasswordFormProps extends Omit<PasswordDialogProps, 'open'> {
+  busy: boolean
+  onBusy: (busy: boolean) => void
+}
+
+function PasswordForm({ email, hasPassword, busy, onBusy, onClose }: PasswordFormProps) {
   const id = useId()
   const [typed, setTyped] = useState(EMPTY)
   const [error, setError] = useState<PasswordError | null>(null)
-  const [busy, setBusy] = useState(false)
 
   async function save() {
     if (busy) return
     const mistake = mistakeIn(typed, hasPassword)
     setError(mistake)
     if (mistake) return
-    setBusy(true)
+    onBusy(true)
     try {
       const current = hasPassword ? typed.current : null
       const before = queryClient.getQueryData(signInFacts.queryKey)?.passwordSetAt
@@ -68,7 +75,7 @@ function PasswordForm({ email, hasPassword, onClose }: PasswordFormProps) {
       const field = refusedField(failure) === 'current' && hasPassword ? 'current' : 'next'
       setError({ field, message: errorMessage(failure, COPY.failed) })
     }
-    setBusy(false)
+    onBusy(false)
   }
 
   const fieldProps = (field: keyof typeof EMPTY) => ({
@@ -105,7 +112,7 @@ function PasswordForm({ email, hasPassword, onClose }: PasswordFormProps) {
       </Field>
       <DialogFooter>
         <DialogClose asChild>
-          <Button type="button" variant="ghost">
+          <Button type="button" variant="ghost" disabled={busy}>
             {COPY.cancel}
           </Button>
         </DialogClose>

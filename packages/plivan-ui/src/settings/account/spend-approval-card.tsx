@@ -42,6 +42,7 @@ export function SpendApprovalCard() {
               data-testid="account-spend-approval-switch"
               checked={known && ask === true}
               disabled={!known}
+              busy={saving}
               onCheckedChange={(next) => void change(next)}
             />
           </SettingsRow>

@@ -9,9 +9,9 @@ import {
 } from '../../account/entry/plan-catalogue.ts'
 import { SaleDoorTag } from '../../account/entry/sale-door-tag.tsx'
 import { saleDoorTag, useSale } from '../../account/entry/sale.ts'
+import { ContactUs, useCanContactUs } from '../../assistant/entry/support-door.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
-import { ContactUsSlot } from '../../kit/buttons/contact-us.tsx'
 import {
   Card,
   CardContent,
@@ -41,6 +41,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
   const { name, terms } = planShown(billing.plan, billing, useCredits())
   // The server calls a plan free that has stopped because it was not paid.
   const stopped = usePaymentFailed()
+  const canContactUs = useCanContactUs()
   const tag = subscriptionTag(billing)
   const { used, limit } = billing.seats
   const next = nextDate(billing)
@@ -85,7 +86,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
         {billing.configured && !billing.selfServe && (
           <Note className="mt-3 -mr-3 flex items-center gap-2 text-pretty">
             {planRank(billing.plan) > 0 ? COPY.byHand : COPY.noPlan}
-            <ContactUsSlot code={paymentDueCode(billing.status)} />
+            {canContactUs && <ContactUs title={COPY.title} code={paymentDueCode(billing.status)} />}
           </Note>
         )}
       </CardContent>

@@ -67,6 +67,15 @@ test('a running plan shows what it costs and when, and leads to its payment page
   await expect.element(page.getByText('Next invoice')).toBeVisible()
 })
 
+test('a payment page that no browser has opened shows its address', async () => {
+  const { openExternal } = openShop({ session: { plan: 'plivan' }, billing: RUNNING })
+  openExternal.mockRejectedValueOnce(new Error('No browser'))
+  await renderAt('/', <SettingsBilling />)
+  await page.getByRole('button', { name: 'Invoices' }).click()
+  await expect.element(page.getByText('https://pay.example/portal')).toBeVisible()
+  await expect.element(page.getByText('open in your browser')).not.toBeInTheDocument()
+})
+
 test.each([
   ['past_due', '2099-03-02T12:00:00Z', 'plivan', 'Plivan plan', /stops on .*2099 unless/],
   ['unpaid', null, 'free', 'Your plan', 'Update your card, and your plan goes on.'],

@@ -86,8 +86,8 @@ const AddLink = ({ main, label, testId }: { main: boolean; label: string; testId
 function ProductsCard({ products }: { products: readonly CreativeProduct[] | null }) {
   const company = useEnterpriseModules()
   const { typed, onTyped, input } = useProductsSearch()
-  const [editing, setEditing] = useState<string | null>(null)
-  const edited = products?.find(({ slug }) => slug === editing)
+  /** As it was opened, since the list may lose it while somebody types. */
+  const [edited, setEdited] = useState<CreativeProduct | null>(null)
   const found = products && foundProducts(newestFirst(products), typed)
 
   return (
@@ -117,7 +117,7 @@ function ProductsCard({ products }: { products: readonly CreativeProduct[] | nul
           <ProductListRow
             key={product.slug}
             product={product}
-            onEdit={product.details && (() => setEditing(product.slug))}
+            onEdit={product.details && (() => setEdited(product))}
           />
         ))}
         {found?.length === 0 && (
@@ -132,7 +132,7 @@ function ProductsCard({ products }: { products: readonly CreativeProduct[] | nul
       <EditProductDialog
         product={edited?.details ? { ...edited, details: edited.details } : null}
         products={products ?? []}
-        onClose={() => setEditing(null)}
+        onClose={() => setEdited(null)}
       />
     </Card>
   )

@@ -1,9 +1,14 @@
 import type { Rule } from '@plivan/contract/records/account.ts'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { page } from 'vitest/browser'
-import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { page, userEvent } from 'vitest/browser'
+import { queryClient } from '../../core/reads/query-client.ts'
+import { Toaster } from '../../kit/layers/toaster.tsx'
+import { deferred } from '../../testing/deferred.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { RuleEditor } from './rule-editor.tsx'
+import { RulesPage } from './rules-page.tsx'
+import { rememberRule, standingRules } from './rules.ts'
 
 test('a rule that a colleague has changed meanwhile is shown before it is replaced', async () => {
   const opened = { product: null, text: 'No captions' }
@@ -25,4 +30,34 @@ test('a rule that a colleague has changed meanwhile is shown before it is replac
   await save.click()
   await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
   expect(stored.text).toBe('No captions, no music')
+})
+
+test('the first rule of a product stays while its writer is away, who hears that it was refused', async () => {
+  const late = deferred<void>()
+  installServer(async (request) => {
+    if (request.startsWith('GET')) return answer({ rules: [], entries: [] })
+    await late.promise
+    return refusal(400, 'VALIDATION', 'Too loud')
+  })
+  const { rerender } = await render(<RulesPage />)
+  await page.getByLabelText('Product', { exact: true }).fill('Glass')
+  await page.getByRole('button', { name: 'Add or open' }).click()
+  const rule = page.getByLabelText('Rules for Glass')
+  await rule.fill('No hands')
+  await rerender(<Toaster />)
+  await expect.element(rule).not.toBeInTheDocument()
+  await rerender(<RulesPage />)
+  await expect.element(rule).toHaveValue('No hands')
+
+  await rule.click()
+  await userEvent.keyboard('{Control>}{Enter}{/Control}')
+  await expect.element(rule).toBeDisabled()
+  await rerender(<Toaster />)
+  late.resolve()
+  await expect.element(page.getByText('The rules were not saved. Too loud')).toBeVisible()
+})
+
+test('a rule that is saved after the page was left does not stand for all rules', () => {
+  rememberRule({ product: 'Mug', text: 'No captions' })
+  expect(queryClient.getQueryData(standingRules.queryKey)).toBeUndefined()
 })

@@ -9,7 +9,9 @@ import { Label } from '../../kit/fields/label.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { formatDate } from '../../lib/format-time.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { submitOn } from '../parts/form.ts'
 import { RULES_COPY as COPY } from './rules-copy.ts'
 import { readRule } from './rules.ts'
@@ -39,6 +41,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const [error, setError] = useState('')
   /** What a colleague has saved since this page read the rules. */
   const [theirs, setTheirs] = useState<Rule | null>(null)
+  const isShown = useStillShown()
   const lineId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
   useEffect(() => {
@@ -56,6 +59,7 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       const text = typed.trim() ? typed : ''
       const now = await readRule(product)
       if (![text, theirs?.text ?? stored].includes(now.text ?? '')) {
+        if (!isShown.current) tellOfRefusal(COPY.changedBy(now.updatedBy ?? null))
         setTheirs(now)
         setSaving(false)
         return
@@ -66,7 +70,8 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       setTheirs(null)
       notify(text ? COPY.saved : COPY.cleared)
     } catch (failure) {
-      setError(errorMessage(failure))
+      if (isShown.current) setError(errorMessage(failure))
+      else tellOfRefusal(failure)
     }
     setSaving(false)
   }
@@ -96,7 +101,9 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       />
       {theirs && (
         <div role="alert" className="rounded-10 bg-amber-tint px-3 py-2 text-13">
-          <p className="text-amber-text">{COPY.changedBy(theirs.updatedBy ?? null)}</p>
+          <p className="text-amber-text">
+            {COPY.changedBy(theirs.updatedBy ?? null)} {COPY.saveAgain}
+          </p>
           <p dir="auto" className="mt-1 max-h-32 overflow-y-auto wrap-anywhere whitespace-pre-wrap">
             {theirs.text}
           </p>
@@ -121,6 +128,10 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
     </form>
   )
 }
+
+/** For whoever has left the page meanwhile. */
+const tellOfRefusal = (failure: unknown) =>
+  showFailure(failure, 'settings_rule_save', COPY.notSaved)
 
 const lineOf = (rule: Rule | undefined, typed: string) =>
   rule?.updatedAt

@@ -21,8 +21,9 @@ export const RULES_COPY = {
   saving: 'Saving…',
   saved: 'Rules saved.',
   cleared: 'Rule cleared.',
-  changedBy: (by: string | null) =>
-    `${by ?? 'A colleague'} has changed this meanwhile. Save again to put your words in its place.`,
+  changedBy: (by: string | null) => `${by ?? 'A colleague'} has changed this meanwhile.`,
+  saveAgain: 'Save again to put your words in its place.',
+  notSaved: (reason: string) => `The rules were not saved. ${reason}`,
   updated: (by: string | null, at: string) =>
     by ? `Last saved by ${by} · ${at}` : `Last saved ${at}`,
   loading: 'Loading the rules…',

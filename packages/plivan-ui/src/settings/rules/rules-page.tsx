@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useId, useState } from 'react'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { createUnsent } from '../../core/storage/unsent.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -79,11 +80,13 @@ const LoadingRule = () => (
   </div>
 )
 
+/** Products without a rule that were opened to write one. What was typed for them is kept too. */
+const useOpened = createUnsent<readonly string[]>([])
+
 function ProductRules({ rules }: { rules: Parameters<typeof productRules>[0] }) {
   const id = useId()
   const [typed, setTyped] = useState('')
-  /** Products without a rule that were opened to write one. */
-  const [opened, setOpened] = useState<readonly string[]>([])
+  const [opened, changeOpened] = useOpened('products')
   /** Another number for each call, so that the same field can be called twice. */
   const [called, setCalled] = useState({ key: '', number: 0 })
   const shown = productRules(rules, opened)
@@ -92,7 +95,7 @@ function ProductRules({ rules }: { rules: Parameters<typeof productRules>[0] }) 
     const name = typed.trim()
     if (!name) return
     const isThere = shown.some(({ product }) => keyOf(product) === keyOf(name))
-    if (!isThere) setOpened([name, ...opened])
+    if (!isThere) changeOpened((before) => [name, ...before])
     setCalled({ key: keyOf(name), number: called.number + 1 })
     setTyped('')
   }

@@ -20,12 +20,16 @@ export async function readRule(product: string | null): Promise<Rule> {
   return rules.find((rule) => keyOf(rule.product) === keyOf(product)) ?? { product, text: '' }
 }
 
-/** A rule that was just saved takes the place of its former words. */
+/**
+ * A rule that was just saved takes the place of its former words. Whoever has left the page meanwhile
+ * reads all rules on the way back.
+ */
 export const rememberRule = (saved: Rule) =>
-  queryClient.setQueryData(standingRules.queryKey, (rules = []) => [
-    ...rules.filter(({ product }) => keyOf(product) !== keyOf(saved.product)),
-    saved,
-  ])
+  queryClient.setQueryData(
+    standingRules.queryKey,
+    (rules) =>
+      rules && [...rules.filter(({ product }) => keyOf(product) !== keyOf(saved.product)), saved],
+  )
 
 /** The rules of single products by name, after those that were just opened. */
 export function productRules(rules: readonly Rule[], opened: readonly string[]) {

@@ -36,6 +36,7 @@ export function UploadsCard() {
             data-testid="rules-ask-text-switch"
             checked={on}
             disabled={loading}
+            busy={saving}
             onCheckedChange={(next) => void change(next)}
           />
         </SettingsRow>

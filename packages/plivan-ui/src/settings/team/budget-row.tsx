@@ -5,6 +5,7 @@ import { adAccount } from '../../core/reads/ad-account.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
+import { isLeft } from '../../kit/fields/is-left.ts'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { affixOf, inCurrency } from '../../lib/affixes.ts'
 import { num } from '../../lib/figures.ts'
@@ -68,7 +69,7 @@ export function BudgetRow({ row, threshold, locked, onChange, children }: Budget
               inputMode="decimal"
               value={typed}
               onChange={({ target }) => type(target.value)}
-              onBlur={save}
+              onBlur={(event) => isLeft(event) && save()}
               onKeyDown={(event) => {
                 if (event.key === 'Enter') save()
                 if (event.key === 'Escape') type(stored)
