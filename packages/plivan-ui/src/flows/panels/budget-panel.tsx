@@ -4,6 +4,7 @@ import { budgetError } from '../../campaigns/entry/budget.ts'
 import { Field } from '../../kit/fields/field.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
+import { isLeft } from '../../kit/fields/is-left.ts'
 import {
   Select,
   SelectContent,
@@ -83,7 +84,7 @@ export function BudgetPanel({ flow }: { flow: PageFlow }) {
             disabled={Boolean(adsetId)}
             value={typed}
             onChange={({ target }) => setChanged(target.value)}
-            onBlur={() => void commit()}
+            onBlur={(event) => void (isLeft(event) && commit())}
             onKeyDown={({ key, currentTarget }) => key === 'Enter' && currentTarget.blur()}
           />
         </InputGroup>

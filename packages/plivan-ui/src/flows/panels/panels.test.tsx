@@ -3,11 +3,13 @@ import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { Dialog, DialogContent, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { FlowView } from '../page/flow-view.tsx'
 import { useRetargeting } from '../use-retargeting.ts'
 import { FlowSide } from './flow-side.tsx'
+import { PickerBody } from './picker-body.tsx'
 
 const FLOW: Omit<StoredFlow, 'ads'> = {
   id: 'f',
@@ -224,4 +226,32 @@ test('the length of a text message counts the shop’s name', async () => {
   await page.getByRole('button', { name: 'Edit' }).click()
   await page.getByLabelText('Text', { exact: true }).fill('a'.repeat(155))
   await expect.element(page.getByText('161 characters · 2 messages')).toBeVisible()
+})
+
+test('Enter in the search of events takes none of the search before', async () => {
+  const late = deferred<ReturnType<typeof answer>>()
+  const found = (name: string) => answer({ events: [{ name }], total: 1, days: 30 })
+  installServer((request) => {
+    if (request === 'GET /api/panel/projects') {
+      return answer({ projects: [{ id: 'p', name: 'Fern' }] })
+    }
+    if (!request.startsWith('GET /api/panel/events')) return refusal(404, 'NOT_FOUND')
+    return request.includes('signed') ? late.promise : found('purchase')
+  })
+  const picked: string[] = []
+  await render(
+    <Dialog open>
+      <DialogContent>
+        <DialogTitle>Events</DialogTitle>
+        <PickerBody lock={false} onPick={({ event }) => picked.push(event)} />
+      </DialogContent>
+    </Dialog>,
+  )
+  await expect.element(page.getByRole('button', { name: 'purchase' })).toBeVisible()
+  await page.getByRole('textbox').fill('signed')
+  await userEvent.keyboard('{Enter}')
+  late.resolve(found('signed_up'))
+  await expect.element(page.getByRole('button', { name: 'signed_up' })).toBeVisible()
+  await userEvent.keyboard('{Enter}')
+  expect(picked).toEqual(['signed_up'])
 })

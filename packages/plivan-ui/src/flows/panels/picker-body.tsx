@@ -67,7 +67,10 @@ export function PickerBody({ current, projectId, lock, onPick }: PickerBodyProps
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     const rows = [...(list.current?.querySelectorAll('button') ?? [])]
     if (!step || rows.length === 0) {
-      if (event.key === 'Enter' && event.target instanceof HTMLInputElement) rows[0]?.click()
+      // Until the answer comes, the rows are those of the search before.
+      const isAnswered = typed === search && found?.status === 'ready'
+      const isInField = event.target instanceof HTMLInputElement
+      if (event.key === 'Enter' && isInField && isAnswered) rows[0]?.click()
       return
     }
     event.preventDefault()

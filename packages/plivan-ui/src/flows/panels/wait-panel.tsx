@@ -2,6 +2,7 @@ import { WAIT_UNITS } from '@plivan/contract/records/flow.ts'
 import { type FocusEvent, useId, useState } from 'react'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
+import { isLeft } from '../../kit/fields/is-left.ts'
 import {
   Select,
   SelectContent,
@@ -33,7 +34,7 @@ export function WaitPanel({ flow, step, index }: WaitPanelProps) {
   const { typed, unit } = changed ?? { typed: String(step.n), unit: step.unit }
 
   async function commit(next = unit) {
-    const n = amountOf(typed)
+    const n = amountOf(typed, next)
     const written = { typed: String(n), unit: next }
     setChanged(written)
     if (n !== step.n || next !== step.unit) {
@@ -43,8 +44,9 @@ export function WaitPanel({ flow, step, index }: WaitPanelProps) {
     setChanged((now) => (now === written ? undefined : now))
   }
 
-  function leave({ currentTarget, relatedTarget }: FocusEvent) {
-    if (changed && !isChoosing && !currentTarget.contains(relatedTarget)) void commit()
+  function leave(event: FocusEvent) {
+    if (!changed || isChoosing || !isLeft(event)) return
+    if (!event.currentTarget.contains(event.relatedTarget)) void commit()
   }
 
   return (

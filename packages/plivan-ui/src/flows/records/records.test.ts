@@ -153,15 +153,15 @@ test.each([
 })
 
 test.each([
-  ['', 1],
-  ['0', 1],
-  ['0.5', 1],
-  ['1,5', 1.5],
-  ['soon', 1],
-  ['12', 12],
-  ['999999999999', 999],
-])('a wait of %j is %d', (typed, amount) => {
-  expect(amountOf(typed)).toBe(amount)
+  ['', 'days', 1],
+  ['0', 'days', 1],
+  ['0.5', 'days', 1],
+  ['1,5', 'days', 1.5],
+  ['soon', 'days', 1],
+  ['1440', 'minutes', 1440],
+  ['999999999999', 'days', 999],
+] as const)('a wait of %j %s is %d', (typed, unit, amount) => {
+  expect(amountOf(typed, unit)).toBe(amount)
 })
 
 test('a wait in words', () => {

@@ -12,11 +12,11 @@ export const delayOf = ({ title }: Pick<StepOf<'wait'>, 'title'>) => title.repla
 export const isWithinHour = ({ n, unit }: Pick<StepOf<'wait'>, 'n' | 'unit'>) =>
   n <= { minutes: 60, hours: 1, days: 0 }[unit]
 
-/** Nobody remembers a shop for longer, whatever the unit. */
-const WAIT_MAX = 999
+/** Nobody remembers a shop for longer than 999 days. */
+const WAIT_MAX: Record<WaitUnit, number> = { minutes: 999 * 24 * 60, hours: 999 * 24, days: 999 }
 
 /** What somebody typed as an amount. Less than one of a unit makes no wait. */
-export function amountOf(typed: string) {
+export function amountOf(typed: string, unit: WaitUnit) {
   const n = Number(typed.trim().replace(',', '.'))
-  return n >= 1 ? Math.min(n, WAIT_MAX) : 1
+  return n >= 1 ? Math.min(n, WAIT_MAX[unit]) : 1
 }
