@@ -146,6 +146,10 @@ export const PLIVAN_COPY = {
     writingScripts: 'Writing the scripts',
     creating: 'Starting',
     retry: 'Try again',
+    notStarted: (product: string, reason: string) =>
+      `The ads for ${product} were not started. ${reason}`,
+    mayHaveStarted: (product: string) =>
+      `No answer came about the ads for ${product}. Look at your chats before you make them again.`,
     next: {
       scripts: 'Scripts',
       scriptsOpen: 'Free, and every line is yours to change',

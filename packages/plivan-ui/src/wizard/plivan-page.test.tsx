@@ -1,16 +1,23 @@
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
 import axe from 'axe-core'
-import { MemoryRouter } from 'react-router'
-import { expect, test } from 'vitest'
+import { MemoryRouter, Route, Routes } from 'react-router'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { creditsAdapter } from '../account/entry/credits.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { useUiStore } from '../frame/ui-store.ts'
-import { sessionOf } from '../testing/records.ts'
+import { wizardWaits } from '../tasks/entry/first-ad.ts'
+import { deferred } from '../testing/deferred.ts'
+import { cardOf, sessionOf } from '../testing/records.ts'
 import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
+import { serializeWizard } from './memory/saved-plan.ts'
 import { PlivanPage } from './plivan-page.tsx'
+import { createDraft, withNotes } from './scripts/change-draft.ts'
+import { initial } from './state/wizard-state.ts'
+import { usePlivanWizard } from './state/wizard-store.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null, industry: 'kitchen' }
 const PAN = { ...MUG, slug: 'pan', name: 'Pan' }
@@ -26,17 +33,20 @@ function scriptsFor(body: unknown) {
   }))
 }
 
-/** Shows the page of a shop, and gives the names of all requests. */
-async function open({
-  products = [MUG, PAN],
-  balance = 5000,
-}: {
+interface Shop {
   products?: Product[]
   balance?: number
-}) {
+  /** What the server answers in place of the usual. */
+  answers?: Readonly<Record<string, (body: unknown) => PlivanResponse | Promise<PlivanResponse>>>
+}
+
+/** Shows the page of a shop, and gives the names of all requests. */
+async function open({ products = [MUG, PAN], balance = 5000, answers = {} }: Shop) {
   const asked: string[] = []
   installServer((request, body) => {
     asked.push(request)
+    const own = answers[request.replace(/\?.*/, '')]
+    if (own) return own(body)
     if (request === 'GET /api/products') return answer({ products })
     if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance })
     if (request.startsWith('GET /api/credits/ledger')) return answer({ rows: [] })
@@ -51,13 +61,16 @@ async function open({
   await creditsAdapter.get().refresh()
   const { container } = await render(
     <MemoryRouter initialEntries={['/plivan']}>
-      <PlivanPage />
+      <Routes>
+        <Route path="/plivan" element={<PlivanPage />} />
+      </Routes>
     </MemoryRouter>,
   )
   return { asked, container }
 }
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
+const kind = (name: string) => page.getByRole('button', { name, exact: true })
 
 const violationsOf = async (container: Element) =>
   (await axe.run(container)).violations.map(({ id, nodes }) => [id, nodes.map(({ html }) => html)])
@@ -75,7 +88,7 @@ test('scripts open and close with the keyboard, and everybody can use the page',
   await userEvent.keyboard('{Tab}{Escape}')
   await expect.element(page.getByLabelText('Middle')).not.toBeInTheDocument()
   await expect.element(first).toHaveFocus()
-  await page.getByRole('button', { name: 'Pictures', exact: true }).click()
+  await kind('Pictures').click()
   await expect.element(button('Make 4 pictures')).toBeVisible()
   expect(await violationsOf(container)).toEqual([])
 })
@@ -90,7 +103,7 @@ test('an impatient press for the free scripts buys nothing, and the scripts come
 
 test('too few credits lead to buying some, and nothing is sent', async () => {
   const { asked } = await open({ balance: 100 })
-  await page.getByRole('button', { name: 'Pictures', exact: true }).click()
+  await kind('Pictures').click()
   await button('Make 4 pictures').click()
   await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(true)
   expect(asked).not.toContain('POST /api/tickets')
@@ -98,7 +111,7 @@ test('too few credits lead to buying some, and nothing is sent', async () => {
 
 test('a refusal is told beside the button, which tries again', async () => {
   const { asked } = await open({})
-  await page.getByRole('button', { name: 'Pictures', exact: true }).click()
+  await kind('Pictures').click()
   await button('Make 4 pictures').click()
   await expect.element(page.getByRole('alert')).toHaveTextContent('Off today')
   await button('Try again').click()
@@ -109,4 +122,78 @@ test('a shop without products begins by adding one', async () => {
   await open({ products: [] })
   await button('Add your first product').click()
   await expect.element(page.getByRole('dialog', { name: 'Add a product' })).toBeVisible()
+})
+
+test('a reload brings the plan back, also to somebody who has pressed something meanwhile', async () => {
+  const reload = { type: { value: 'reload' }, name: { value: 'https://page.example/#/plivan' } }
+  const loaded: PerformanceEntry = Object.create(PerformanceNavigationTiming.prototype, reload)
+  vi.spyOn(performance, 'getEntriesByType').mockReturnValue([loaded])
+  const draft = withNotes(createDraft(MUG), 'Only blue')
+  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
+  const read = deferred<PlivanResponse>()
+  await open({ answers: { 'GET /api/state': () => read.promise } })
+  await page.getByRole('radio', { name: 'Christmas' }).click()
+  read.resolve(answer({ entries: [{ key: 'plivan-plan', value }] }))
+  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+})
+
+test('a plan that waited for a payment is there when the window was closed meanwhile', async () => {
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  wizardWaits.write(true)
+  const draft = withNotes(createDraft(MUG), 'Only blue')
+  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
+  const kept = answer({ entries: [{ key: 'plivan-plan', value }] })
+  await open({ answers: { 'GET /api/state': () => kept } })
+  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+})
+
+const scriptsAfter = (moment: Promise<void>) => async (body: unknown) => {
+  await moment
+  return answer({ product: 'mug', scripts: scriptsFor(body) })
+}
+
+test('scripts that were asked for come, also when the plan has changed before the first ones did', async () => {
+  const first = deferred<void>()
+  await open({ answers: { 'POST /api/creative/scripts': scriptsAfter(first.promise) } })
+  await button('Write the scripts first').click()
+  await page.getByRole('radio', { name: 'Christmas' }).click()
+  first.resolve()
+  await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveTextContent('4 written')
+})
+
+test('scripts that came during a look at the pictures are written again after it', async () => {
+  const first = deferred<void>()
+  await open({ answers: { 'POST /api/creative/scripts': scriptsAfter(first.promise) } })
+  await button('Write the scripts first').click()
+  await kind('Pictures').click()
+  first.resolve()
+  await expect.poll(() => usePlivanWizard.getState().scriptsStatus).toBe('idle')
+  await kind('Videos').click()
+  await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveTextContent('4 written')
+})
+
+test('work that has begun does not lead away from a product that is being added', async () => {
+  const sent = deferred<PlivanResponse>()
+  await open({ answers: { 'POST /api/tickets': () => sent.promise } })
+  await kind('Pictures').click()
+  await button('Make 4 pictures').click()
+  await button('Add new').click()
+  const name = page.getByRole('dialog').getByLabelText('Name')
+  await name.fill('Lamp')
+  sent.resolve(answer(cardOf('chat')))
+  await expect.poll(() => useUiStore.getState().generatingOpen).toBe(true)
+  await userEvent.keyboard(' shade')
+  await expect.element(name).toHaveValue('Lamp shade')
+})
+
+test('own words on the picture stay while another choice is tried', async () => {
+  await open({})
+  await kind('Pictures').click()
+  const words = page.getByRole('region', { name: 'Words on the picture' })
+  const choose = (name: string) => words.getByRole('button', { name }).click()
+  await choose('Your own')
+  await words.getByRole('textbox').fill('Back in stock')
+  await choose('Its name')
+  await choose('Your own')
+  await expect.element(words.getByRole('textbox')).toHaveValue('Back in stock')
 })

@@ -33,6 +33,7 @@ export function PlivanPage() {
   useScriptDrafts()
   useProductOfAddress(catalogue)
   const { draft, photos, hydrated, chooseProduct, setPhoto } = usePlivanWizard()
+  const chosen = catalogue.find(draft.product.slug)?.slug ?? draft.product.slug
   const [allOpen, setAllOpen] = useState(false)
   const adding = useAdding()
 
@@ -63,7 +64,7 @@ export function PlivanPage() {
           <div className="min-w-0">
             <PlivanProductRow
               catalogue={catalogue}
-              chosen={draft.product.slug}
+              chosen={chosen}
               photos={photos}
               onChoose={chooseProduct}
               onAll={() => setAllOpen(true)}
@@ -80,7 +81,7 @@ export function PlivanPage() {
         open={allOpen}
         onClose={() => setAllOpen(false)}
         products={products}
-        selected={draft.product.slug}
+        selected={chosen}
         photos={photos}
         onChoose={chooseProduct}
         onAdd={adding.begin}

@@ -5,6 +5,7 @@ import {
   type ScriptsRequest,
 } from '@plivan/contract/records/creative.ts'
 import { industryName } from '../../brands/entry/industries.ts'
+import { slugNow } from '../../brands/entry/products-store.ts'
 import { creativeCopy } from '../creative-copy.ts'
 import { videoKindById } from '../entry/video-kinds.ts'
 import { type CreativeDraft, CUSTOM_TYPE, hasTheme } from '../plan/draft.ts'
@@ -38,7 +39,7 @@ export function scriptsRequest(
   const orderBy = orderByLabel(theme)
   const industry = product.industry && industryName(product.industry)
   return {
-    product: product.slug.slice(0, SCRIPT_PRODUCT_MAX),
+    product: slugNow(product.slug).slice(0, SCRIPT_PRODUCT_MAX),
     formats: rows.map(({ format }) => format),
     ...(ownTypes.length > 0 && { ownTypes }),
     ...(rows.some(isSilent) && { sounds: rows.map(({ lookSound }) => lookSound.sound) }),

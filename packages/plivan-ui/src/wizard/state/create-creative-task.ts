@@ -1,5 +1,6 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
+import { slugNow } from '../../brands/entry/products-store.ts'
 import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
 import { startTicket, ticketSubmission } from '../../work/start/start-ticket.ts'
 import { compileBrief } from '../brief/brief.ts'
@@ -31,16 +32,23 @@ export async function createCreativeTask(
     ticketSubmission(facts).invalid(first.code)
     throw new CreativeDraftError(issues)
   }
-  const body = ticketBody(draft, photo)
+  const product = { ...draft.product, slug: slugNow(draft.product.slug) }
+  const body = ticketBody({ ...draft, product }, photo)
   // A photo of this window is gone once it is loaded again, and the order is the same.
-  return startTicket(body, facts, { order: body.request })
+  const ticket = await startTicket(body, facts, { order: compileBrief(draft).request })
+  if (ticket) void creditsAdapter.get().spend(facts.cost_credits, body.title)
+  return ticket
 }
 
 const ticketBody = (draft: CreativeDraft, photo: ProductPhoto | undefined) => ({
-  ...compileBrief(draft),
+  ...compileBrief(photo ? draft : withKeptPicture(draft)),
   priority: 'medium' as const,
   labels: [PLIVAN_LABEL],
   attachmentIds: photo ? [photo.uploadId] : [],
   ...(photo?.role && { attachmentRoles: { [photo.uploadId]: photo.role } }),
   autoExecute: true,
 })
+
+/** The server finds the picture that it keeps of a new product by the product's slug. */
+const withKeptPicture = (draft: CreativeDraft): CreativeDraft =>
+  draft.product.imageUrl ? { ...draft, product: { ...draft.product, isNew: false } } : draft

@@ -1,4 +1,5 @@
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { slugNow } from '../../brands/entry/products-store.ts'
 import { type CreativeDraft, hasProduct, NO_PRODUCT, ownWords } from '../plan/draft.ts'
 import { customTypeOf } from '../plan/type-rows.ts'
 import {
@@ -50,7 +51,10 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
   return {
     chooseProduct(product) {
       const { draft, scripts, touched } = getState()
-      if (draft.product.slug === product.slug) {
+      const { slug } = draft.product
+      // The server may list the plan's own product under another slug by now.
+      if (slug !== product.slug && slugNow(slug) === product.slug) return
+      if (slug === product.slug) {
         if (isOfferedAlike(draft.product, product)) return
         const bare = withProduct(draft, NO_PRODUCT, scripts)
         return setState({ draft: withProduct(bare, product, scripts) })
@@ -70,7 +74,11 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
       const { draft, scripts } = getState()
       const { product } = draft
       const now = { ...draft, product: { ...product, price, currency, imageUrl } }
-      if (price === product.price && currency === product.currency) return setState({ draft: now })
+      // A saved plan does not tell null from undefined.
+      const isSamePrice =
+        (price ?? null) === (product.price ?? null) &&
+        (currency ?? null) === (product.currency ?? null)
+      if (isSamePrice) return setState({ draft: now })
       // They name the old price. What the operator wrote stays.
       const outdated = { ...scripts, plan: scripts.plan && OUTDATED }
       setState({ draft: withScripts(now, outdated), scripts: outdated, scriptsAsked: null })

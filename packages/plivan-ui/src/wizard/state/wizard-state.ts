@@ -121,11 +121,11 @@ export const initial = (): WizardState => ({
   touched: false,
 })
 
-/** A new plan. The photos of this window are kept. */
+/** A new plan. The photos of this window are kept, and the one before it may still be on its way. */
 export const opening = (
-  { photos }: Pick<WizardState, 'photos'>,
+  { photos, creating }: Pick<WizardState, 'photos' | 'creating'>,
   product: CreativeProduct = NO_PRODUCT,
-): WizardState => ({ ...initial(), photos, draft: createDraft(product) })
+): WizardState => ({ ...initial(), photos, creating, draft: createDraft(product) })
 
 /** What the actions need of the store. */
 export interface WizardStore {

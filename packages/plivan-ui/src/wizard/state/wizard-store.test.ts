@@ -1,12 +1,15 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { onFailureToast } from '../../kit/layers/toast.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { cardOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { createDraft } from '../scripts/change-draft.ts'
 import { draftScripts } from '../scripts/script-state.ts'
+import { initial } from './wizard-state.ts'
 import { usePlivanWizard } from './wizard-store.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
@@ -95,8 +98,12 @@ test('a plan is sent once, and what is changed meanwhile stays', async () => {
   expect((await Promise.all(filings)).map((ticket) => ticket?.id)).toEqual(['chat', undefined])
   expect([chats, wizard().creating, wizard().draft.notes]).toEqual([1, false, 'For the next one'])
 
-  await wizard().generate()
-  expect(wizard()).toMatchObject({ touched: false, draft: { notes: '', product: MUG } })
+  // Reading the catalogue again is no change by the operator.
+  const product = { ...MUG, imageUrl: 'https://mug.example/mug.png?signed=2' }
+  const last = wizard().generate()
+  useProductsStore.setState({ real: [product], status: 'ready' })
+  await last
+  expect(wizard()).toMatchObject({ touched: false, draft: { notes: '', product } })
 })
 
 test('a refusal keeps the plan and says why', async () => {
@@ -107,6 +114,29 @@ test('a refusal keeps the plan and says why', async () => {
   expect(await wizard().generate()).toBeNull()
   expect([wizard().error, hooks()[0]]).toEqual(['It is gone.', 'plain 1'])
 })
+
+const PAN = { ...MUG, slug: 'pan', name: 'Pan' }
+
+test.each([
+  ['another product', () => wizard().chooseProduct(PAN)],
+  ['a new plan', () => wizard().startWith(PAN)],
+  ['the saved plan', () => wizard().restore({ ...initial(), draft: createDraft(PAN) })],
+])(
+  'a refusal that comes after %s is not said of that, and told all the same',
+  async (_, change) => {
+    const told = vi.fn<Parameters<typeof onFailureToast>[0]>()
+    onFailureToast(told)
+    installServer((request, body) =>
+      request.endsWith('/scripts') ? scriptsFor(body) : refusal(404, 'NOT_FOUND', 'It is gone.'),
+    )
+    await readyPlan()
+    const sending = wizard().generate()
+    change()
+    await sending
+    expect(wizard()).toMatchObject({ creating: false, error: null })
+    expect(told).toHaveBeenCalledOnce()
+  },
+)
 
 test('another try writes only what failed, and what was typed meanwhile stays', async () => {
   let take = 0
@@ -134,6 +164,20 @@ test('another try writes only what failed, and what was typed meanwhile stays', 
   expect(hooks()).toEqual(['Take 2', 'Mine', 'Take 1', 'Take 1'])
 })
 
+test('a single script that is written again for a changed plan comes to its own video', async () => {
+  installServer((_, body) => scriptsFor(body))
+  wizard().startWith(MUG)
+  wizard().oneMore('macro')
+  await write()
+  const rows = draftScripts(wizard().draft, wizard().scripts)
+  for (const { key } of rows) wizard().editLine(key, 0, 'Mine')
+  wizard().chooseTheme('xmas')
+  const second = rows.filter(({ type }) => type === 'macro')[1]
+  await wizard().draftScripts({ keys: [second?.key ?? ''], trigger: 'test' })
+  const place = (second?.videoIndex ?? 0) - 1
+  expect(hooks()).toEqual(rows.map((_, at) => (at === place ? `Christmas ${at + 1}` : 'Mine')))
+})
+
 test('without the credits nothing is sent', async () => {
   const asked: string[] = []
   installServer((request, body) => {
@@ -151,16 +195,60 @@ test('without the credits nothing is sent', async () => {
 
 test('a photo is forgotten when its product has a new picture, or is deleted', () => {
   const photo = { uploadId: 'u', name: 'mug.png', previewUrl: 'blob:mug' }
-  useProductsStore.setState({ real: [MUG], status: 'ready' })
+  const signed = (time: number) => [
+    { ...MUG, imageUrl: `https://mug.example/mug.png?signed=${time}` },
+  ]
+  useProductsStore.setState({ real: signed(1), status: 'ready' })
   wizard().startWith(MUG)
   wizard().setPhoto('mug', photo)
-  useProductsStore.setState({ real: [{ ...MUG, name: 'Big mug' }] })
+  useProductsStore.setState({ real: signed(2) })
   expect(wizard().photos).toEqual({ mug: photo })
   useProductsStore.setState({ real: [{ ...MUG, imageUrl: 'https://mug.example/new.png' }] })
   expect(wizard().photos).toEqual({})
   wizard().setPhoto('mug', photo)
   useProductsStore.setState({ real: [] })
   expect([wizard().draft.product.slug, wizard().photos]).toEqual(['', {}])
+})
+
+test('the plan’s own product stays the same one when it is listed under another slug', async () => {
+  const listed = { ...MUG, slug: 'stone-mug', price: 3100, currency: 'USD' }
+  wizard().startWith(MUG)
+  wizard().setNotes('Blue')
+  useProductsStore.setState({
+    real: [listed],
+    moved: new Map([[MUG.slug, listed.slug]]),
+    status: 'ready',
+  })
+  wizard().chooseProduct(listed)
+  expect(wizard().draft).toMatchObject({ notes: 'Blue', product: { slug: 'mug', price: 3100 } })
+
+  // The server knows it by the new slug alone.
+  const bodies: unknown[] = []
+  installServer((_, body) => {
+    bodies.push(body)
+    return refusal(404, 'NOT_FOUND')
+  })
+  await write()
+  wizard().setKind('image')
+  await wizard().generate()
+  expect(bodies).toContainEqual(expect.objectContaining({ product: 'stone-mug' }))
+  expect(bodies).toContainEqual(
+    expect.objectContaining({ request: expect.stringContaining('Product: Mug [stone-mug]') }),
+  )
+  useProductsStore.setState({ real: [] })
+  expect(wizard().draft.product.slug).toBe('')
+})
+
+test('a new product is named by its slug where its photo does not go along', async () => {
+  const bodies: unknown[] = []
+  installServer((request, body) => {
+    if (request === 'POST /api/tickets') bodies.push(body)
+    return refusal(404, 'NOT_FOUND')
+  })
+  wizard().startWith({ ...MUG, imageUrl: 'https://mug.example/mug.png', isNew: true })
+  wizard().setKind('image')
+  await wizard().generate()
+  expect(bodies).toMatchObject([{ request: expect.stringContaining('Product: Mug [mug]') }])
 })
 
 test('a price that a colleague changes reaches the plan, and outdates its written scripts', async () => {

@@ -1,6 +1,8 @@
 import { create } from 'zustand'
 import { creditsAdapter } from '../../account/entry/credits.ts'
-import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { slugNow, useProductsStore } from '../../brands/entry/products-store.ts'
+import { isUnanswered } from '../../core/actions/action-result.ts'
+import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { startFailure } from '../../work/start/start-ticket.ts'
@@ -43,7 +45,8 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
     },
 
     async generate() {
-      const { draft, scriptsStatus, creating, photos } = get()
+      const sent = get()
+      const { draft, scriptsStatus, creating, photos } = sent
       if (creating || !isReady(draft) || scriptsGate(draft, scriptsStatus)) return null
       const { can, getSnapshot } = creditsAdapter.get()
       if (!can(draftCost(draft, getSnapshot().priceList))) {
@@ -56,16 +59,20 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         const now = get()
         if (!now.creating) return ticket
         // What was changed while the plan was on its way belongs to the next one.
-        if (now.hydrated && now.draft !== draft) set({ creating: false })
+        if (now.hydrated && choicesOf(now) !== choicesOf(sent)) set({ creating: false })
         else {
           forget()
-          set({ ...opening(now, draft.product), hydrated: now.hydrated })
+          set({ ...opening(now, now.draft.product), hydrated: now.hydrated, creating: false })
         }
         return ticket
       } catch (error) {
+        const now = get()
         // The operator has signed out meanwhile.
-        if (!get().creating) return null
-        set({ creating: false, error: startFailure(error) })
+        if (!now.creating) return null
+        const isSamePlan = choicesOf(now) === choicesOf(sent)
+        set({ creating: false, error: isSamePlan ? startFailure(error) : null })
+        // Beside another plan, "Try again" would send that one.
+        if (!isSamePlan) tellNotStarted(draft.product.name, error)
         // Somebody may have deleted the product.
         void useProductsStore.getState().refresh()
         return null
@@ -108,19 +115,40 @@ useProductsStore.subscribe(({ real, moved, status }, before) => {
   const { draft, hydrated, dropProduct, forgetPhoto } = usePlivanWizard.getState()
   for (const { slug, name, imageUrl } of before.real) {
     const product = real.find((one) => one.slug === slug)
+    const isPlans = slug === slugNow(draft.product.slug)
+    // The plan goes on under the slug that it began with.
+    const held = isPlans ? draft.product.slug : slug
     if (product) {
-      if (product.imageUrl !== imageUrl) forgetPhoto(slug)
+      if (unsigned(product.imageUrl) !== unsigned(imageUrl)) forgetPhoto(held)
     } else if (!moved.has(slug)) {
-      if (hydrated && slug === draft.product.slug) toast(PLIVAN_COPY.product.dropped(name))
-      dropProduct(slug)
+      if (hydrated && isPlans) toast(PLIVAN_COPY.product.dropped(name))
+      dropProduct(held)
     }
   }
   followCatalogue()
 })
 
+/** Each reading of the catalogue signs the same picture's address anew. */
+const unsigned = (address: string | null) => address?.replace(/\?.*$/s, '')
+
+/** What the operator has decided. The catalogue and the service change the rest of a plan by themselves. */
+function choicesOf({ draft, scripts }: Wizard) {
+  const { slug, industry } = draft.product
+  return JSON.stringify({ ...draft, product: [slug, industry], scripts: scripts.edits })
+}
+
+function tellNotStarted(product: string, error: unknown) {
+  const { mayHaveStarted, notStarted } = PLIVAN_COPY.summary
+  const words = isUnanswered(error)
+    ? mayHaveStarted(product)
+    : notStarted(product, errorMessage(error))
+  toast.error(words, { source: 'plivan_generate', error })
+}
+
 /** The plan's product may have another price by now. */
 function followCatalogue() {
   const { draft, followProduct } = usePlivanWizard.getState()
-  const product = useProductsStore.getState().real.find(({ slug }) => slug === draft.product.slug)
+  const held = slugNow(draft.product.slug)
+  const product = useProductsStore.getState().real.find(({ slug }) => slug === held)
   if (product) followProduct(product)
 }
