@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { createDraft, withTheme } from '../scripts/change-draft.ts'
 import { slotsOf } from '../scripts/script-slots.ts'
 import { EMPTY_SCRIPT_STATE, withDrafts } from '../scripts/script-state.ts'
 import { initial } from '../state/wizard-state.ts'
+import { usePlivanWizard } from '../state/wizard-store.ts'
 import { NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
 
 const PLAN = withTheme(
@@ -24,6 +26,16 @@ test('a saved plan comes back as it was, scripts included', () => {
   expect(read?.draft).toMatchObject({ theme: PLAN.theme, types: PLAN.types, count: 4 })
   expect(serializeWizard({ ...STATE, touched: false })).toBe(NO_SAVED_PLAN_TEXT)
   expect(parseSavedWizard(JSON.parse(NO_SAVED_PLAN_TEXT))).toBeUndefined()
+})
+
+test('a restored plan keeps its scripts, also of a product without a price', () => {
+  const product = { ...PLAN.product, price: null, currency: null }
+  useProductsStore.setState({ real: [product], status: 'ready' })
+  const wizard = usePlivanWizard.getState
+  const draft = { ...PLAN, product }
+  const saved = parseSavedWizard(JSON.parse(serializeWizard({ ...STATE, draft })))
+  if (saved) wizard().restore(saved)
+  expect(wizard().draft.scripts[0]).toMatchObject({ hook: 'Hook' })
 })
 
 const withDraft = (more: object) => ({ ...SAVED, draft: { ...SAVED.draft, ...more } })

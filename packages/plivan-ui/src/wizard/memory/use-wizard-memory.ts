@@ -4,6 +4,7 @@ import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { onReloadedAddress } from '../../frame/reloaded-address.ts'
+import { wizardWaits } from '../../tasks/entry/first-ad.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 import { NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
 import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
@@ -22,7 +23,10 @@ function resetWizardMemory() {
 onSignOut(resetWizardMemory)
 onUserLeft(() => (wasCutOff = false))
 
-/** Brings the plan back when the window was reloaded on the page, and keeps it until it is left. */
+/**
+ * Brings the plan back when the window was reloaded on the page, or closed while its user paid to have it
+ * made, and keeps it until it is left.
+ */
 export function useWizardMemory() {
   const userId = usePlivan(({ session }) => session?.user.id)
   const { pathname } = useLocation()
@@ -33,11 +37,12 @@ export function useWizardMemory() {
     if (!userId) return undefined
     const visit = new AbortController()
     if (watch) usePlivanWizard.getState().setHydrated()
-    else void readPlan(wasReloaded || wasCutOff, visit.signal)
+    else void readPlan(wasReloaded || wasCutOff || wizardWaits.read() !== null, visit.signal)
     wasCutOff = false
     return () => {
       visit.abort()
       usePlivanWizard.getState().left()
+      wizardWaits.write(null)
       watch?.flush()
     }
   }, [userId, wasReloaded])
@@ -48,12 +53,12 @@ async function readPlan(wasThere: boolean, signal: AbortSignal) {
   const { status: before } = slots.slot('user', WIZARD_STATE_KEY)
   const value = await slots.load('user', WIZARD_STATE_KEY, before === 'error')
   if (signal.aborted) return
-  const { setHydrated, restore, touched, hydrated } = usePlivanWizard.getState()
+  const { setHydrated, restore, hydrated } = usePlivanWizard.getState()
   // Without knowing what the server holds, this visit saves nothing.
   if (slots.slot('user', WIZARD_STATE_KEY).status !== 'ready') return setHydrated()
   const saved = parseSavedWizard(value)
-  // The operator may have begun a plan, or come for a product, before the answer did.
-  if (saved && wasThere && !touched && !hydrated) {
+  // The operator may have come for a product before the answer did.
+  if (saved && wasThere && !hydrated) {
     restore(saved)
     watch = watchPlan(serializeWizard(usePlivanWizard.getState()))
   } else {

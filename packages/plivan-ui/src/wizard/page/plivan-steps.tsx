@@ -1,3 +1,4 @@
+import { scriptPlanKey } from '../scripts/script-slots.ts'
 import { draftScripts } from '../scripts/script-state.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 import { KindStep } from '../steps/kind-step.tsx'
@@ -17,6 +18,9 @@ export function PlivanSteps() {
   const { product, kind } = draft
   const photo = photos[product.slug]
   const isVideo = kind === 'video'
+  // A failure says nothing about a plan that has changed since.
+  const hasFailedBefore =
+    wizard.scriptsStatus === 'error' && wizard.scriptsAsked !== scriptPlanKey(draft)
   return (
     <div className="flex flex-col gap-3">
       <div className={TWO_COLUMNS}>
@@ -57,7 +61,7 @@ export function PlivanSteps() {
           n={5}
           draft={draft}
           rows={draftScripts(draft, scripts)}
-          status={wizard.scriptsStatus}
+          status={hasFailedBefore ? 'idle' : wizard.scriptsStatus}
           error={wizard.scriptsError}
           errorCode={wizard.scriptsErrorCode}
           partial={wizard.scriptsKeys !== null}
@@ -74,7 +78,7 @@ export function PlivanSteps() {
           onWriteAgain={() => void write({ trigger: 'write_again' })}
         />
       ) : (
-        <TextStep n={5} draft={draft} onText={wizard.setText} />
+        <TextStep key={product.slug} n={5} draft={draft} onText={wizard.setText} />
       )}
       <NotesStep n={6} notes={draft.notes} video={isVideo} onNotes={wizard.setNotes} />
     </div>

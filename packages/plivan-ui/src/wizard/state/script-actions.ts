@@ -19,7 +19,11 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     if (draft.kind === 'image' || !hasProduct(draft)) return
     if (!canAskForScripts(draftScripts(draft, scripts))) return
     const asked = scriptPlanKey(draft)
-    const body = scriptsRequest(draft, scripts, { keys, instruction })
+    // A single script finds its place only beside the others that were written for this plan.
+    const body = scriptsRequest(draft, scripts, {
+      keys: scripts.plan === asked ? keys : undefined,
+      instruction,
+    })
     const own = (latest = {})
     const written = scriptsWritten(trigger, body.formats?.length ?? 0)
     setState({
@@ -33,7 +37,8 @@ export function createScriptActions({ getState, setState }: WizardStore) {
       const now = getState()
       const isOvertaken = own !== latest
       if (isOvertaken || scriptPlanKey(now.draft) !== asked) {
-        if (!isOvertaken) setState({ scriptsStatus: 'idle' })
+        // Nothing has failed, so whoever comes back to this very plan gets new ones.
+        if (!isOvertaken) setState({ scriptsStatus: 'idle', scriptsAsked: '' })
         return written({ result: 'discarded_stale' })
       }
       const answered = withDrafts(now.draft, now.scripts, answer.scripts, keys, keepEdits)
@@ -78,7 +83,9 @@ export function createScriptActions({ getState, setState }: WizardStore) {
     },
     stopScripts() {
       forget()
-      setState({ scriptsStatus: 'idle' })
+      const { scripts, scriptsAsked } = getState()
+      // The first ones begin again with a press, and not with the next change of the plan.
+      setState({ scriptsStatus: 'idle', scriptsAsked: scripts.plan && scriptsAsked })
     },
   }
 }

@@ -1,4 +1,5 @@
 import '../../core/adapters/sale-adapter.ts'
+import { useState } from 'react'
 import { priceWords } from '../../brands/entry/price-words.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { Tick } from '../../kit/buttons/tick.tsx'
@@ -20,6 +21,14 @@ interface TextStepProps {
   onText: (text: DraftText) => void
 }
 
+interface TextOption {
+  name: string
+  line: string
+  off?: boolean
+  /** What the plan keeps of it. */
+  words?: string
+}
+
 /** The words that stand on the pictures. */
 export function TextStep({ n, draft, onText }: TextStepProps) {
   const { text, product } = draft
@@ -27,7 +36,10 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
   const words = textWords(draft)
   const saleWords = sale.text.trim()
   const price = priceWords(product)
-  const options: Record<DraftText['id'], { name: string; line: string; off?: boolean }> = {
+  // They stay while another choice is tried.
+  const [own, setOwn] = useState('')
+  if (text.id === 'custom' && text.words !== own) setOwn(text.words)
+  const options: Record<DraftText['id'], TextOption> = {
     none: { name: COPY.none, line: COPY.noneDesc },
     name: { name: COPY.name, line: COPY.quoted(product.name) },
     price: { name: COPY.price, line: price ? COPY.quoted(price) : COPY.noPrice, off: !price },
@@ -35,8 +47,9 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
       name: COPY.sale,
       line: saleWords ? COPY.quoted(saleWords) : COPY.noSale,
       off: !saleWords,
+      words: saleWords,
     },
-    custom: { name: COPY.custom, line: COPY.customDesc },
+    custom: { name: COPY.custom, line: COPY.customDesc, words: own },
   }
   return (
     <StepCard
@@ -56,7 +69,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
               line={line}
               inert={off && !on}
               onPress={() => {
-                if (!on) onText({ id, words: id === 'sale' ? saleWords : '' })
+                if (!on) onText({ id, words: options[id].words ?? '' })
               }}
               className="px-3 py-2.5 inert:opacity-40"
             >
