@@ -137,6 +137,7 @@ export const REVIEW_COPY = {
     confirm: 'Make it',
     cancel: 'Not now',
     oneAtATime: 'Decide on the offer above first.',
+    elsewhere: (chat: string) => `The change in “${chat}” waits for your yes.`,
     short: 'There are not enough credits for this change.',
     noAnswer: (reason: string) => `${reason} The change has not begun, and nothing was spent.`,
   },
@@ -175,7 +176,10 @@ export const REVIEW_COPY = {
       skip: (chat: string, reason: string) => `Nothing was left out in “${chat}”. ${reason}`,
     },
     notSent: (reason: string) => `Nothing has changed. ${reason}`,
+    partlySent: (reason: string) => `Only some of them are being changed. ${reason}`,
     allApproved: 'You have just approved everything that waited, so there is nothing to change.',
+    decidedSince:
+      'The result that you wrote about cannot be changed any more. Send the words again to say them to the whole chat.',
     noNewRound: 'This server cannot begin a new round while results wait.',
   },
 }

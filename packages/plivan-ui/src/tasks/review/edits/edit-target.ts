@@ -64,27 +64,31 @@ function editOn(
   const variants = round === null ? ticket?.variants : itemsOfRound(chat, round)
   const variant = variants?.find(({ id }) => id === editing.variantId)
   if (!ticket || !variant) return null
-  const quoted = quotedNow(variant, chat, jobs)
   if (editing.kind === 'review') {
     const { reason } = editing
+    const quoted = quotedNow(variant, chat, jobs)
     return canAskChange(ticket, variant)
       ? { kind: 'review', ticket, variant, quoted, reason }
       : null
   }
-  const { assetId } = editing
-  const { version, status, url } = variant
-  return APPROVED.includes(status) && url !== null
-    ? { kind: 'finished', version, assetId, quoted }
+  const { assetId, version = variant.version } = editing
+  return APPROVED.includes(variant.status) && variant.url !== null
+    ? { kind: 'finished', version, assetId, quoted: quotedNow(variant, chat, jobs, version) }
     : null
 }
 
 const itemsOfRound = (chat: TicketSnapshot, round: number) =>
   earlierRounds(chat).find(({ revision }) => revision === round)?.variants
 
-/** A result as it is, under the version by which the operator knows it. */
-function quotedNow(variant: Variant, chat: TicketSnapshot, jobs: readonly Ticket[]) {
+/** A result in one of its versions, under the number by which the operator knows that. */
+function quotedNow(
+  variant: Variant,
+  chat: TicketSnapshot,
+  jobs: readonly Ticket[],
+  version = variant.version,
+) {
   const others = jobs.flatMap(({ variants }) => variants)
-  return quotedResult(variant, variant.version, null, knownVersion(chat, variant, others))
+  return quotedResult(variant, version, null, knownVersion(chat, { ...variant, version }, others))
 }
 
 const unseenTarget = (

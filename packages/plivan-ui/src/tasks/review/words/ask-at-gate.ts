@@ -1,3 +1,4 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
 import { isUnknown } from '../../../core/errors/api-error.ts'
@@ -6,6 +7,7 @@ import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { sendWords } from '../../../work/start/send-words.ts'
+import { messageFiles } from '../../compose/drafts/kept-drafts.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import type { GateTarget } from '../../model/jobs/round-jobs.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
@@ -13,7 +15,7 @@ import type { ThreadWords } from '../../parts/thread-parts.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from '../verdicts/gate-decision.ts'
 import { sendHeldApprovals } from '../verdicts/held-approvals.ts'
-import type { ReviewDesk } from '../verdicts/review-desk.ts'
+import { resultNow, type ReviewDesk } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.refused
 
@@ -67,14 +69,28 @@ async function sendAsRead(
     .getState()
     .loadTicket(chatId)
     .catch((error: unknown) => showFailure(error, 'ticket_gate_ask_reload'))
+  giveBackFiles(chatId, words.attachmentIds)
   return { sent: true, intent: 'explain' }
 }
 
-/** What the operator has just approved is not declined by the words that follow. */
+/** The message box puts away all files that it sent, but an answer in words has taken none. */
+function giveBackFiles(chatId: string, uploadIds: readonly string[]) {
+  const files = messageFiles(chatId)
+  for (const { upload, source, label, role } of files.store.getState().drafts) {
+    if (upload && uploadIds.includes(upload.id)) files.adopt([upload], { source, label, role })
+  }
+}
+
+/** What the operator approves until the words are read is not declined by them. */
 async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], words: Words) {
   const approved = await sendHeldApprovals(desk, true)
+  const { judging } = desk.state.getState()
+  const isOpen = (result: Variant) =>
+    !approved.has(result.id) &&
+    !judging.includes(result.id) &&
+    (resultNow(result)?.variant ?? result).status === 'pending'
   const left = targets.flatMap(({ ticketId, variants }) => {
-    const open = variants.filter(({ id }) => !approved.has(id))
+    const open = variants.filter(isOpen)
     return open.length > 0 ? { ticketId, variants: open } : []
   })
   if (left.length > 0) return sendNote(left, words)
@@ -105,7 +121,8 @@ async function sendNote(
   reviewGateDecided(decision, !failed, errorKind)
   if (!failed) return { sent: true, intent: 'gate_note' }
   const { reason: error } = failed
-  showFailure(error, 'ticket_note_send', COPY.notSent)
+  const isPart = ended.some((end) => end.status === 'fulfilled')
+  showFailure(error, 'ticket_note_send', isPart ? COPY.partlySent : COPY.notSent)
   return { sent: false, intent: 'gate_note', errorKind }
 }
 

@@ -5,7 +5,12 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { sendNotes } from '../../../work/record/task-changes.ts'
-import { setTaskEdit, taskMockNow } from '../../../work/record/task-mock-store.ts'
+import {
+  setPinDraft,
+  setTaskEdit,
+  taskMockNow,
+  useTaskMockStore,
+} from '../../../work/record/task-mock-store.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { sendWords } from '../../../work/start/send-words.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
@@ -29,7 +34,9 @@ export async function pinWords({ ticket, variant, draft }: Target<'pin'>, { text
   const { x, y } = draft
   const { version, step } = variant
   const pin = { x, y, text: note, version, step, at: new Date().toISOString() }
-  return { sent: note !== '' && keepNote(ticket, variant, pin), intent: null } satisfies Sent
+  const isKept = note !== '' && keepNote(ticket, variant, pin)
+  if (isKept) setPinDraft(null)
+  return { sent: isKept, intent: null } satisfies Sent
 }
 
 /** Asks for a new version of one result, with the notes that wait on it. */
@@ -66,7 +73,7 @@ export async function editVariant(
     }),
   )
   reviewGateDecided(decision, sent.sent, sent.errorKind)
-  if (sent.sent) sendNotes(ticket.id, id)
+  if (sent.sent) sendNotes(ticket.id, id, notes)
   return { ...sent, intent: null }
 }
 
@@ -102,7 +109,9 @@ async function sendEdit(
     const answer = await request()
     // The words stand in the chat, though a job of it answered.
     if (answer.ticket.id !== desk.chatId) await readChat(desk.chatId)
-    setTaskEdit(null)
+    // The next words may be for another result by now.
+    const { editing } = useTaskMockStore.getState()
+    if (editing?.variantId === roundAsk.quoted?.variantId) setTaskEdit(null)
     return { sent: true, intent: 'edit' }
   } catch (error) {
     showFailure(error, 'ticket_send', COPY.notSent)

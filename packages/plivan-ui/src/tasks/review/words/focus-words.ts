@@ -1,10 +1,12 @@
-import type { Variant } from '@plivan/contract/records/variant.ts'
 import { setPinDraft, setTaskEdit, type TaskEdit } from '../../../work/record/task-mock-store.ts'
 import { CHAT } from '../../questions/key-rules.ts'
 import type { Point } from '../notes/pressed-point.ts'
+import { dropHeld } from '../verdicts/held-approvals.ts'
+import { type ResultRef, reviewDesk } from '../verdicts/review-desk.ts'
 
 /** Lets the next words from the chat's message box say what should change in a result that waits. */
-export function askForChange(chatId: string, { id, ticketId }: Variant) {
+export function askForChange(chatId: string, { id, ticketId }: ResultRef) {
+  dropHeld(reviewDesk(chatId), [id])
   setTaskEdit({ kind: 'review', ticketId, variantId: id })
   focusMessageBox(chatId)
 }
@@ -18,7 +20,7 @@ export function askForNewVersion(chatId: string, edit: FinishedEdit) {
 }
 
 /** Sets a pin whose note the message box takes. */
-export function pointAt(chatId: string, { id, ticketId }: Variant, { x, y }: Point) {
+export function pointAt(chatId: string, { id, ticketId }: ResultRef, { x, y }: Point) {
   setPinDraft({ ticketId, variantId: id, x, y })
   focusMessageBox(chatId)
 }

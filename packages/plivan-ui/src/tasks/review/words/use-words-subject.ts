@@ -15,6 +15,7 @@ export function useWordsSubject({ snapshot, roundJobs }: ThreadPartProps): Words
     ...(target.kind === 'review' && { choices: reasonsOf(target) }),
     quoted: target.quoted,
     placeholder: REVIEW_COPY.target[target.kind],
+    keepsFiles: target.kind === 'pin',
     onCancel() {
       setPinDraft(null)
       setTaskEdit(null)

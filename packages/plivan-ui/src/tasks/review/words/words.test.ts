@@ -1,17 +1,36 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { expect, test, vi } from 'vitest'
+import { resetLocalState } from '../../../core/sign-out.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { deferred } from '../../../testing/deferred.ts'
 import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf, runOf, variantOf } from '../../../testing/ticket-parts.ts'
-import { setTaskEdit } from '../../../work/record/task-mock-store.ts'
+import { setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
+import { messageFiles } from '../../compose/drafts/kept-drafts.ts'
+import { followupWordsNow } from '../../compose/followup/followup-words.ts'
+import { APPROVE_UNDO_MS } from '../../model/constants.ts'
 import type { Sent } from '../../model/messages/sent.ts'
 import { holdApprove } from '../verdicts/held-approvals.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
 import { confirmDelivered } from './delivered-change.ts'
 import { takeWords } from './take-words.ts'
+
+const PHOTO: Upload = {
+  id: 'u',
+  ticketId: null,
+  name: 'mug.png',
+  kind: 'image',
+  mime: null,
+  size: 1,
+  url: null,
+  readState: 'unread',
+  readError: null,
+  createdAt: '2026-03-02T09:00:00Z',
+}
 
 const chatWith = (execution: TicketExecution, variants: Variant[]) => {
   const snapshot = snapshotOf('a')
@@ -33,8 +52,8 @@ function openChat(
   const sendMessage = vi
     .fn<() => Promise<Sent>>()
     .mockResolvedValue({ sent: true, intent: 'message' })
-  const say = (text: string) =>
-    takeWords({ snapshot: chat, jobs: [], text, attachmentIds: [], sendMessage })?.()
+  const say = (text: string, attachmentIds: string[] = []) =>
+    takeWords({ snapshot: chat, jobs: [], text, attachmentIds, sendMessage })?.()
   return { sent, say, sendMessage, desk: reviewDesk('a') }
 }
 
@@ -59,6 +78,56 @@ test('a note at a review changes what waits, but not what was just approved', as
   expect(sent.map(([name]) => name).slice(3)).toEqual(['read', 'approve'])
 })
 
+test('a note reaches the results of a job that could not be read', async () => {
+  const { sent, say } = openChat(atGate, read('note'))
+  usePlivan.setState({ snapshots: {} })
+  expect(await say('Shorter')).toMatchObject({ sent: true })
+  expect(sent.at(-1)).toMatchObject(['decline', { variantIds: ['x', 'y'] }])
+})
+
+test('an approval that goes out while the service reads a note is not declined by it', async () => {
+  vi.useFakeTimers()
+  const { sent, say, desk } = openChat(atGate, {})
+  const reading = deferred<PlivanResponse>()
+  const approving = deferred<PlivanResponse>()
+  installServer((request, body) => {
+    sent.push([request.split('/').at(-1) ?? '', body])
+    if (request.endsWith('/read')) return reading.promise
+    return request.endsWith('/approve') ? approving.promise : answer(atGate)
+  })
+  holdApprove(desk, video('x'))
+  const saying = say('Shorter')
+  await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS)
+  reading.resolve(answer({ kind: 'note' }))
+  expect(await saying).toMatchObject({ sent: true })
+  expect(sent.at(-1)).toMatchObject(['decline', { variantIds: ['y'] }])
+  approving.resolve(answer(atGate))
+})
+
+test('the answer to one change leaves the next words to the result that was chosen since', async () => {
+  const { say } = openChat(atGate, {})
+  const reply = deferred<PlivanResponse>()
+  installServer(() => reply.promise)
+  const edit = { kind: 'review', ticketId: 'a' } as const
+  setTaskEdit({ ...edit, variantId: 'x' })
+  const saying = say('Shorter')
+  setTaskEdit({ ...edit, variantId: 'y' })
+  reply.resolve(answer(atGate))
+  expect(await saying).toMatchObject({ sent: true, intent: null })
+  expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'y' })
+  await say('Other music')
+  expect(useTaskMockStore.getState().editing).toBeNull()
+})
+
+test('words for a result that was decided meanwhile change the others only when sent again', async () => {
+  const left = chatWith(atGate.ticket.execution, [video('x', { status: 'approved' }), video('y')])
+  const { sent, say } = openChat(left, read('note'))
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
+  expect(await say('Shorter')).toMatchObject({ sent: false })
+  expect(sent).toEqual([])
+  expect(await say('Shorter')).toMatchObject({ sent: true, intent: 'gate_note' })
+})
+
 test.each([
   ['explain', 'explain', ['read']],
   ['new_round', 'new_round', ['read', 'round']],
@@ -68,7 +137,27 @@ test.each([
   expect(sent.map(([name]) => name)).toEqual(requests)
 })
 
+test('a photo whose words were only answered is in the message box again', async () => {
+  const { say } = openChat(atGate, read('explain'))
+  const files = messageFiles('a')
+  files.adopt([PHOTO], { role: 'reference' })
+  const sent = files.store.getState().drafts.map(({ key }) => key)
+  await say('Also make a video of this mug', files.uploadIds())
+  files.remove(...sent)
+  expect(files.uploadRoles()).toEqual({ [PHOTO.id]: 'reference' })
+})
+
 const done = chatWith(runOf('done'), [video('x', { status: 'approved' })])
+
+test('a change that the Library asks for begins with the version in use there', async () => {
+  const newest = video('x', { status: 'approved', version: 2 })
+  const { sent, say } = openChat(chatWith(runOf('done'), [newest]), {})
+  const found = { ticketId: 'a', variantId: 'x', round: null, assetId: 'i' }
+  setTaskEdit({ kind: 'finished', ...found, version: 1 })
+  await say('Brighter')
+  expect(sent).toMatchObject([['messages', { quote: { variantId: 'x', version: 1 } }]])
+})
+
 const offered = {
   read: () => answer({ kind: 'change', delivered: { variantId: 'x', credits: 225 } }),
 }
@@ -103,22 +192,33 @@ test('a change that cannot be made any more becomes a message', async () => {
   expect(desk.state.getState().deliveredAsk).toBeNull()
 })
 
+const dead = (): never => {
+  throw new Error('The line is dead')
+}
+const gatewayGivesUp = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
+
 test.each([
-  ['has begun', runOf('running'), false],
-  ['has not begun', runOf('done'), true],
-])('without an answer the chat tells whether the change %s', async (_, execution, keeps) => {
-  const change = () => {
-    throw new Error('The line is dead')
-  }
+  ['has begun', runOf('running'), false, dead],
+  ['has begun', runOf('running'), false, gatewayGivesUp],
+  ['has not begun', runOf('done'), true, dead],
+])('without an answer the chat tells whether the change %s', async (_, run, keeps, change) => {
   const { say, desk, sendMessage } = openChat(done, { ...offered, change })
   await say('Slower')
-  const now = chatWith(execution, done.ticket.variants)
+  const now = chatWith(run, done.ticket.variants)
   const { ticket } = now
   const newer = { ...now, ticket: { ...ticket, revision: 2 } }
   installServer((request) => (request.startsWith('GET') ? answer(newer) : change()))
   await confirmDelivered(desk)
   expect(desk.state.getState().deliveredAsk !== null).toBe(keeps)
   expect(sendMessage).not.toHaveBeenCalled()
+})
+
+test('words that an offer holds are in the message box again after the session expired', async () => {
+  const { say, desk } = openChat(done, offered)
+  await say('Slower')
+  resetLocalState({ keepsUnsent: true })
+  expect(desk.state.getState().deliveredAsk).toBeNull()
+  expect(followupWordsNow('a')).toBe('Slower')
 })
 
 test('words go out as a plain message when the service cannot read them', async () => {
