@@ -1,24 +1,32 @@
 import { setTaskEdit } from '../../../work/record/task-mock-store.ts'
+import { useNoteWords } from '../notes/note-words.ts'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
-import { dropHeld } from '../verdicts/held-approvals.ts'
+import { dropHeld, mayApprove } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
 import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { verdictsOf } from './verdicts-of.ts'
 
 export type Verdicts = ReturnType<typeof useVerdicts>
 
-/** What can be decided on the result that is shown in full, and how. */
-export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean) {
+/**
+ * What can be decided on the result that is shown in full, and how. `isNoting` says that the operator
+ * has pressed a place on it, where the words of a note are typed.
+ */
+export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, isNoting: boolean) {
   const { variant, ticket } = card
   const desk = reviewDesk(chatId)
   const isBusy = useReview(chatId, ({ judging }) => judging.includes(variant.id))
   const chosen = useReview(chatId, ({ categories }) => categories[variant.id] ?? null)
   const { waiting, from, takesPins, isEdited } = useResultNotes(variant, ticket)
-  const hasNotes = waiting.length > 0
+  const [words] = useNoteWords(variant.id)
+  const hasNotes = waiting.length > 0 || (isNoting && words.trim() !== '')
   const verdicts = verdictsOf(card, { disabled, isBusy, isEdited, hasNotes, chosen })
 
   function decide(verdict: 'approve' | 'skip') {
+    // The button keeps the focus, and with it takes Enter.
+    if (desk.state.getState().judging.includes(variant.id)) return
+    if (verdict === 'approve' && !mayApprove(desk, variant)) return
     dropHeld(desk, [variant.id])
     void judge(desk, { verdict, press: verdict }, [variant])
   }

@@ -6,6 +6,7 @@ import { videoAspect } from '../../../work/results/ticket-media.ts'
 import { gatePending } from '../../../work/results/to-review.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
+import { dropHeld } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
 
@@ -39,8 +40,10 @@ export function VariantEditor({
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
   async function approve() {
+    const desk = reviewDesk(chatId)
+    dropHeld(desk, [variant.id])
     const approval = { verdict: 'approve', press: 'approve', toldAs: 'approve_for_editor' } as const
-    const landed = await judge(reviewDesk(chatId), approval, [variant])
+    const landed = await judge(desk, approval, [variant])
     return landed.has(variant.id)
   }
   const approveAndOpenEditor = () =>

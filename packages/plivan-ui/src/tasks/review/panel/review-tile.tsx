@@ -19,7 +19,7 @@ import { mediaOf } from './result-media.ts'
 import { kindLine, resultName, videoFactsOf } from './result-words.ts'
 import { TileActions } from './tile-actions.tsx'
 import { isBoard, tileWidth } from './tile-size.ts'
-import { ApprovalSending, UndoRing } from './undo-ring.tsx'
+import { UndoRing, VerdictSending } from './undo-ring.tsx'
 
 export interface ReviewTileProps {
   chatId: string
@@ -44,6 +44,7 @@ export function ReviewTile(props: ReviewTileProps) {
   const { pins, pending, takesPins, isEdited } = useResultNotes(variant, ticket)
   const isHeld = useReview(chatId, ({ held }) => held.some((result) => result.id === id))
   const isSending = useReview(chatId, ({ judging }) => judging.includes(id))
+  const isApproving = useReview(chatId, ({ approving }) => approving.includes(id))
   const sendsAt = useReview(chatId, (state) => state.sendsAt)
   const frames = variantKeyframes(variant)
   const hasBoard = isBoard(card)
@@ -76,7 +77,7 @@ export function ReviewTile(props: ReviewTileProps) {
   )
   return (
     <li data-result={id} data-version={variant.version} className="shrink-0" style={{ width }}>
-      <PressGuard meaning={place}>
+      <PressGuard meaning={`${place} ${isHeld}`}>
         <div
           className={cn(
             'relative overflow-hidden rounded-md bg-glass-2 text-white',
@@ -91,7 +92,7 @@ export function ReviewTile(props: ReviewTileProps) {
           )}
           {!url && status === 'failed' && <Failure text={variant.error} isLow={height < width} />}
           {isHeld && <UndoRing sendsAt={sendsAt} />}
-          {isSending && !isHeld && <ApprovalSending />}
+          {isSending && !isHeld && <VerdictSending approves={isApproving} />}
           <TileActions
             desk={reviewDesk(chatId)}
             card={card}

@@ -11,7 +11,7 @@ const LENGTH = 2 * Math.PI * RADIUS
 export function UndoRing({ sendsAt }: { sendsAt: number }) {
   const left = Math.max(sendsAt - useNow(250), 0)
   return (
-    <Cover line={COPY.sentIn(Math.max(Math.ceil(left / 1000), 1))}>
+    <Cover approves line={COPY.sentIn(Math.max(Math.ceil(left / 1000), 1))}>
       <circle
         cx={SIZE / 2}
         cy={SIZE / 2}
@@ -24,9 +24,9 @@ export function UndoRing({ sendsAt }: { sendsAt: number }) {
   )
 }
 
-/** The approval is on its way. */
-export const ApprovalSending = () => (
-  <Cover line={COPY.sending}>
+/** A verdict is on its way. */
+export const VerdictSending = ({ approves }: Pick<CoverProps, 'approves'>) => (
+  <Cover approves={approves} line={COPY.sending}>
     <circle
       cx={SIZE / 2}
       cy={SIZE / 2}
@@ -37,7 +37,13 @@ export const ApprovalSending = () => (
   </Cover>
 )
 
-const Cover = ({ line, children }: { line: string; children: React.ReactNode }) => (
+interface CoverProps {
+  approves: boolean
+  line: string
+  children: React.ReactNode
+}
+
+const Cover = ({ approves, line, children }: CoverProps) => (
   <output className="pointer-events-none absolute inset-0 flex flex-col items-center justify-center pb-8 text-center text-13 text-white">
     <span className="relative grid size-10 place-items-center">
       <svg
@@ -50,9 +56,9 @@ const Cover = ({ line, children }: { line: string; children: React.ReactNode }) 
       >
         {children}
       </svg>
-      <Icon name="check" size={20} strokeWidth={2} />
+      {approves && <Icon name="check" size={20} strokeWidth={2} />}
     </span>
-    <b className="mt-2 font-semibold">{COPY.approved}</b>
+    {approves && <b className="mt-2 font-semibold">{COPY.approved}</b>}
     <span className="text-12 text-white/80 tabular-nums">{line}</span>
   </output>
 )

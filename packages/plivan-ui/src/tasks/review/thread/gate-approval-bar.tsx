@@ -3,7 +3,7 @@ import { useProducts } from '../../../brands/entry/use-products.ts'
 import { gateNoteTargets } from '../../model/jobs/round-jobs.ts'
 import { planCost } from '../../model/plans/plan-cost.ts'
 import { latestApprovedPlan } from '../../model/plans/plan-kind.ts'
-import type { ThreadPart } from '../../parts/thread-parts.ts'
+import type { ThreadPartProps } from '../../parts/thread-parts.ts'
 import { ApprovalBarView } from '../../plan/approval-bar-view.tsx'
 import { gateFacts } from '../../plan/approval-facts.ts'
 import { useApprovalKeys } from '../../plan/approval-keys.ts'
@@ -15,12 +15,18 @@ import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.gate
 
+interface GateApprovalBarProps extends ThreadPartProps {
+  /** The operator's words about them are on their way. */
+  changing: boolean
+}
+
 /** Has the videos made whose key frames wait. Other results are only judged above. */
-export const GateApprovalBar: ThreadPart = ({ snapshot, roundJobs }) => {
+export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalBarProps) {
   const { ticket, plans, messages } = snapshot
   const bar = useRef<HTMLDivElement>(null)
   const { products } = useProducts()
-  const isBusy = useReview(ticket.id, ({ judging }) => judging.length > 0)
+  const isJudging = useReview(ticket.id, ({ judging }) => judging.length > 0)
+  const isBusy = isJudging || changing
   const held = useReview(ticket.id, (state) => state.held)
   const variants = gateNoteTargets(snapshot, roundJobs)
     .flatMap((target) => target.variants)

@@ -2,6 +2,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { sendHeldApprovals } from './held-approvals.ts'
 import type { ReviewDesk } from './review-desk.ts'
 
 /** Has a result made again that could not be made. */
@@ -9,6 +10,8 @@ export async function retryResult(desk: ReviewDesk, { id, ticketId }: Variant) {
   const { judging } = desk.state.getState()
   if (judging.includes(id)) return
   desk.state.setState({ judging: [...judging, id], failure: null })
+  // The run leaves its review, and then takes no approvals.
+  await sendHeldApprovals(desk, true)
   await change(desk, () => api.tickets.variants.retry(ticketId, { variantIds: [id] }))
   desk.state.setState((now) => ({ judging: now.judging.filter((other) => other !== id) }))
 }

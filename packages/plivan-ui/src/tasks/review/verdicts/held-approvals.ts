@@ -1,5 +1,11 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { taskMockNow, setTaskEdit } from '../../../work/record/task-mock-store.ts'
+import {
+  setPinDraft,
+  setTaskEdit,
+  taskMockNow,
+  useTaskMockStore,
+} from '../../../work/record/task-mock-store.ts'
+import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
 import { pictureNotes } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
@@ -39,8 +45,10 @@ export async function sendHeldApprovals(
     arm(desk, HELD_RETRY_MS)
     return new Set()
   }
-  // A note may have been pinned to one of them since. It must not stop the others.
-  const ready = held.filter((result) => !hasNotes(result))
+  // One of them may have got a note or another verdict since. It must not stop the others.
+  const ready = held.filter(
+    (result) => resultNow(result)?.variant.status === 'pending' && !hasNotes(result),
+  )
   const sending = judge(desk, { verdict: 'approve', press: 'approve' }, ready)
   desk.state.setState({ held: [] })
   return sending
@@ -67,16 +75,27 @@ function arm(desk: ReviewDesk, delay: number) {
 }
 
 /** Tells the operator what to do first, when the result cannot be approved yet. */
-function mayApprove(desk: ReviewDesk, result: ResultRef) {
+export function mayApprove(desk: ReviewDesk, result: ResultRef) {
   const found = resultNow(result)
   if (!found || found.variant.status !== 'pending' || !isAtGate(found.ticket, found.variant)) {
     return false
   }
   const { id, ticketId, name } = found.variant
+  const hasWords = followupWordsNow(desk.chatId).trim() !== ''
   if (hasNotes(result)) {
-    setTaskEdit({ kind: 'review', ticketId, variantId: id })
+    // Words that were begun stay with what they are for.
+    if (!hasWords) setTaskEdit({ kind: 'review', ticketId, variantId: id })
     desk.state.setState({ failure: COPY.hasNotes(name) })
     return false
+  }
+  const { draft, editing } = useTaskMockStore.getState()
+  if ((draft ?? editing)?.variantId === id) {
+    if (hasWords || (editing?.kind === 'review' && editing.reason)) {
+      desk.state.setState({ failure: COPY.isEdited })
+      return false
+    }
+    setPinDraft(null)
+    setTaskEdit(null)
   }
   const { needs } = categoryOf(found.variant, desk.state.getState().categories[id] ?? null)
   if (needs) desk.state.setState({ failure: COPY.category[needs] })

@@ -51,7 +51,11 @@ export async function judge(
   )
   const ids = judged.map(({ variant }) => variant.id)
   const { categories } = desk.state.getState()
-  desk.state.setState(({ judging }) => ({ judging: [...judging, ...ids], failure: null }))
+  desk.state.setState(({ judging, approving }) => ({
+    judging: [...judging, ...ids],
+    approving: verdict === 'approve' ? [...approving, ...ids] : approving,
+    failure: null,
+  }))
 
   const landed = new Set<string>()
   const byTicket = groupBy(judged, ({ ticket }) => ticket.id)
@@ -67,8 +71,9 @@ export async function judge(
     }),
   )
   const failed = ended.find((end) => end.status === 'rejected')
-  desk.state.setState(({ judging, failure }) => ({
+  desk.state.setState(({ judging, approving, failure }) => ({
     judging: judging.filter((id) => !ids.includes(id)),
+    approving: approving.filter((id) => !ids.includes(id)),
     failure: failed && desk.isOpen ? errorMessage(failed.reason) : failure,
   }))
   if (failed && !desk.isOpen) tellElsewhere(desk.chatId, verdict, failed.reason)

@@ -121,7 +121,7 @@ async function sendOneByOne(open: readonly OpenNotes[]) {
         message: notesMessage(notes),
         pins: pinsOfNotes(notes),
       })
-      sendNotes(ticket.id, variant.id)
+      sendNotes(ticket.id, variant.id, notes)
       landed.push({ ticket, variant, answer: answer.ticket })
     } catch (error) {
       failure ??= error

@@ -8,8 +8,11 @@ import { answer, installServer, refusal } from '../../../testing/stand-in-bridge
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { addNote } from '../../../work/record/task-changes.ts'
 import { setTaskEdit, taskMockNow, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
+import { writeFollowup } from '../../compose/followup/followup-words.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
-import { dropHeld, holdApprove, sendHeldApprovals } from './held-approvals.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
+import { retryResult } from './change-result.ts'
+import { approveAll, dropHeld, holdApprove, sendHeldApprovals } from './held-approvals.ts'
 import { judge } from './judge.ts'
 import { makeVersion } from './make-version.ts'
 import { reviewDesk } from './review-desk.ts'
@@ -57,6 +60,39 @@ test('held approvals go out together, without those that were taken back or got 
   holdApprove(desk, picture('z'))
   expect(desk.state.getState().held).toEqual([])
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'z' })
+})
+
+test('a held approval is sent before another result is tried again, or dropped with its result', async () => {
+  const failed = picture('z', { status: 'failed' })
+  const { sent, desk } = atReview({ a: [picture('x'), picture('y'), failed] })
+  holdApprove(desk, picture('x'))
+  await retryResult(desk, failed)
+  expect(sent).toEqual([
+    ['approve a', { variantIds: ['x'], step: 'images' }],
+    ['retry a', { variantIds: ['z'] }],
+  ])
+
+  holdApprove(desk, picture('x'))
+  holdApprove(desk, picture('y'))
+  // A colleague has approved the first one.
+  const now = atReview({ a: [picture('x', { status: 'approved' }), picture('y')] })
+  await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS)
+  expect(idsOf(now.sent)).toEqual([{ variantIds: ['y'], step: 'images' }])
+})
+
+test('a result is not approved while words say what should change in it', async () => {
+  const [x, y] = [picture('x'), picture('y')]
+  const { sent, desk } = atReview({ a: [x, y] })
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
+  writeFollowup('a', 'Warmer')
+  await approveAll(desk, [x, y])
+  expect(idsOf(sent)).toEqual([{ variantIds: ['y'], step: 'images' }])
+  expect(desk.state.getState().failure).toBe(REVIEW_COPY.refused.isEdited)
+
+  writeFollowup('a', '')
+  holdApprove(desk, x)
+  expect(desk.state.getState().held).toMatchObject([{ id: 'x' }])
+  expect(useTaskMockStore.getState().editing).toBeNull()
 })
 
 test('held approvals wait for another verdict, unless the chat is closed', async () => {
