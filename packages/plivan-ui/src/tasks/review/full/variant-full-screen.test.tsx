@@ -7,6 +7,7 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
+import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { VariantsPanel } from '../panel/variants-panel.tsx'
 
 const film = (name: string) =>
@@ -59,6 +60,56 @@ test('a result that gets a new version while somebody looks at it is the one app
   await expect.poll(() => document.querySelector('[role=dialog] [data-fresh]')).toBeNull()
   await userEvent.keyboard('a')
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video' }])
+})
+
+test('a note on a result in full leaves the message box to the one that it asks about', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  const { ticket } = snapshotOf('a')
+  const picture = { media: 'image', step: 'images', url: 'https://a.example/1' } as const
+  const variants = ['Mug', 'Lamp'].map((name) => variantOf(name, { ...picture, name }))
+  const execution = runOf('waiting_review', { gate: 'images' })
+  const source = { ticket: { ...ticket, execution, variants }, label: null }
+  await render(<VariantsPanel chatId="a" sources={[source]} />, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: 'Point at what should change in Mug' }).click()
+  const { draft } = useTaskMockStore.getState()
+  expect(draft).toMatchObject({ variantId: 'Mug' })
+
+  await page.getByRole('button', { name: 'Look at Lamp in full' }).click()
+  const view = page.getByRole('dialog', { name: 'Lamp' })
+  await view.getByRole('button', { name: 'Point at what should change in Lamp' }).click()
+  const approve = view.getByRole('button', { name: 'Approve' })
+  await expect.element(approve).toBeEnabled()
+  await userEvent.keyboard('Darker')
+  await expect.element(approve).toBeDisabled()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(view.getByText('Darker')).toBeVisible()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(view).not.toBeInTheDocument()
+  expect(useTaskMockStore.getState().draft).toEqual(draft)
+})
+
+test('an impatient second Enter neither approves again nor takes an approval back', async () => {
+  const asked: string[] = []
+  installServer((request) => {
+    asked.push(request)
+    return request.endsWith('/approve') ? new Promise(() => {}) : refusal(404, 'NOT_FOUND')
+  })
+  const morning = variantOf('x', MORNING)
+  const chat = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'video' })
+  chat.ticket = { ...chat.ticket, execution, variants: [morning, OTHER] }
+  usePlivan.setState({ snapshots: { a: chat } })
+  await render(<Results morning={morning} frozen={null} />, { wrapper: MemoryRouter })
+  await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
+  page.getByRole('button', { name: 'Approve Evening' }).element().focus()
+  await userEvent.keyboard('{Enter}{Enter}')
+  await expect.element(page.getByRole('button', { name: 'Undo' })).toBeVisible()
+
+  await page.getByRole('button', { name: 'Look at Morning in full' }).click()
+  await expect.poll(() => document.querySelector('[role=dialog] [data-fresh]')).toBeNull()
+  page.getByRole('dialog').getByRole('button', { name: 'Approve' }).element().focus()
+  await userEvent.keyboard('{Enter}{Enter}')
+  expect(asked.filter((request) => request.endsWith('/approve'))).toHaveLength(1)
 })
 
 test('a version that was left out offers nothing of the one that the Library keeps', async () => {

@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import type { ViewWalk } from '../../../kit/watch/view-keys.ts'
-import { setPinDraft } from '../../../work/record/task-mock-store.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { VariantView } from './variant-view.tsx'
 
@@ -31,10 +30,6 @@ export function VariantFullScreen(props: VariantFullScreenProps) {
     if (isMoved) follow()
   }, [isMoved])
 
-  function show(id: string | null) {
-    setPinDraft(null)
-    onOpenedChange(id)
-  }
   return (
     last && (
       <VariantView
@@ -43,8 +38,8 @@ export function VariantFullScreen(props: VariantFullScreenProps) {
         isOpen={next !== null}
         version={versionOf(last)}
         disabled={disabled}
-        walk={next ? walkAt(cards, next.place, show) : undefined}
-        onClose={() => show(null)}
+        walk={next ? walkAt(cards, next.place, onOpenedChange) : undefined}
+        onClose={() => onOpenedChange(null)}
       />
     )
   )

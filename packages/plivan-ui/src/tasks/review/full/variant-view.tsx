@@ -6,6 +6,7 @@ import { LibraryVideoView } from '../../../library/entry/library-video-view.tsx'
 import { useLibraryView } from '../../../library/entry/library-view.ts'
 import { VariantDetails } from '../details/variant-details.tsx'
 import { PinLayer } from '../notes/pin-layer.tsx'
+import type { Point } from '../notes/pressed-point.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { kindLine } from '../panel/result-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
@@ -34,10 +35,15 @@ export function VariantView(props: VariantViewProps) {
   const { variant, ticket } = card
   const { id, url, status, version: made } = variant
   const { item, inLibrary, looking, change } = useShownItem(card, isOpen)
-  const verdicts = useVerdicts(chatId, card, disabled)
-  const { isPending, isEdited, canApprove, canAsk, approve } = verdicts
+  /** A note on this result that waits for its words. */
+  const [pin, setPin] = useState<{ id: string; at: Point } | null>(null)
+  const verdicts = useVerdicts(chatId, card, disabled, pin !== null)
+  const { isPending, isEdited, takesPins, canApprove, canAsk, approve } = verdicts
+  if (pin && !(isOpen && takesPins && pin.id === id)) setPin(null)
   // Another result or version must not take the verdict that was meant for the one before.
   const { takesPress, region } = usePressGuard(`${id} ${made} ${isEdited}`)
+  // Everything else the view finds out itself.
+  const rejected = status === 'declined' ? 'rejected' : undefined
   const [isAsking, setIsAsking] = useState(false)
   function ask() {
     setIsAsking(true)
@@ -49,7 +55,7 @@ export function VariantView(props: VariantViewProps) {
       stableKey={`chat:${id}`}
       inLibrary={inLibrary}
       items={inLibrary ? [item] : []}
-      tag={isPending ? 'review' : inLibrary && status === 'declined' ? 'rejected' : null}
+      tag={isPending ? 'review' : inLibrary ? rejected : null}
       sub={kindLine(variant, ticket, version)}
       placeholder={status === 'failed' ? COPY.notMade : COPY.beingMade}
       walk={walk}
@@ -58,7 +64,13 @@ export function VariantView(props: VariantViewProps) {
         ...(canAsk && { c: ask }),
       }}
       autoPlay
-      marks={<PinLayer card={card} takesPins={verdicts.takesPins} />}
+      marks={
+        <PinLayer
+          {...{ chatId, card, takesPins }}
+          placed={pin?.at ?? null}
+          onPlace={(at) => setPin(at && { id, at })}
+        />
+      }
       editor={<VariantEditor chatId={chatId} card={card} canApprove={canApprove} />}
       music={
         url !== null &&

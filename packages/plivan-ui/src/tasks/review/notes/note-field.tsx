@@ -1,31 +1,32 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
-import { z } from 'zod'
-import { createUnsent } from '../../../core/storage/unsent.ts'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
-import { setPinDraft } from '../../../work/record/task-mock-store.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { keepNote } from './keep-note.ts'
+import { useNoteWords } from './note-words.ts'
 import type { Point } from './pressed-point.ts'
 
 const COPY = REVIEW_COPY.notes
-
-/** By the id of the result. */
-const useNote = createUnsent('', { name: 'pin-notes', schema: z.string() })
 
 interface NoteFieldProps {
   ticket: Ticket
   variant: Variant
   at: Point
+  onEnd: () => void
 }
 
 /** Takes the words of a pin beside it. They stay when the pin is moved. */
-export function NoteField({ ticket, variant, at }: NoteFieldProps) {
-  const [text, changeText] = useNote(variant.id)
+export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
+  const [text, changeText] = useNoteWords(variant.id)
   const setText = (words: string) => changeText(() => words)
   const { version, step } = variant
   const { x, y } = at
+
+  function end() {
+    setText('')
+    onEnd()
+  }
 
   function pin() {
     const isKept = keepNote(ticket, variant, {
@@ -36,7 +37,7 @@ export function NoteField({ ticket, variant, at }: NoteFieldProps) {
       step,
       at: new Date().toISOString(),
     })
-    if (isKept) setText('')
+    if (isKept) end()
   }
 
   return (
@@ -64,10 +65,7 @@ export function NoteField({ ticket, variant, at }: NoteFieldProps) {
           maxLength={VARIANT_PIN_TEXT_MAX}
           onValueChange={setText}
           onSend={pin}
-          onDrop={() => {
-            setText('')
-            setPinDraft(null)
-          }}
+          onDrop={end}
         />
       </PopoverContent>
     </Popover>

@@ -1,14 +1,24 @@
-import { setPinDraft } from '../../../work/record/task-mock-store.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { resultName } from '../panel/result-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
+import { dropHeld } from '../verdicts/held-approvals.ts'
+import { reviewDesk } from '../verdicts/review-desk.ts'
 import { NoteField } from './note-field.tsx'
 import { Pins } from './pin.tsx'
-import { pressedPoint } from './pressed-point.ts'
+import { type Point, pressedPoint } from './pressed-point.ts'
 import { useResultNotes } from './use-result-notes.ts'
 
+interface PinLayerProps {
+  chatId: string
+  card: PanelCard
+  takesPins: boolean
+  /** Where a note waits for its words. */
+  placed: Point | null
+  onPlace: (at: Point | null) => void
+}
+
 /** Lies over a picture that is shown in full. A press pins a note to it. */
-export function PinLayer({ card, takesPins }: { card: PanelCard; takesPins: boolean }) {
+export function PinLayer({ chatId, card, takesPins, placed, onPlace }: PinLayerProps) {
   const { variant, ticket } = card
   const { pins, pending } = useResultNotes(variant, ticket)
   return (
@@ -17,18 +27,15 @@ export function PinLayer({ card, takesPins }: { card: PanelCard; takesPins: bool
         <button
           type="button"
           aria-label={REVIEW_COPY.pointAt(resultName(variant))}
-          onClick={(event) =>
-            setPinDraft({
-              ticketId: ticket.id,
-              variantId: variant.id,
-              ...pressedPoint(event, event.currentTarget),
-            })
-          }
+          onClick={(event) => {
+            dropHeld(reviewDesk(chatId), [variant.id])
+            onPlace(pressedPoint(event, event.currentTarget))
+          }}
           className="absolute inset-0 cursor-crosshair rounded-[inherit] -outline-offset-2"
         />
       )}
-      <Pins pins={pins} pending={pending} />
-      {pending && <NoteField ticket={ticket} variant={variant} at={pending} />}
+      <Pins pins={pins} pending={placed ?? pending} />
+      {placed && <NoteField {...{ ticket, variant }} at={placed} onEnd={() => onPlace(null)} />}
     </>
   )
 }
