@@ -100,9 +100,13 @@ function DeliveredChangeBubble({ chatId, ask, disabled }: DeliveredChangeBubbleP
         <ThreadCard role="group" aria-label={COPY.title(version)} className="gap-4">
           <div className="flex flex-col gap-1">
             <ThreadCardHead>{COPY.title(version)}</ThreadCardHead>
-            <p role={moved ? 'alert' : undefined} className="text-13 text-ink-2">
-              {moved ? COPY.moved(credits) : COPY.price(credits)}
-            </p>
+            {moved ? (
+              <p role="alert" className="text-13 text-amber-text">
+                {COPY.moved(credits)}
+              </p>
+            ) : (
+              credits > 0 && <p className="text-13 text-ink-2">{COPY.price(credits)}</p>
+            )}
           </div>
           <div className="flex justify-between">
             <Button
@@ -114,8 +118,9 @@ function DeliveredChangeBubble({ chatId, ask, disabled }: DeliveredChangeBubbleP
               {COPY.cancel}
             </Button>
             <Button
-              variant="gen"
-              cost={credits.toLocaleString('en-US')}
+              {...(credits > 0
+                ? { variant: 'gen', cost: credits.toLocaleString('en-US') }
+                : { variant: 'primary' })}
               disabled={disabled}
               aria-disabled={changing}
               aria-busy={changing}

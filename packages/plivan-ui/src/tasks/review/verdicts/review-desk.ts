@@ -5,6 +5,7 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
+import { handBack } from '../../compose/followup/followup-words.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
 
 /** Names a result in any ticket of a chat. */
@@ -35,6 +36,8 @@ export interface DeliveredAsk {
 export interface ReviewState {
   /** The ids of the results whose verdict is on its way. */
   judging: readonly string[]
+  /** Those of them that are approved. */
+  approving: readonly string[]
   /** Approvals that can still be taken back, in the order of their presses. */
   held: readonly ResultRef[]
   /** When the held approvals are sent, in epoch milliseconds. */
@@ -51,6 +54,7 @@ export interface ReviewState {
 
 const IDLE: ReviewState = {
   judging: [],
+  approving: [],
   held: [],
   sendsAt: 0,
   categories: {},
@@ -72,7 +76,19 @@ export interface ReviewDesk {
 
 const desks = new Map<string, ReviewDesk>()
 
+/** Only the window knows of an offer. Its words go on waiting in the message box. */
+function handOffersBack() {
+  for (const { chatId, state } of desks.values()) {
+    const { deliveredAsk } = state.getState()
+    if (!deliveredAsk || deliveredAsk.changing) continue
+    state.setState({ deliveredAsk: null })
+    handBack(chatId, deliveredAsk.text)
+  }
+}
+globalThis.window?.addEventListener('beforeunload', handOffersBack)
+
 onSignOut(() => {
+  handOffersBack()
   for (const desk of desks.values()) clearTimeout(desk.timer)
   desks.clear()
 })

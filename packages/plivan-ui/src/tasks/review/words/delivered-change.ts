@@ -6,6 +6,7 @@ import {
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { creditsAdapter } from '../../../account/entry/credits.ts'
 import { lockHolds } from '../../../account/entry/plan-lock.ts'
+import { isUnanswered } from '../../../core/actions/action-result.ts'
 import { api } from '../../../core/api/api.ts'
 import { isNetworkError, isPlivanApiError, refusalDetails } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
@@ -55,6 +56,10 @@ export async function askOnDelivered(
       sendMessage,
     },
   })
+  if (!desk.isOpen) {
+    const title = usePlivan.getState().snapshots[desk.chatId]?.ticket.title ?? ''
+    toast(COPY.elsewhere(title))
+  }
   return { sent: true, intent: null }
 }
 
@@ -91,7 +96,7 @@ export async function confirmDelivered(desk: ReviewDesk) {
     dropAsk(desk)
     if (credits > 0) void creditsAdapter.get().refresh()
   } catch (error) {
-    if (isNetworkError(error)) return afterNoAnswer(desk, again, error)
+    if (isNetworkError(error) || isUnanswered(error)) return afterNoAnswer(desk, again, error)
     const refusal = deliveredRefusal(error)
     if (refusal?.cause === 'price_moved' && refusal.credits != null) {
       return again({ credits: refusal.credits, moved: true })
