@@ -60,6 +60,7 @@ export const INSIGHTS_COPY = {
     from: (number: number) => `From chat ${number}`,
     done: (title: string) => `The charts of “${title}” are in Data`,
     untitled: 'Untitled chat',
+    notSaved: (reason: string) => `The charts are not in Data. ${reason}`,
     nothing: 'There is nothing to chart in this answer.',
   },
 }

@@ -9,6 +9,8 @@ import { LoadingButton } from '../../../kit/buttons/loading-button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { InlineError } from '../../../kit/text/inline-error.tsx'
+import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { savedTaskToData, useSharedTaskState } from '../../../work/record/shared-task.ts'
 import { resultCards } from '../../../work/results/result-cards.ts'
 import { metaInsightsCharts } from './insights-charts.ts'
@@ -24,6 +26,7 @@ export function SaveToData({ ticket }: { ticket: Ticket }) {
   const { savedToData } = useSharedTaskState(ticket.id)
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
+  const isShown = useStillShown()
   if (answers.length === 0) return null
 
   async function saveToData() {
@@ -41,7 +44,8 @@ export function SaveToData({ ticket }: { ticket: Ticket }) {
       // The charts are there, even where the chat cannot note it.
       await savedTaskToData(ticket.id).catch(() => {})
     } catch (failure) {
-      setError(errorMessage(failure))
+      if (isShown.current) setError(errorMessage(failure))
+      else showFailure(failure, 'task_save_to_data', COPY.notSaved)
     } finally {
       setSaving(false)
     }

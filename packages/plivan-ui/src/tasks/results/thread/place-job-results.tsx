@@ -15,6 +15,7 @@ import { VariantsPanel } from '../../review/panel/variants-panel.tsx'
 import { jobEntries } from '../jobs/job-entry.ts'
 import { madeItems } from '../jobs/job-media.ts'
 import { JobResults } from '../jobs/job-results.tsx'
+import { RESULTS_COPY } from '../results-copy.ts'
 import { presentRound, shownResults } from '../shown-results.ts'
 
 /** What the jobs of a chat made, together in one message, and below it what the round came to. */
@@ -103,12 +104,14 @@ function JobsSummary({ source: { snapshot, rows, jobs } }: { source: ThreadSourc
   const lightbox = useLightbox()
   const openMedia = useOpenChatMedia(lightbox.open)
   const entries = useMemo(() => jobEntries(rows, jobs, result), [rows, jobs, result])
+  const { showsCurrent, version } = shownResults(snapshot)
   return (
     <AiMessage wide>
+      {showsCurrent && <p className="text-13 text-ink-3">{RESULTS_COPY.version(version)}</p>}
       <JobResults
         parent={ticket}
         entries={entries}
-        version={shownResults(snapshot).version}
+        version={version}
         disabled={ticket.archivedAt !== null}
         onOpen={openMedia}
       />

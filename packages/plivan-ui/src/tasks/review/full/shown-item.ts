@@ -1,8 +1,8 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type Variant, variantKeyframes } from '@plivan/contract/records/variant.ts'
-import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { libraryStandIn } from '../../../library/entry/open-chat-media.ts'
 import { useLatestRow } from '../../../library/entry/variant-row.ts'
+import { useCards } from '../../../work/archive/archived-chats.ts'
 import { APPROVED } from '../../../work/constants.ts'
 import { videoAspect } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
@@ -14,7 +14,7 @@ import { framesCardOf } from '../panel/row-shape.ts'
 export function useShownItem(card: PanelCard, isOpen: boolean) {
   const { variant, ticket } = card
   const { id, url, version } = variant
-  const ticketId = usePlivan(({ tickets }) => tickets[ticket.id]?.remoteId ?? null)
+  const ticketId = useCards((cards) => cards[ticket.id]?.remoteId ?? null)
   const standIn = standInOf(card, ticketId)
   const hasRow = isOpen && url !== null && !isLeftOut(variant)
   const { row, looking, change } = useLatestRow(

@@ -69,7 +69,7 @@ function partOf({ ticket, label, shows }: ReviewSource): PanelModel {
   const step = reviewStep(ticket)
   const present = shown.variants.filter(({ id }) => !superseded.has(id))
   const { cards, earlier } = splitVariants(foldVariants(present), step)
-  const before = splitVariants(ticket.variants, step).earlier
+  const before = splitVariants(foldVariants(ticket.variants), step).earlier
   const named = new Set(cards.map(({ name }) => name))
   const place = (id: string) => shown.variants.findIndex((variant) => variant.id === id)
 

@@ -1,9 +1,10 @@
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
-import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
+import { useStillShown } from '../../../kit/watch/still-shown.ts'
 import { saveChatResult } from '../../../library/entry/save-chat-result.ts'
 import { uploadChatResult } from '../../../library/entry/upload-chat-result.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
+import { allCardsNow } from '../../../work/archive/archived-chats.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import type { PanelCard } from './panel-model.ts'
 import { isFinalVideo, resultName } from './result-words.ts'
@@ -19,6 +20,7 @@ const uploading = createOneAtATime()
  */
 export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | 'ticket'>) {
   const { id } = variant
+  const isShown = useStillShown()
   const isSaving = saving.useIsRunning(id)
   const isUploading = uploading.useIsRunning(id)
   const isFile = isFinalVideo(variant) || variant.media === 'image'
@@ -27,7 +29,7 @@ export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | '
 
   const takeNow = () => {
     const { media, version } = variant
-    const remoteId = usePlivan.getState().tickets[ticket.id]?.remoteId ?? null
+    const remoteId = allCardsNow()[ticket.id]?.remoteId ?? null
     return { variantId: id, ticket: remoteId, media, url: variant.url, version }
   }
 
@@ -38,7 +40,7 @@ export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | '
 
   async function upload() {
     try {
-      if (await uploadChatResult(takeNow())) return
+      if (await uploadChatResult(takeNow(), isShown)) return
       showFailure(COPY.notListed(resultName(variant)), 'ticket_ready_not_listed')
     } catch (error) {
       showFailure(error, 'ticket_ready_library', COPY.failed)

@@ -1,8 +1,9 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant, VariantFeedback } from '@plivan/contract/records/variant.ts'
-import { groupBy } from '../../../lib/group-by.ts'
+import { MINUTE } from '../../../lib/times.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
+import { timeOf } from '../../model/time-of.ts'
 
 /** A note that sent results back. */
 export interface ThreadNote {
@@ -29,8 +30,25 @@ export function threadNotes(
         .map((round) => ({ variant, round })),
     )
   // One note may have sent back several results.
-  const groups = groupBy(notes, ({ round }) => `${round.at} ${round.message}`)
-  return [...groups].flatMap(([key, [first, ...others]]) =>
-    first ? { key, ...first, count: others.length + 1 } : [],
-  )
+  const told: Note[][] = []
+  for (const note of notes) {
+    const group = told.find((others) => others.every((other) => isSame(other, note)))
+    if (group) group.push(note)
+    else told.push([note])
+  }
+  return told.flatMap(([first, ...others]) => {
+    if (!first) return []
+    const { at, message } = first.round
+    return { key: `${at} ${message}`, ...first, count: others.length + 1 }
+  })
 }
+
+type Note = Pick<ThreadNote, 'variant' | 'round'>
+
+/** Each job takes the words at a time of its own. With pins they are about one result. */
+const isSame = ({ variant, round }: Note, other: Note) =>
+  round.message === other.round.message &&
+  (round.at === other.round.at ||
+    (variant.ticketId !== other.variant.ticketId &&
+      !round.pins?.length &&
+      Math.abs(timeOf(round.at) - timeOf(other.round.at)) < MINUTE))
