@@ -52,6 +52,34 @@ test('a plan starts without an approval when the member wants that and can pay',
   expect(await stateOf()).toEqual([null, 'proposed'])
 })
 
+test('whoever answers or plans again in a colleague’s chat is asked before that costs credits', async () => {
+  const shop = await openShopOf()
+  const token = shop.signInAs('account-nils')
+  const colleague = callsOf(shop, token)
+  await shop.post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const plansOf = async (id: string) => {
+    await shop.hurry(id)
+    return (await shop.read(id)).plans.map(({ status }) => status)
+  }
+  const afterAnswer = async ({ act }: typeof colleague) => {
+    const { id } = await colleague.create({ request: 'A video of the Dusk lamp' })
+    await shop.hurry(id)
+    const messageId = (await shop.read(id)).messages.at(-1)?.id
+    await act(id, 'answer', { messageId, text: 'Stay up late' })
+    return plansOf(id)
+  }
+  const afterRetry = async ({ act }: typeof colleague) => {
+    const request = `A video of the Dusk lamp. ${'Quiet and slow. '.repeat(12)}`
+    const id = await shop.put('planning-failed', { email: 'nils@mail.example', request })
+    await act(id, 'analysis/retry')
+    return plansOf(id)
+  }
+  for (const planAfter of [afterAnswer, afterRetry]) {
+    expect(await planAfter(colleague)).toEqual(['approved'])
+    expect(await planAfter(shop)).toEqual(['proposed'])
+  }
+})
+
 test('words that order nothing are answered, and a plan that waits goes on waiting', async () => {
   const { create, put, read, act, hurry } = await openShopOf()
   const { id: chat } = await create({ request: 'How much does a video cost?', autoExecute: true })
@@ -405,7 +433,8 @@ test.each([
   await hurry(id)
   const { messages, plans } = await read(id)
   const last = messages.at(-1)
-  expect(last?.text ?? last?.question?.text ?? plans.at(-1)?.brief).toMatch(told)
+  const said = last?.role === 'agent' ? (last.text ?? last.question?.text) : plans.at(-1)?.brief
+  expect(said).toMatch(told)
 })
 
 test('a plan that is changed still shows its product, though that was deleted meanwhile', async () => {

@@ -27,7 +27,7 @@ import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOfPlan } from './price.ts'
 import { openPurse } from './purse.ts'
-import { schedule, startsByItself } from './schedule.ts'
+import { restOf, schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import {
   freshPlan,
@@ -114,8 +114,8 @@ export function openDesk(
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
   function startsUnasked(file: TicketFile, plan: Plan) {
-    const { organizationId, createdByUserId } = file
-    if (earlier || asksBeforeSpending(store, createdByUserId) || !isWhole(file)) return false
+    const { organizationId, askedBy = file.createdByUserId } = file
+    if (earlier || asksBeforeSpending(store, askedBy) || !isWhole(file)) return false
     // Autopilot has ordered only the first plan. What a member asks for later is their own order.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
@@ -237,6 +237,12 @@ export function openDesk(
       else if (isInFlight(get(id))) toWorking(id, { do: 'pause' })
       if (isPlanning(get(id))) happen(id, { do: 'stop planning' })
     },
+
+    /** Whether a chat goes on by itself, or holds credits for what it has not begun. */
+    isAtWork: (id: string) =>
+      [get(id), ...jobsOf(get(id))].some(
+        (run) => restOf(run) !== undefined || (isInFlight(run) && unusedOf(run) > 0),
+      ),
 
     /** Returns what was paid for what a chat will never make. Call it before the chat goes. */
     giveBack: purse.refund,

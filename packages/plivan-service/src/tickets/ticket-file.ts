@@ -13,6 +13,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   lastChange: number
   /** Who has filed it, when no person did. */
   source?: (typeof TICKET_SOURCES)[number]
+  /** Who has said something there last. Before that it is whoever began the chat. */
+  askedBy?: string
   /** What its latest run was paid with. First records were never paid for. */
   paid?: number
   /** The places of its results that later jobs make instead, with what was paid for them. */

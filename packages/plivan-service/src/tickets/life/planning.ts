@@ -70,9 +70,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const file = withPhotoRoles(asked, latestRequest(asked).answers)
   const plan = planFor(file, at, shop)
   const [work] = workOfPlan(plan)
-  const calls = callsBefore(file, shop)
-  const told = withMessage(file, at, { role: 'agent', text: null, calls })
-  const ready = withRequest(told, at, { analysisState: 'ready', analysisRevision: plan.revision })
+  const ready = withRequest(file, at, { analysisState: 'ready', analysisRevision: plan.revision })
   return turn(
     {
       ...ready,

@@ -20,8 +20,15 @@ import { lacksMarks } from '../life/planning.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
-import { freshPlan, openRequests, type TicketFile, withMessage } from '../ticket-file.ts'
+import {
+  freshPlan,
+  openRequests,
+  planBefore,
+  type TicketFile,
+  withMessage,
+} from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
+import { workOfPlan } from '../work.ts'
 
 /** The keys of a chat's photos, oldest first. */
 const photosOf = ({ messages }: TicketFile) => [
@@ -81,12 +88,19 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     }
   }
 
+  /** Whoever says something is asked before it costs credits, also in a colleague's chat. */
+  const hear: typeof act = (call, task) =>
+    act(call, (desk, file, change) => {
+      desk.keep({ file: { ...desk.get(file.id), askedBy: call.account.id }, news: [] })
+      task(desk, file, change)
+    })
+
   return {
     'POST /api/tickets/:id/messages': (call) =>
-      act(call, (desk, file, change) => write(desk, change, file, call.body(TicketMessageSchema))),
+      hear(call, (desk, file, change) => write(desk, change, file, call.body(TicketMessageSchema))),
 
     'POST /api/tickets/:id/answer': (call) =>
-      act(call, (desk, file, change) => {
+      hear(call, (desk, file, change) => {
         const body = call.body(AnswerTicketSchema)
         const fromParts = body.answers?.flatMap((given) => given.attachmentIds) ?? []
         const attachmentIds = [...new Set([...body.attachmentIds, ...fromParts])]
@@ -97,7 +111,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
 
     'POST /api/tickets/:id/abort': (call) => act(call, (desk, { id }) => desk.stop(id)),
     'POST /api/tickets/:id/analysis/retry': (call) =>
-      act(call, (desk, { id }) => desk.happen(id, { do: 'plan again' })),
+      hear(call, (desk, { id }) => desk.happen(id, { do: 'plan again' })),
 
     'POST /api/tickets/:id/round/read'(call) {
       const file = expectTicket(store.get('tickets', call.param('id')), call)
@@ -109,21 +123,33 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       return reading
     },
     'POST /api/tickets/:id/round': (call) =>
-      act(call, (desk, file, change) => {
+      hear(call, (desk, file, change) => {
         desk.closeRound(file.id)
         write(desk, change, file, call.body(StartRoundSchema))
       }),
 
     'POST /api/tickets/:id/photo-product': (call) =>
-      act(call, (desk, { id }) => {
+      hear(call, (desk, { id }) => {
         const chosen = call.body(ChoosePhotoProductSchema)
         const file = desk.get(id)
         const before = file.photoProducts ?? []
         const number = photosOf(file).indexOf(chosen.key ?? '') + 1 || null
         const entry = { ...chosen, number, at: desk.at() }
         const photoProducts = [...before.filter(({ key }) => key !== chosen.key), entry]
-        const text = `This is the ${chosen.productName}`
         const productChange = { ...chosen, number, setBy: 'operator' }
+        const old = before.find(({ key }) => key === chosen.key)
+        const plan = freshPlan(file)
+        const planned = plan?.status === 'proposed' && !plan.change ? workOfPlan(plan) : []
+        const isPlanned = planned.some(({ product }) => product === old?.product)
+        // While a plan is made anew, the one before it tells nothing of the choice since.
+        const isReplanned = planBefore(file)?.change === null
+        if (old && (isPlanned || isReplanned) && old.product !== chosen.product) {
+          // The plan would still make the old one.
+          const text = `The ${chosen.productName} instead of the ${old.productName}`
+          desk.keep({ file: { ...file, photoProducts }, news: [] })
+          return desk.happen(id, { do: 'write', said: { text, productChange } })
+        }
+        const text = `This is the ${chosen.productName}`
         const told = withMessage(file, desk.at(), { role: 'user', text, productChange })
         const news = [{ type: 'ticket.reordered' as const, message: text }]
         desk.keep({ file: { ...told, photoProducts }, news })
