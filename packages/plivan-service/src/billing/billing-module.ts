@@ -82,7 +82,9 @@ export function createBillingModule(service: Service): ServiceModule {
           .reverse()
           .sort((a, b) => b.at.localeCompare(a.at))
           .slice(0, ROWS_MAX)
-          .map(({ id, title, amount, at }): CreditLedgerEntry => ({ id, title, amount, at }))
+          .map(({ id, title, amount, at, kind }): CreditLedgerEntry => {
+            return { id, title, amount, at, bought: kind === 'bought' }
+          })
         return { rows }
       },
       'GET /api/credits/purchase-options': () => ({ options: PURCHASE }),

@@ -36,7 +36,8 @@ export function boardOf({ store }: Service, viewer: Viewer, filter: BoardFilter 
     // Jobs are listed together with their chat.
     const { archivedAt, createdByUserId } = parent ?? file
     const isShown = (archivedAt !== null) === archived && createdByUserId === member
-    return isShown ? [summaryOf(file, parent?.id ?? null, unread.get(file.id) ?? 0)] : []
+    if (!isShown) return []
+    return { ...summaryOf(file, parent?.id ?? null, unread.get(file.id) ?? 0), archivedAt }
   })
   return { tickets, cursor: store.newestEventId() }
 }
@@ -97,6 +98,7 @@ const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   remoteId: undefined,
   lastChange: undefined,
   source: undefined,
+  askedBy: undefined,
   paid: undefined,
   passedOn: undefined,
   startedOver: undefined,

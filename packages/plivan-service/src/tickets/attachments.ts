@@ -1,5 +1,7 @@
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
+import { EXAMPLE_ADS } from '../content/example-ads.ts'
+import { nameOf } from '../library/stored-item.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
 import { expectUpload, readByPlanner, uploadOf } from '../uploads/stored-upload.ts'
@@ -26,6 +28,24 @@ export const attachmentsOf = (
     const key = upload.file && id
     return { key, name, kind, url: url ?? '', size, role, ...(roleText && { roleText }) }
   })
+
+interface Followed {
+  referenceAssetId?: string | undefined
+  exampleAdId?: string | undefined
+}
+
+/** The Library item or example ad that a new chat goes by. */
+export function followedOf(
+  { store, media }: Service,
+  { referenceAssetId = '', exampleAdId }: Followed,
+): MessageAttachment[] {
+  const given = { key: null, size: null, role: 'reference' } as const
+  const item = store.get('libraryItems', referenceAssetId)
+  if (item) return [{ ...given, name: nameOf(item), kind: item.media, url: item.url }]
+  if (!EXAMPLE_ADS.some(({ id }) => id === exampleAdId)) return []
+  const name = `${exampleAdId}.mp4`
+  return [{ ...given, name, kind: 'video', url: media.addressOf(`examples/${name}`) }]
+}
 
 /** Marks the uploads as belonging to the chat and as read by its planner. */
 export function handOver({ store }: Service, change: Change, file: TicketFile, ids: string[]) {

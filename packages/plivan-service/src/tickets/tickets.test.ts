@@ -52,6 +52,20 @@ test('the pages’ calls turn a request into a video', async () => {
   expect(readAs(ActivitySchema, await rest.json()).events).toEqual(events.slice(2, 4))
 })
 
+test('the film that a chat follows comes before the operator’s own files', async () => {
+  const { create, read, library, upload } = await openShopOf()
+  const { id: photo } = await upload('mug.png', 'image/png')
+  const [film] = (await library('type=video')).items
+  const filesOf = async (followed: object) => {
+    const { id } = await create({ request: 'One like it', attachmentIds: [photo], ...followed })
+    return (await read(id)).messages[0]?.attachments
+  }
+  const example = { role: 'reference', name: 'speckle-mug-first-cup.mp4' }
+  const own = { name: 'mug.png' }
+  expect(await filesOf({ exampleAdId: 'speckle-mug-first-cup' })).toMatchObject([example, own])
+  expect(await filesOf({ referenceAssetId: film?.id })).toMatchObject([{ url: film?.url }, own])
+})
+
 test('a chat can be brought into every state, and each answer fits the contract', async () => {
   const { put, read, board } = await openShopOf()
   const request = 'Two videos of the Hearth candle and the Speckle mug'
@@ -277,6 +291,22 @@ test.each([
   expect(results.map(({ media, version }) => `${media} ${version}`).toSorted()).toEqual(
     versions.toSorted(),
   )
+})
+
+test('a photo that comes with a note on several jobs is in the chat once', async () => {
+  const { put, board, read, act, upload } = await openShopOf()
+  const id = await put('frames', { request: LAMP_AND_MUG })
+  const { id: photo } = await upload('light.png', 'image/png')
+  const { jobs } = (await read(id)).ticket
+  const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+  const note = { message: 'Brighter, like this', attachmentIds: [photo] }
+  await Promise.all(
+    runs.map(async (run) =>
+      act(run.id, 'variants/decline', { variantIds: waiting(await read(run.id)), ...note }),
+    ),
+  )
+  const { messages } = await read(id)
+  expect(messages.flatMap(({ attachmentIds }) => attachmentIds)).toEqual([photo])
 })
 
 test('the same words mean another result once the first one is approved', async () => {
@@ -519,8 +549,47 @@ test('an archived chat leaves the board with its jobs, and stops its work', asyn
   expect(card.execution.status).toBe('cancelled')
   const family = [card.remoteId, ...jobs.map(({ remoteId }) => remoteId)]
   const shown = async (query = '') =>
-    (await board(query)).filter(({ remoteId }) => family.includes(remoteId)).length
-  expect([await shown(), await shown('?archived=true')]).toEqual([0, 3])
+    (await board(query))
+      .filter(({ remoteId }) => family.includes(remoteId))
+      .map(({ archivedAt }) => archivedAt)
+  const { archivedAt } = card
+  expect([await shown(), await shown('?archived=true')]).toEqual([[], Array(3).fill(archivedAt)])
+})
+
+test.each([
+  ['frames', 'keyframes', 'approve', 'running'],
+  // The pictures were shown beside the first version of the video.
+  ['results', 'video', 'decline', 'waiting_review'],
+] as const)(
+  'of a video and a picture at their %s, those of the step “%s” get “%s”: the chat is %s',
+  async (state, step, verdict, status) => {
+    const { put, read, act } = await openShopOf()
+    const id = await put(state, { request: 'A video and a picture of the Dusk lamp' })
+    const statusNow = async () => (await read(id)).ticket.execution.status
+    expect(await statusNow()).toBe('waiting_review')
+    for (const { remoteId } of (await read(id)).ticket.jobs) {
+      const job = await read(remoteId)
+      if (job.ticket.execution.gate !== step) continue
+      const message = verdict === 'decline' ? 'Slower' : undefined
+      await act(job.ticket.id, `variants/${verdict}`, { variantIds: waiting(job), step, message })
+    }
+    expect(await statusNow()).toBe(status)
+  },
+)
+
+test.each([
+  ['question', 'A video', 'idle', 'waiting_input'],
+  ['frames', 'A video of the vase and the mug', 'waiting_review', 'ready'],
+  ['results', 'A video of the vase', 'waiting_review', 'ready'],
+])('a chat at its %s comes back from the archive as it was', async (state, request, run, plan) => {
+  const { put, read, post, token } = await openShopOf()
+  const id = await put(state, { request })
+  for (const action of ['archive', 'restore']) {
+    const { revision } = (await read(id)).ticket
+    await post(`/api/tickets/${id}/${action}`, { revision }, token)
+  }
+  const { ticket, requests } = await read(id)
+  expect([ticket.execution.status, requests.at(-1)?.analysisState]).toEqual([run, plan])
 })
 
 test.each(['Two videos of the Hearth candle', 'A video of the Hearth candle and the Speckle mug'])(
@@ -565,6 +634,27 @@ test('a video’s music can be switched off and on', async () => {
   expect((await bytesAt(silent?.url ?? '')).equals(withoutSound(loud))).toBe(true)
   expect(withoutSound(loud).equals(loud)).toBe(false)
   expect((await act(id, path, { on: true })).ticket.variants.at(-1)?.url).toBe(video?.url)
+})
+
+test('a plan that waits is made anew for another product that is chosen in the chat', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({
+    request: `A video of the Speckle mug, a picture of the Hearth candle. ${'Quiet. '.repeat(30)}`,
+    chatProduct: { product: 'speckle-mug', productName: 'Speckle mug' },
+  })
+  await hurry(id)
+  const productsPlanned = async () =>
+    (await read(id)).plans.at(-1)?.planSteps.flatMap(({ args }) => args.product_slug ?? [])
+  expect(await productsPlanned()).toEqual(['speckle-mug', 'hearth-candle'])
+  const choose = (product: string, productName: string) =>
+    act(id, 'photo-product', { key: null, product, productName })
+  await choose('dusk-lamp', 'Dusk lamp')
+  await hurry(id)
+  expect(await productsPlanned()).toEqual(['dusk-lamp', 'hearth-candle'])
+  await choose('speckle-mug', 'Speckle mug')
+  await choose('fluted-vase', 'Fluted vase')
+  await hurry(id)
+  expect(await productsPlanned()).toEqual(['fluted-vase', 'hearth-candle'])
 })
 
 test('each of the first chats shows its own product, and no two requests are the same', async () => {

@@ -6,10 +6,11 @@ import {
   IDLE_EXECUTION,
 } from '@plivan/contract/records/execution.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { isInFlight, type TicketFile, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
 import { type Failure, failRun, pauseRun } from './failing.ts'
-import { withResult } from './finishing.ts'
+import { isFinal, withResult } from './finishing.ts'
 import { amountsOf } from './plan-words.ts'
 import { stepsOf } from './stages.ts'
 import { progressNews, runNews, type Turn, turn } from './turn.ts'
@@ -25,7 +26,8 @@ const STANDS: [ExecutionStatus, PlivanEventType, string][] = [
 
 /** Sums the jobs' runs up as the run of their chat. A turn without events means no change. */
 export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
-  const stand = STANDS.find(([status]) => jobs.some((job) => job.execution.status === status))
+  const open = jobs.filter((job) => !isHeldBack(job, jobs))
+  const stand = STANDS.find(([status]) => open.some((job) => job.execution.status === status))
   if (!stand) {
     // The round has ended before, so only its list of results may have changed.
     return isInFlight(parent) ? endRound(parent, jobs, at) : quietly(parent, retold(parent, jobs))
@@ -36,7 +38,7 @@ export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn
   const steps = stepsOf(jobs.flatMap((job) => workOfRun(job) ?? []))
   const placeOf = (job: TicketFile) => steps.findIndex(({ key }) => key === job.execution.step)
   // The job that is furthest behind decides the chat's step, so that the steps only go forward.
-  const [leading] = jobs
+  const [leading] = open
     .filter((job) => job.execution.status === status)
     .sort((a, b) => placeOf(a) - placeOf(b))
   const isAgain = parent.execution.finishedAt !== null
@@ -54,6 +56,17 @@ export function rollUp(parent: TicketFile, jobs: TicketFile[], at: string): Turn
   if (progress && progress !== before.progress) return turn(summed, progressNews(summed))
   return quietly(parent, summed)
 }
+
+/** The chat shows the pictures of a round only once its videos are there. */
+const isHeldBack = ({ execution }: TicketFile, jobs: TicketFile[]) =>
+  execution.gate === 'images' &&
+  jobs.some(
+    (job) =>
+      isInFlight(job) && workOfRun(job)?.media === 'video' && !job.variants.some(hasBeenShown),
+  )
+
+const hasBeenShown = (result: Variant) =>
+  isFinal(result) && (result.status !== 'rendering' || result.version > 1)
 
 /** Clears everything that the earlier attempt left in the run. */
 const newAttempt = (parent: TicketFile, at: string) => ({

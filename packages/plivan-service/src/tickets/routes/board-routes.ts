@@ -11,7 +11,7 @@ import { whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
-import { attachmentsOf, handOver } from '../attachments.ts'
+import { attachmentsOf, followedOf, handOver } from '../attachments.ts'
 import { namesLogo } from '../life/photo-roles.ts'
 import { newChat } from '../new-chat.ts'
 import { expectPaid } from '../read-round.ts'
@@ -46,7 +46,8 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     store.commit((change) =>
       work(change, (desk) => {
         if (archive) {
-          desk.stop(file.id)
+          // What only waits for an answer or a verdict can be brought back as it was.
+          if (desk.isAtWork(file.id)) desk.stop(file.id)
           desk.lendBack(file.id)
         }
         const type = archive ? 'ticket.archived' : 'ticket.restored'
@@ -98,7 +99,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
             userId: account.id,
             key,
             at: change.at,
-            attachments,
+            attachments: [...followedOf(service, asked), ...attachments],
             told: orderOf(store, asked),
           }
           const from = startingPoint(store, organization.id, change.at, asked)

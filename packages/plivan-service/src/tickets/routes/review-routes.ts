@@ -40,7 +40,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const userId = call.account.id
       const given = { message: said.message, pins, category, version, userId }
       desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
-      if (said.quote) keepInChat(desk, change, id, { ...said, quote: said.quote })
+      keepInChat(desk, change, id, said)
     })
 
   /** The results that a note means. Notes that nobody here can follow, or that cost more, are refused. */
@@ -75,22 +75,28 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     return meant.variantIds.filter((each) => !kept.get(each))
   }
 
-  /** The operator wrote these words in the chat, so the chat keeps them and not the job. */
+  /**
+   * The operator wrote these words in the chat, so the chat keeps them and not the job. Words on all
+   * that waits stand with the results, and come once for each job with the same files.
+   */
   function keepInChat(
     desk: Desk,
     change: Change,
     id: string,
-    { message, quote, attachmentIds = [] }: Said & { quote: NonNullable<Said['quote']> },
+    { message, quote, attachmentIds: given = [] }: Said,
   ) {
+    const isNew = (upload: string) => store.get('uploads', upload)?.ticketId === null
+    const attachmentIds = quote ? given : given.filter(isNew)
+    if (!quote && attachmentIds.length === 0) return
     const judged = desk.get(id)
     const chat = desk.parentOf(judged) ?? judged
-    const result = judged.variants.find((variant) => variant.id === quote.variantId)
+    const result = judged.variants.find((variant) => variant.id === quote?.variantId)
     const shown = result && { name: result.name, pictureUrl: result.keyframeUrl ?? undefined }
     const said = {
-      text: message,
+      text: quote ? message : '',
       attachments: attachmentsOf(service, chat.organizationId, attachmentIds),
       attachmentIds,
-      quote: { ...quote, ...shown },
+      ...(quote && { quote: { ...quote, ...shown } }),
     }
     desk.keep({
       file: withMessage(chat, desk.at(), { role: 'user', ...said }),
