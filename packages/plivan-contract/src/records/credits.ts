@@ -35,6 +35,8 @@ export const CreditLedgerEntrySchema = z.object({
   /** Above 0 credits came in, below they went out. */
   amount: z.number(),
   at: ISO,
+  /** They were paid for beside a plan. Not every service tells. */
+  bought: z.boolean().optional(),
 })
 
 export const CreditLedgerSchema = z.object({ rows: z.array(CreditLedgerEntrySchema) })

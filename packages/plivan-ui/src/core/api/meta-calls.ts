@@ -128,11 +128,12 @@ export const metaCalls = {
         storefront,
         (stored) => holds(stored, body),
       ),
-    /** Replaces the key in the website's snippet. */
-    rotate: async () =>
+    /** Replaces the key in the website's snippet. `before` is the one that it had. */
+    rotate: async (before?: string | null) =>
       orLook(
         ask((await connections()).StorefrontSchema, 'POST /api/storefront/rotate'),
         storefront,
+        ({ key }) => Boolean(before) && key !== before,
       ),
   },
 }
