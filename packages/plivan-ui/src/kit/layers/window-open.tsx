@@ -12,8 +12,17 @@ const AroundContext = createContext<symbol | null>(null)
 /** True while a window is open above the place of the caller, be that the page or a window. */
 export function useWindowOpen() {
   const around = use(AroundContext)
-  return useOpenWindows((open) => open.length > 0 && open.at(-1) !== around)
+  return useOpenWindows((open) => isAbove(open, around))
 }
+
+/** The same for an answer that comes late: whether one is open by then. */
+export function useWindowOpenThen() {
+  const around = use(AroundContext)
+  return () => isAbove(useOpenWindows.getState(), around)
+}
+
+const isAbove = (open: readonly symbol[], around: symbol | null) =>
+  open.length > 0 && open.at(-1) !== around
 
 function holdWindow(id: symbol) {
   useOpenWindows.setState((open) => [...open, id], true)

@@ -7,6 +7,7 @@ import { typedAmount } from '../../lib/typed-amount.ts'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { InputGroup } from '../fields/input-group.tsx'
 import { Input } from '../fields/input.tsx'
+import { isLeft } from '../fields/is-left.ts'
 import { Tooltip, TooltipContent, TooltipTrigger } from '../layers/tooltip.tsx'
 import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
@@ -57,9 +58,8 @@ export function AmountCell({
     if (event.key === 'Enter' && isNew(next)) onSave(next)
   }
 
-  function onBlur({ currentTarget }: FocusEvent<HTMLInputElement>) {
-    // Another window came to the front; the field will have the focus again.
-    if (document.activeElement === currentTarget) return
+  function onBlur(event: FocusEvent) {
+    if (!isLeft(event)) return
     const next = amountOf(typed)
     // What cannot be understood stays, marked, until it is mended or dropped.
     if (typed?.trim() && Number.isNaN(next)) return
