@@ -35,7 +35,10 @@ const listed = (id: string, dailyBudget: number | null, status = 'active'): List
 })
 
 /** What a test can answer in place of Meta. Undefined leaves the usual answer. */
-type Trick = (request: string, body: unknown) => PlivanResponse | '' | undefined
+type Trick = (
+  request: string,
+  body: unknown,
+) => PlivanResponse | Promise<PlivanResponse> | '' | undefined
 
 /**
  * A small ad account with the state that the shop's members share. The campaign "mugs" has ad sets
@@ -50,6 +53,8 @@ export function installMeta() {
     /** The changes that were asked for, in their order. */
     asked: [] as string[],
     trick: (() => undefined) as Trick,
+    /** The account cannot be read. */
+    isAway: false,
     /** By the ad set; the campaign "mugs" unless it says so. */
     campaignOf: {} as Readonly<Record<string, string>>,
   }
@@ -98,7 +103,9 @@ export function installMeta() {
   }
 
   installServer((request, body) => {
-    if (request.startsWith('GET /api/meta/campaigns')) return answer(treeOf(meta))
+    if (request.startsWith('GET /api/meta/campaigns')) {
+      return meta.isAway ? refusal(503, 'UPSTREAM_UNAVAILABLE') : answer(treeOf(meta))
+    }
     if (request.startsWith('GET /api/state')) return answer({ entries: [meta.state] })
     if (!request.startsWith('PUT')) meta.asked.push(`${request} ${JSON.stringify(body)}`)
     const tricked = meta.trick(request, body)

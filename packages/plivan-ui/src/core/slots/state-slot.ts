@@ -15,6 +15,15 @@ export interface StateSlot {
 
 export const UNREAD_SLOT: StateSlot = { value: null, status: 'idle', error: null, local: false }
 
+/** Also while it is read again, and after a read that failed. */
+export const wasRead = ({ status, value, error, local, version }: StateSlot) =>
+  status === 'ready' ||
+  status === 'error' ||
+  value !== null ||
+  error !== null ||
+  local ||
+  version !== undefined
+
 export const storedSlot = (value: Json, version?: number): StateSlot => ({
   value,
   status: 'ready',

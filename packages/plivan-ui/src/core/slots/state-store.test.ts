@@ -1,9 +1,10 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { STATE_KEYS_MAX, type StateEntry } from '@plivan/contract/records/state.ts'
+import { STATE_KEYS_MAX, type StateEntry, type StateScope } from '@plivan/contract/records/state.ts'
 import { expect, test, vi } from 'vitest'
 import { deferred } from '../../testing/deferred.ts'
 import type { Api } from '../api/api.ts'
 import { PlivanApiError } from '../errors/api-error.ts'
+import { wasRead } from './state-slot.ts'
 import { createStateStore } from './state-store.ts'
 
 const refused = new PlivanApiError('VALIDATION', 400, 'Too long')
@@ -32,6 +33,21 @@ test('reads of one turn share a request, up to the number of keys that one may h
   ])
   expect(store.slot('org', 'a')).toEqual({ value: 1, status: 'ready', error: null, local: false })
   expect(store.slot('org', 'k1')).toMatchObject({ value: null, status: 'ready' })
+})
+
+test('a value counts as read while it is read again, also after a failure', async () => {
+  const { store, list } = storeOver({ a: 1 })
+  const keys = ['a', 'unset']
+  const areRead = (scope: StateScope) => keys.map((key) => wasRead(store.slot(scope, key)))
+  expect(areRead('org')).toEqual([false, false])
+  await store.prefetch('org', keys)
+  list.mockRejectedValueOnce(refused)
+  await store.prefetch('user', keys)
+  for (const scope of ['org', 'user'] as const) {
+    void store.prefetch(scope, keys, true)
+    expect(store.slot(scope, 'a').status).toBe('loading')
+    expect(areRead(scope)).toEqual([true, true])
+  }
 })
 
 test('the answer to a read does not replace a value that was written meanwhile', async () => {
