@@ -51,7 +51,7 @@ test('nothing is sent while a file is on its way, and a refused chat stays in th
   await application.control('fault', { route: '/api/uploads', kind: 'slow', ms: 3000, times: 3 })
   const [chooser] = await Promise.all([
     page.waitForEvent('filechooser'),
-    page.getByRole('button', { name: 'Add files' }).click(),
+    page.getByRole('button', { name: 'Choose files' }).click(),
   ])
   await chooser.setFiles(['mug.png', 'shelf.png', 'seal.png'].map(picture))
   await box(page).fill('A video for gifts')

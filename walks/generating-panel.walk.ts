@@ -111,15 +111,11 @@ test('pill, bell and panel agree on failures that are tried again or put away', 
   const news = page.getByTestId('notifications-menu').locator('[data-kind=failure]')
   await showAll(page)
   const before = await rows.count()
-  await page.getByTestId('notifications-button').click()
-  // The bell also tells of a job that failed in a chat whose other jobs are done.
-  const toldBefore = await news.count()
-  await page.keyboard.press('Escape')
   const more = async (count: number) => {
     await expect(rows).toHaveCount(before + count)
     await expect(page.getByTestId('generating-pill-failed')).toHaveText(`${before + count} failed`)
     await page.getByTestId('notifications-button').click()
-    await expect(news).toHaveCount(toldBefore + count)
+    await expect(news).toHaveCount(before + count)
     await page.keyboard.press('Escape')
   }
   const request = 'Two videos for the Hearth candle and the Speckle mug'

@@ -147,7 +147,7 @@ test('a template in the address fills the message box, and an unknown one does n
   await expect(box(page)).toHaveValue('')
   await page.evaluate(`location.hash = '#/generate?recreate=k-gift'`)
   await expect(box(page)).toHaveValue(/^The lid flies off/)
-  await expect(page.getByTitle('The video to follow', { exact: true })).toBeVisible()
+  await expect(page.getByText('Like “Lid off”')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Start the chat' })).toBeEnabled()
   await box(page).press('Enter')
   await expect(page.getByText(/Follow the attached video “Lid off, example.mp4”/)).toBeVisible()

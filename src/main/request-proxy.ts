@@ -180,6 +180,6 @@ async function toPlivanResponse(answer: Answer): Promise<PlivanResponse> {
 function usableUserAgent(userAgent: string | undefined, log: Log) {
   if (userAgent === undefined) return {}
   if (isHeaderValue(userAgent)) return { 'user-agent': userAgent }
-  log.warn('The app’s user agent cannot be sent as a header: requests go without it')
+  log.warn("The app's user agent cannot be sent as a header: requests go without it")
   return {}
 }
