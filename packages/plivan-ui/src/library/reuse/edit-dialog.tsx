@@ -63,8 +63,13 @@ export function EditDialog({ item, onStarted }: EditFormProps) {
       failed: COPY.failed,
     })
     if (reason === null) {
-      set(NO_WISH)
-      files.clear()
+      // The dialog may have been closed and opened again for another wish, which stays whole.
+      let isSent = false
+      changeWish((now) => {
+        isSent = now === wish
+        return isSent ? NO_WISH : now
+      })
+      if (isSent) files.clear()
     }
     setFailure(reason)
     setBusy(false)

@@ -47,7 +47,8 @@ export function RecreateForm({ item, onStarted }: RecreateFormProps) {
       facts: { kind: 'video', count, cost_credits: cost },
       failed: COPY.failed,
     })
-    if (reason === null) changeNote(() => '')
+    // Another note may have been written since, for the next order.
+    if (reason === null) changeNote((now) => (now === note ? '' : now))
     setFailure(reason)
     setBusy(false)
   }

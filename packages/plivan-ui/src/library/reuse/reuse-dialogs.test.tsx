@@ -77,3 +77,18 @@ test('a change takes the place of the view, and its start closes no other dialog
   await order.click()
   await expect.element(dialog).not.toBeInTheDocument()
 })
+
+test('an order that outlasts “Cancel” is told of, and leaves the next wish alone', async () => {
+  await renderAt('/library', <LibraryEditDialog />)
+  const { open } = useLibraryEdit.getState()
+  open(libraryItemOf('c'))
+  await words.fill('Slower')
+  await order.click()
+  await page.getByRole('button', { name: 'Cancel' }).click()
+  await expect.element(words).not.toBeInTheDocument()
+  open(libraryItemOf('c'))
+  await words.fill('Darker')
+  created.resolve(answer(cardOf('new')))
+  await expect.element(page.getByText(/^Started\./)).toBeVisible()
+  await expect.element(words).toHaveValue('Darker')
+})

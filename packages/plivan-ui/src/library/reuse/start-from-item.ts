@@ -1,7 +1,9 @@
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import type { EventProperties } from '../../core/analytics/track.ts'
+import { toast } from '../../kit/layers/toast.tsx'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
 import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 
@@ -30,9 +32,14 @@ export function useStartFromItem(onStarted: () => void) {
         attachment_count: body.attachmentIds?.length ?? 0,
         ...facts,
       })
-      if (!card || !isShown.current) return null
-      onStarted()
-      land()
+      if (!card) return null
+      if (isShown.current) {
+        onStarted()
+        land()
+      } else {
+        // Closing the dialog has not stopped what costs credits.
+        toast(GENERATING_COPY.started)
+      }
       return null
     } catch (error) {
       const text = startFailure(error, failed)
