@@ -1,23 +1,28 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { LibraryReview } from './library-review.tsx'
 
-test('a verdict leads on to the next video, but brings no closed window back', async () => {
-  const variants = ['a', 'b', 'c'].map((id) => variantOf(id, { ticketId: 'chat' }))
-  const execution = runOf('waiting_review', { gate: 'video' })
-  const ticket = cardOf('chat', { remoteId: 'remote', execution, variants })
+const variants = ['a', 'b', 'c'].map((id) => variantOf(id, { ticketId: 'chat' }))
+const execution = runOf('waiting_review', { gate: 'video' })
+const ticket = cardOf('chat', { remoteId: 'remote', execution, variants })
+
+beforeEach(() => {
   usePlivan.setState({
     session: sessionOf('mara'),
     sessionStatus: 'signed-in',
     tickets: { chat: ticket },
     boardLoaded: true,
   })
+})
+
+test('a verdict leads on to the next video, but brings no closed window back', async () => {
   let verdict = deferred<ReturnType<typeof answer>>()
   installServer(() => verdict.promise)
   await renderAt('/library/review/a', <LibraryReview />)
@@ -36,4 +41,28 @@ test('a verdict leads on to the next video, but brings no closed window back', a
   decided(3)
   await expect.element(page.getByText('“b” is approved')).toBeVisible()
   await expect.element(address).toHaveTextContent(/^\/library$/)
+})
+
+test('the text editor opens only on the video that is still looked at', async () => {
+  const verdict = deferred<ReturnType<typeof answer>>()
+  const row = libraryItemOf('row', {
+    ticketId: 'remote',
+    variantId: 'a',
+    verdict: 'pending',
+    width: 1080,
+    height: 1920,
+  })
+  installServer((request) =>
+    request.startsWith('GET /api/library')
+      ? answer({ items: [row], hasNextPage: false, endCursor: null })
+      : verdict.promise,
+  )
+  await renderAt('/library/review/a', <LibraryReview />)
+  await page.getByRole('button', { name: 'Approve and add text' }).click()
+  await userEvent.keyboard('{ArrowRight}')
+  const address = page.getByLabelText('Address')
+  await expect.element(address).toHaveTextContent('/library/review/b')
+  verdict.resolve(answer({ ...snapshotOf('chat'), ticket: { ...ticket, revision: 2 } }))
+  await expect.element(page.getByText('“a” is approved', { exact: true })).toBeVisible()
+  await expect.element(address).toHaveTextContent('/library/review/b')
 })

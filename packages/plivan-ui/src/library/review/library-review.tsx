@@ -24,7 +24,7 @@ export function LibraryReview() {
   const { videos } = useReviewQueue()
   const link = deepLinkOf(pathname)
   const isWanted = link?.kind === 'review'
-  const addText = useAddText(isWanted)
+  const addText = useAddText()
   // It also stays in sight while the window closes.
   const [shown, setShown] = useState<{ address: string; video: ReviewVideo }>()
   // Only the address brings another video, so that nothing that is typed or pressed here reaches one

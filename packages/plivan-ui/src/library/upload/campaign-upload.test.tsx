@@ -1,3 +1,4 @@
+import { Link } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
@@ -46,7 +47,12 @@ beforeEach(async () => {
     const [campaigns, adsets] = hasCampaign ? [[CAMPAIGN], AD_SETS] : [[], []]
     return answer({ ...account, campaigns, adsets })
   })
-  await renderAt('/', <LibraryUploadDialog />)
+  await renderAt('/', [
+    <LibraryUploadDialog key="upload" />,
+    <Link key="link" to="/data">
+      Data
+    </Link>,
+  ])
 })
 
 const upload = () => useCampaignUpload.getState()
@@ -111,4 +117,16 @@ test('a plain video is asked about when there is a text to choose or to write', 
   await page.getByRole('button', { name: 'Add text' }).click()
   await expect.element(page.getByText('/library/text/film')).toBeInTheDocument()
   expect(upload().request).toBeNull()
+})
+
+test('the text editor stays away from a page that was opened while it looked at the file', async () => {
+  const file = new MediaSource()
+  const url = URL.createObjectURL(file)
+  upload().open({ items: [libraryItemOf('late', { url })], surface: 'tile' })
+  await page.getByRole('button', { name: 'Add text' }).click()
+  await page.getByRole('link', { name: 'Data' }).click()
+  await expect.poll(() => file.readyState).toBe('open')
+  file.endOfStream('decode')
+  await expect.poll(() => file.readyState).toBe('closed')
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent('/data')
 })

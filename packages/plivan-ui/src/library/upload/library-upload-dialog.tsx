@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
+import { useShownPath } from '../../frame/shown-path.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ConnectMeta } from '../../settings/entry/connect-meta.ts'
 import { useConnectionsRead } from '../../settings/entry/connections.ts'
@@ -19,11 +20,19 @@ import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 /** The way from the Library to an ad set, over whatever page it was begun on. */
 export function LibraryUploadDialog() {
   const { request } = useCampaignUpload()
-  return request && <Upload key={request.items.map(({ id }) => id).join('|')} request={request} />
+  const shown = useShownPath()
+  const key = request?.items.map(({ id }) => id).join('|')
+  return request && <Upload key={key} request={request} shown={shown} />
+}
+
+interface UploadProps {
+  request: UploadRequest
+  /** Where the operator is, also once the dialog has closed. */
+  shown: ReturnType<typeof useShownPath>
 }
 
 /** What comes before the choice: text for a video, and the connection with Meta. */
-function Upload({ request }: { request: UploadRequest }) {
+function Upload({ request, shown }: UploadProps) {
   const { listed = [], onAdded } = request
   const { close } = useCampaignUpload()
   const openEditor = useOpenTextEditor()
@@ -55,7 +64,13 @@ function Upload({ request }: { request: UploadRequest }) {
             close()
             // It may lie over the page that opens now.
             useLibraryView.getState().close()
-            return void openEditorOn(openEditor, target, 'upload')
+            const from = shown.current
+            const isWanted = {
+              get current() {
+                return shown.current === from
+              },
+            }
+            return void openEditorOn(openEditor, target, 'upload', isWanted)
           }}
         />
       )
