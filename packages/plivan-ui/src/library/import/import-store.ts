@@ -58,11 +58,11 @@ export const importActions = {
     useLibraryImport.setState({ open: true, finished: false })
   },
 
-  /** What runs goes on. Leaving the page closes it too, also long after the operator has. */
-  close: () => {
-    if (!useLibraryImport.getState().open) return
-    useLibraryImport.setState({ open: false, finished: importPending(held()) === 0 })
-  },
+  /** What runs goes on. */
+  close: () => useLibraryImport.setState({ open: false, finished: importPending(held()) === 0 }),
+
+  /** The page was left. The operator is not through with what has failed. */
+  leave: () => useLibraryImport.setState({ open: false }),
 
   add(files: readonly File[], product?: ImportProduct | null) {
     if (files.length === 0) return

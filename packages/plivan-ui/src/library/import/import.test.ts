@@ -120,8 +120,9 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   await expect.poll(statuses).toEqual(['done', 'error', 'done', 'error'])
   expect(saved[0]).toEqual({ name: 'a cup', creative: true, product: 'mug' })
 
-  // Leaving the page closes the window that was closed before.
-  importActions.close()
+  // Who comes back to the page finds what has failed.
+  importActions.open()
+  importActions.leave()
   importActions.open()
   expect(statuses()).toHaveLength(4)
   isBroken = false

@@ -25,7 +25,7 @@ export function LibraryImportDialog() {
     // The next files may show another product.
     if (open && !busy) setProduct(null)
   }
-  useEffect(() => importActions.close, [])
+  useEffect(() => importActions.leave, [])
   const take = (files: readonly File[]) => importActions.add(files, product)
 
   function dragOver(event: DragEvent) {
