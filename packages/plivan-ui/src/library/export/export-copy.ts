@@ -52,6 +52,8 @@ export const EXPORT_COPY = {
   failed: (reason: string) => `Your files could not be saved. ${reason}`,
   brokeOff: ({ done, total, folder, reason }: BrokenOff) =>
     `${num(done)} of ${plural(total, 'file')} are in “${folder}”. ${reason}`,
+  left: (done: number, total: number) =>
+    `Saving stopped after ${num(done)} of ${plural(total, 'file')}, because the Library was left.`,
   gone: 'Gone from the server',
   webPage: 'The server sent a web page instead',
   tooMany: (count: number, max: number) =>

@@ -2,6 +2,8 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useRef, useState } from 'react'
 import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { showFailure } from '../../work/answers/show-result.ts'
 import { collectLibraryItems, type LibrarySearch } from './collect-library-items.ts'
 import { downloadFailureOutcome, libraryDownloadFinished } from './download-event.ts'
 import type { DownloadAllState, ExportChoice } from './download-state.ts'
@@ -19,6 +21,7 @@ export type DownloadAll = ReturnType<typeof useDownloadAll>
 export function useDownloadAll() {
   const [state, setState] = useState<DownloadAllState>({ phase: 'idle' })
   const run = useRef<AbortController>(undefined)
+  const isShown = useStillShown()
   useEffect(() => () => run.current?.abort(), [])
 
   /** Shows a state as long as its run is the current one. */
@@ -54,7 +57,16 @@ export function useDownloadAll() {
     if (state.phase !== 'setup' || !state.items || !own || own.signal.aborted) return
     const { items, truncated, method } = state
     const show = showOf(own)
-    show(await runLibraryExport({ items, truncated, method, choice, products }, own.signal, show))
+    const end = await runLibraryExport(
+      { items, truncated, method, choice, products },
+      own.signal,
+      show,
+    )
+    show(end)
+    // Leaving the page has stopped it, and closed the window that would say so.
+    if (end.phase === 'cancelled' && !isShown.current) {
+      showFailure(EXPORT_COPY.left(end.done, end.total), 'library_export_left')
+    }
     // The next one may begin, also while the outcome is still read.
     own.abort()
   }
