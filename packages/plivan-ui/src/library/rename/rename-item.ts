@@ -39,7 +39,8 @@ export const fitsLibraryName = fitsCharacters(LIBRARY_RENAME_MAX)
 /** Fails when the server refuses the name. Everything that shows the item follows a new one. */
 export async function renameLibraryItem(id: string, name: string) {
   const renamed = await api.library.rename(id, name)
-  useRename.setState({ renamed, target: null })
+  // The window may be open for another item by now.
+  useRename.setState(({ target }) => ({ renamed, target: target?.id === id ? null : target }))
   followRenameInChats(renamed)
   void renameItsAds(renamed)
 }
