@@ -2,12 +2,16 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { z } from 'zod'
 import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
 import { api } from '../../../core/api/api.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
+import { createUserStorage } from '../../../core/storage/user-storage.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { emitLibraryAssetChange } from '../../../core/transport/server-news.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
+import { sessionOf } from '../../../testing/records.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import { campaignsNow } from '../../state/campaigns-now.ts'
@@ -111,6 +115,18 @@ test('written words fill the fields, but not the one that was typed meanwhile', 
   await expect.element(field('Headline')).toHaveFocus()
   await userEvent.keyboard('!')
   await expect.element(field('Headline')).toHaveValue('Second!')
+})
+
+test('typed words are kept for the next start until the server has stored them', async () => {
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  const kept = () => createUserStorage('ad-words', z.unknown()).read()
+  meta.isFull = true
+  await field('Headline').fill('Last words')
+  await expect.element(page.getByText('The last changes are not saved yet.')).toBeVisible()
+  expect(kept()).toEqual({ a: { headline: 'Last words' } })
+  meta.isFull = false
+  await page.getByRole('button', { name: 'Save now' }).click()
+  await expect.poll(kept).toBeNull()
 })
 
 test('another first line leaves the rest of a text, also when that is one paragraph', async () => {

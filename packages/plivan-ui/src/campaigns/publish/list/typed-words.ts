@@ -1,38 +1,63 @@
+import { z } from 'zod'
 import { create } from 'zustand'
 import { onUserLeft } from '../../../core/sign-out.ts'
+import { keepUnsent } from '../../../core/storage/keep-unsent.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { campaignsNow } from '../../state/campaigns-now.ts'
-import { recordChange } from '../../state/write-campaigns.ts'
+import { recordChange, useUnsavedChanges } from '../../state/write-campaigns.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { type RowWords, withWords } from './list-changes.ts'
 
 /** Typing is stored once it pauses. */
 const SAVE_AFTER_MS = 800
 
+type WordsByRow = ReadonlyMap<string, RowWords>
+
 interface Typed {
-  /** By the id of the row. */
-  words: ReadonlyMap<string, RowWords>
+  /** What was just typed and is not on its way to the server yet. */
+  words: WordsByRow
+  /** The same with what is on its way. The window may close before it arrives. */
+  unstored: WordsByRow
 }
 
-/** What was just typed into the publish list and is not on its way to the server yet. */
-export const useTypedWords = create<Typed>(() => ({ words: new Map() }))
+/** What is typed into the publish list. */
+export const useTypedWords = create<Typed>(() => ({ words: new Map(), unstored: new Map() }))
 
 /** The rows that this window has taken off the list. Nobody misses their words. */
 const takenOff = new Set<string>()
 
 let pause: ReturnType<typeof setTimeout> | undefined
+// This also stores what the last start has left.
+useTypedWords.subscribe(({ words }, before) => {
+  if (words === before.words) return
+  clearTimeout(pause)
+  if (words.size > 0) pause = setTimeout(() => void saveTypedWords(), SAVE_AFTER_MS)
+})
+useUnsavedChanges.subscribe(({ changes }) => {
+  // Everything that was on its way has arrived.
+  if (changes.length === 0) useTypedWords.setState(({ words }) => ({ unstored: words }))
+})
+keepUnsent(useTypedWords, {
+  name: 'ad-words',
+  schema: z.record(z.string(), z.record(z.string(), z.string())),
+  written: ({ unstored }) => (unstored.size > 0 ? Object.fromEntries(unstored) : null),
+  putBack(kept) {
+    const words = new Map(Object.entries(kept))
+    return { words, unstored: words }
+  },
+})
 
 export function changeRow(rowId: string, words: RowWords) {
-  useTypedWords.setState(({ words: typed }) => ({
-    words: new Map(typed).set(rowId, { ...typed.get(rowId), ...words }),
+  const withThem = (typed: WordsByRow) =>
+    new Map(typed).set(rowId, { ...typed.get(rowId), ...words })
+  useTypedWords.setState((typed) => ({
+    words: withThem(typed.words),
+    unstored: withThem(typed.unstored),
   }))
-  clearTimeout(pause)
-  pause = setTimeout(() => void saveTypedWords(), SAVE_AFTER_MS)
 }
 
 /** Never fails: what cannot be stored now goes out with the next change. */
 export async function saveTypedWords() {
-  clearTimeout(pause)
   const { words } = useTypedWords.getState()
   if (words.size === 0) return
   useTypedWords.setState({ words: new Map() })
@@ -47,13 +72,14 @@ export async function saveTypedWords() {
 
 export function dropTyped(rowId: string) {
   takenOff.add(rowId)
-  useTypedWords.setState(({ words }) => ({
-    words: new Map([...words].filter(([id]) => id !== rowId)),
+  const without = (typed: WordsByRow) => new Map([...typed].filter(([id]) => id !== rowId))
+  useTypedWords.setState(({ words, unstored }) => ({
+    words: without(words),
+    unstored: without(unstored),
   }))
 }
 
 onUserLeft(() => {
-  clearTimeout(pause)
   takenOff.clear()
-  useTypedWords.setState({ words: new Map() })
+  useTypedWords.setState(useTypedWords.getInitialState())
 })
