@@ -6,6 +6,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage, refusalDetails } from '../../core/errors/api-error.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { hideDeleted, reloadTrees } from '../entry/meta-tree.ts'
+import { forgetPublished } from '../publish/sending/lately.ts'
 import { listedAd } from '../state/ad-set-range.ts'
 import type { AdView } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
@@ -22,11 +23,15 @@ interface Deleted {
 }
 
 const deletions = createOneAtATime()
+/** Whether ads are being deleted, from whichever page. */
+export const useIsDeleting = () => deletions.useIsRunning('ads')
 
 /** Deletes ads for good. Stops at the first refusal. */
 export async function deleteAds(ids: readonly string[]): Promise<Deleted> {
   const outcome = await deletions.run('ads', () => deleteAtMeta(ids))
-  return 'result' in outcome ? outcome : { result: outcome, deletedIds: [], activeIds: [] }
+  if (!('result' in outcome)) return { result: outcome, deletedIds: [], activeIds: [] }
+  void forgetPublished(outcome.deletedIds)
+  return outcome
 }
 
 async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {

@@ -8,6 +8,7 @@ import { useNow } from '../../../kit/watch/now.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { CAMPAIGNS_COPY } from '../../campaigns-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
+import { useIsDeleting } from '../../operations/delete-ads.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { useTableSize } from '../use-table-size.ts'
@@ -36,18 +37,16 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
   const [shown, setShown] = useState<AdView | null>(null)
   const [copied, setCopied] = useState<AdView | null>(null)
   const [asked, setAsked] = useState<readonly AdView[] | null>(null)
-  const [deleting, setDeleting] = useState(false)
+  const isDeleting = useIsDeleting()
   const now = useNow()
   const { frame, size } = useTableSize()
   const picked = (ads ?? []).filter(({ id }) => ticked.has(id))
 
   async function remove(chosen: readonly AdView[]) {
     setAsked(null)
-    setDeleting(true)
     const { result, deletedIds, activeIds } = await campaigns().deleteAds(
       chosen.map(({ id }) => id),
     )
-    setDeleting(false)
     track('ads_deleted', {
       requested: chosen.length,
       deleted: deletedIds.length,
@@ -90,8 +89,8 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
           <Button
             size="sm"
             variant="danger"
-            disabled={deleting}
-            aria-busy={deleting}
+            disabled={isDeleting}
+            aria-busy={isDeleting}
             onClick={() => setAsked(picked)}
           >
             <Icon name="trash" />
@@ -103,7 +102,7 @@ export function AdsTable({ data, ads, switching }: AdsTableProps) {
       <CopyAdDialog ad={copied} data={data} onClose={() => setCopied(null)} />
       <DeleteAdsDialog
         ads={asked}
-        busy={deleting}
+        busy={isDeleting}
         onCancel={() => setAsked(null)}
         onConfirm={() => void (asked && remove(asked))}
       />

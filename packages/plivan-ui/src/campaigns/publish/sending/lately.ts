@@ -95,6 +95,22 @@ export async function notePublishedLive(switched: readonly { adId: string; on: b
   await Promise.all([...byAdSet].map(([adSetId, ops]) => noteOutcomes(adSetId, ops)))
 }
 
+/** Takes deleted ads out of what was published lately, for every member. */
+export async function forgetPublished(adIds: readonly string[]) {
+  const gone = groupBy(
+    adIds.flatMap((adId) => publishedOf(adId) ?? []),
+    ({ press }) => press.adsetId,
+  )
+  await Promise.all(
+    [...gone].map(([adSetId, ads]) =>
+      noteOutcomes(
+        adSetId,
+        ads.map(({ press, entry }) => ({ kind: 'remove', batchId: press.id, adId: entry.id })),
+      ),
+    ),
+  )
+}
+
 let former: Record<'justPublished' | 'running', readonly PublishBatch[]> = {
   justPublished: [],
   running: [],

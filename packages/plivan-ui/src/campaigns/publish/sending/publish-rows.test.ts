@@ -282,6 +282,15 @@ test('what was published shows although the member’s marks cannot be read', as
   expect(shownBatches()).toHaveLength(2)
 })
 
+test('a new ad that was deleted is no longer among those to turn on', async () => {
+  await loadJustPublished('s1')
+  await press(['a', 'b'])
+  meta.more = () => answer({ ok: true, dryRun: false, deletedIds: ['ad-1'] })
+  await campaigns().deleteAds(['ad-1'])
+  expect(latelySource.getSnapshot().justPublished).toMatchObject([{ ads: [{ adId: 'ad-2' }] }])
+  await expect.poll(() => stored().outcomes).toEqual({ b: 'done' })
+})
+
 test('a link that cannot be stored counts all the same, and is told', async () => {
   meta.refusesLinks = true
   await press(['a'])
