@@ -1,4 +1,5 @@
 import { takesText } from '../../kit/watch/key-targets.ts'
+import { GENERATING_PANEL_ID } from '../../work/jobs/generating-ids.ts'
 
 /** Marks a question card. Its value says from where the card takes keys. */
 export const QUESTION_CARD = 'data-question-card'
@@ -25,12 +26,15 @@ export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) 
   // While an input method composes, some systems only send this code.
   composing || keyCode === 229
 
-/** Where the pointer or a key was last. A panel beside the chat stays when its pressed button goes. */
+/** These stay beside the chat when a pressed button of theirs goes. */
+const PANELS = `aside, #${GENERATING_PANEL_ID}`
+
+/** Where the pointer or a key was last. */
 let used: Element | null = null
 const follow = ({ type, target }: Event) => {
   // Without a focus, a key does not tell where its user is.
   if (type === 'keydown' && target === document.body) return
-  used = target instanceof Element ? (target.closest('aside') ?? target) : null
+  used = target instanceof Element ? (target.closest(PANELS) ?? target) : null
 }
 globalThis.window?.addEventListener('pointerdown', follow, true)
 globalThis.window?.addEventListener('keydown', follow, true)
