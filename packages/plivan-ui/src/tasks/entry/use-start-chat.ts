@@ -8,6 +8,7 @@ import { type TaskSource, taskSourceState } from '../../work/start/task-source.t
 import { showOwnChats } from '../chats/own-chats.ts'
 import { missesFile } from '../compose/drafts/misses-file.ts'
 import { canSend, composedNow, startChat } from '../compose/start/start-chat.ts'
+import { useComposeStore } from './compose-store.ts'
 
 const { run, useIsRunning } = createOneAtATime()
 const NEW_CHAT = 'new chat'
@@ -35,8 +36,9 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
     if (!card || !('id' in card) || !isShown.current) return
     // The list of a colleague would hold neither the chat nor its jobs.
     showOwnChats()
-    // Whoever is in a dialog by now finds the chat in the list.
-    if (!isCovered()) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
+    // Whoever is in a dialog by now, or writes the next request, finds the chat in the list.
+    const isBusyHere = isCovered() || useComposeStore.getState().words.trim() !== ''
+    if (!isBusyHere) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
   }
 
   return { send, sending: useIsRunning(NEW_CHAT) }

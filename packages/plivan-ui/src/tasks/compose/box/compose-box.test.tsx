@@ -118,20 +118,26 @@ test('the film of an example has no tile', async () => {
   await expect.element(page.getByRole('button', { name: /^Remove/ })).not.toBeInTheDocument()
 })
 
-test('a chat opens by itself, but not below a window in which somebody may be writing', async () => {
-  const reply = deferred<PlivanResponse>()
-  installServer(() => reply.promise)
-  await field.fill('Two videos')
-  await userEvent.keyboard('{Enter}')
-  await render(
+const openDialog = () =>
+  render(
     <Dialog open>
       <DialogContent aria-describedby={undefined}>
         <DialogTitle>Add a product</DialogTitle>
       </DialogContent>
     </Dialog>,
   )
+
+test.each<[string, () => Promise<unknown>]>([
+  ['below a window in which somebody may be writing', openDialog],
+  ['while the next one is being written', () => field.fill('A picture')],
+])('a chat opens by itself, but not %s', async (_, goOn) => {
+  const reply = deferred<PlivanResponse>()
+  installServer(() => reply.promise)
+  await field.fill('Two videos')
+  await userEvent.keyboard('{Enter}')
+  await goOn()
   reply.resolve(answer(cardOf('new')))
-  await expect.poll(() => useComposeStore.getState().words).toBe('')
+  await expect.poll(() => usePlivan.getState().tickets).toHaveProperty('new')
   // It would open a moment later.
   await new Promise((resolve) => setTimeout(resolve, 100))
   await expect.element(page.getByTestId('address')).toHaveTextContent(/^\/$/)
