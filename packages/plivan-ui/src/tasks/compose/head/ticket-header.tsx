@@ -1,6 +1,7 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useState } from 'react'
+import { currentPath } from '../../../core/analytics/track.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { latestRequest } from '../../../core/store/ticket-needs.ts'
 import { useChatPageName } from '../../../frame/use-face.ts'
@@ -69,8 +70,11 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
   }
 
   async function remove() {
-    if (await deleteChat(ticket)) onClose()
-    else setDeleting(false)
+    const from = currentPath()
+    const isDeleted = await deleteChat(ticket)
+    if (!isDeleted) setDeleting(false)
+    // Whoever has gone elsewhere meanwhile stays there.
+    else if (currentPath() === from) onClose()
   }
 
   return (
