@@ -4,23 +4,26 @@ import { useShownPath } from '../../frame/shown-path.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { GENERATING_COPY } from '../jobs/generating-copy.ts'
 
 /**
  * For everything that starts work. Call the result before the server is asked, and what that returns
- * once the work has started: it leads to the Library, unless the operator went elsewhere meanwhile.
+ * once the work has started: it leads to the Library, unless the operator went elsewhere meanwhile or
+ * has opened a dialog, in which they may be writing.
  */
 export function useStartLanding() {
   const navigate = useNavigate()
   const shown = useShownPath()
+  const isCovered = useWindowOpenThen()
 
   return () => {
     const from = shown.current
     return () => {
       toast(GENERATING_COPY.started, { icon: <Icon name="sparkle" /> })
       useUiStore.getState().openGenerating(PANEL_PARTS.newest)
-      const isStillThere = from !== null && from === shown.current
+      const isStillThere = from !== null && from === shown.current && !isCovered()
       if (isStillThere && from !== ROUTES.library) void navigate(ROUTES.library)
     }
   }
