@@ -8,7 +8,6 @@ import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
 import { messageFiles } from '../compose/drafts/kept-drafts.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { handBack } from '../compose/followup/followup-words.ts'
-import { isLocalMessage } from '../model/messages/message-kinds.ts'
 import { isBesideAnswer } from '../model/questions/step-files.ts'
 import { THREAD_TOASTS } from './actions/thread-toasts.ts'
 
@@ -32,9 +31,7 @@ export function useKeepAnswer(
   const walk = usePlivan(({ walks }) => walks[ticket.id])
   const isOver = walk !== undefined && walk.questionId !== '' && walk.questionId !== question?.id
   const beside = question ? [] : files.drafts.filter(isBesideAnswer)
-  // The chat may have been opened anew since the answer was sent.
-  const isSending = messages.some((message) => isLocalMessage(message) && message.answer !== null)
-  const isLeft = !busy && !isSending && (isOver || beside.length > 0) && !beside.some(isUnderWay)
+  const isLeft = !busy && (isOver || beside.length > 0) && !beside.some(isUnderWay)
 
   const keep = useEffectEvent(() => {
     const words = wordsOf(isOver ? walk : NO_WALK).filter((text) => !isSaid(messages, text))

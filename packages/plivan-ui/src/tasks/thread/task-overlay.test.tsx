@@ -335,16 +335,40 @@ test('a plan cannot be approved while words about it are on their way', async ()
     posts.push(request)
     return new Promise(() => {})
   })
-  await render(<TaskOverlay ticketId="a" onClose={() => {}} />, { wrapper: MemoryRouter })
+  const sheet = <TaskOverlay ticketId="a" onClose={() => {}} />
+  const opened = await render(sheet, { wrapper: MemoryRouter })
   await page.getByRole('textbox', { name: 'Message' }).fill('30 seconds, please')
   await userEvent.keyboard('{Enter}')
   await expect.poll(() => posts).toHaveLength(1)
-  // An event may have the chat read again before the words have reached it.
+  // The chat may be left, and read again before the words have reached it.
+  await opened.unmount()
   usePlivan.getState().setSnapshot(chat)
+  await render(sheet, { wrapper: MemoryRouter })
   const approve = page.getByRole('button', { name: 'Approve and run' })
   await approve.click({ force: true })
   await expect.element(approve).toHaveAttribute('aria-disabled', 'true')
   expect(posts).toHaveLength(1)
+})
+
+test('words written after an approval wait until it is answered', async () => {
+  const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
+  usePlivan.setState({ snapshots: { a: chat } })
+  const reply = deferred<PlivanResponse>()
+  const posts: string[] = []
+  installServer((request) => {
+    if (request.startsWith('POST')) posts.push(request)
+    return request.includes('/api/tickets/a') ? reply.promise : refusal(404, 'NOT_FOUND')
+  })
+  await render(<TaskOverlay ticketId="a" onClose={() => {}} />, { wrapper: MemoryRouter })
+  await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
+  await page.getByRole('button', { name: 'Approve and run' }).click()
+  const box = page.getByRole('textbox', { name: 'Message' })
+  await box.fill('30 seconds, please')
+  await userEvent.keyboard('{Enter}')
+  expect(posts).toEqual([])
+  reply.resolve(refusal(500, 'INTERNAL'))
+  await expect.element(page.getByRole('button', { name: 'Send' })).toBeEnabled()
+  await expect.element(box).toHaveValue('30 seconds, please')
 })
 
 test('after a press on a button beside the chat that then goes, Enter approves no plan', async () => {

@@ -11,12 +11,12 @@ import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { gateNoteTargets } from '../model/jobs/round-jobs.ts'
-import { isLocalMessage } from '../model/messages/message-kinds.ts'
 import { ThreadLine } from '../parts/thread-card.tsx'
 import type { ThreadPartProps } from '../parts/thread-parts.ts'
 import { ApprovalBar } from '../plan/approval-bar.tsx'
 import { APPROVAL_COPY } from '../plan/approval-copy.ts'
 import { approvalOf } from '../plan/approval-stage.ts'
+import { usePlanPressed } from '../plan/approve-plan.ts'
 import { laterUndo, usePutOffPressed } from '../plan/put-off.ts'
 import { GateApprovalBar } from '../review/thread/gate-approval-bar.tsx'
 import { useReview } from '../review/verdicts/review-desk.ts'
@@ -38,10 +38,10 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const { ticket } = snapshot
   const { mode, lock, question, stepper, selected, submit } = actions
   const sending = actions.sending || actions.reviewing
+  const isApproving = usePlanPressed(ticket.id)
   const isAsking = useReview(ticket.id, ({ roundAsk }) => roundAsk !== null)
-  // What is on its way may change what an approval would make, also when the chat was left meanwhile.
-  const changing =
-    sending || isAsking || snapshot.messages.some(isLocalMessage) || actions.changingProduct
+  // What is on its way may change what an approval would make.
+  const changing = sending || isAsking || actions.changingProduct
   const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
   const isPutOff = approval?.stage === 'plan' && ticket.laterAt != null
@@ -79,7 +79,8 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         lock={subject ? null : lock}
         question={question}
         selectedCount={selected.length}
-        sending={sending}
+        // Words would change the plan that is just being paid for.
+        sending={sending || isApproving}
         placeholder={
           subject?.placeholder ?? (approval?.stage === 'plan' ? APPROVAL_COPY.change : undefined)
         }

@@ -36,9 +36,11 @@ export async function submit(desk: ThreadDesk, written: Written) {
   const report = reporter(desk, written)
   if (!sendToResult) return report(await plain())
   desk.state.setState({ reviewing: true })
-  const sent = await sendToResult()
-  desk.state.setState({ reviewing: false })
-  return report(sent)
+  try {
+    return report(await sendToResult())
+  } finally {
+    desk.state.setState({ reviewing: false })
+  }
 }
 
 function roundJobsNow({ ticket, plans }: TicketSnapshot) {

@@ -1,5 +1,6 @@
 import type { StoreApi } from 'zustand'
 import { createStore } from 'zustand/vanilla'
+import { onSignOut } from '../../../core/sign-out.ts'
 import type { AttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
 import type { TakeWords } from '../../parts/thread-parts.ts'
 
@@ -32,13 +33,16 @@ export interface ThreadDesk {
   readonly takeWords: TakeWords
 }
 
-export const openDesk = (
+/** By chat or job. What is on its way goes on when a chat is left, and it may be opened anew meanwhile. */
+const states = new Map<string, ThreadDesk['state']>()
+onSignOut(() => states.clear())
+
+export function openDesk(
   ticketId: string,
   files: AttachmentDrafts,
   takeWords: TakeWords = () => null,
-): ThreadDesk => ({
-  ticketId,
-  files,
-  takeWords,
-  state: createStore(() => IDLE),
-})
+): ThreadDesk {
+  const state = states.get(ticketId) ?? createStore(() => IDLE)
+  states.set(ticketId, state)
+  return { ticketId, files, takeWords, state }
+}
