@@ -23,7 +23,7 @@ interface FailedRowActionsProps {
 
 export function FailedRowActions({ job, isPrimary, startLanding }: FailedRowActionsProps) {
   const isRunning = actions.useIsRunning(job.id)
-  const cost = usePlivan(({ snapshots }) => tryAgainCost(snapshots[job.id]))
+  const cost = usePlivan((state) => tryAgainCost(job.id, state))
 
   async function tryAgain() {
     const land = startLanding()
@@ -43,8 +43,8 @@ export function FailedRowActions({ job, isPrimary, startLanding }: FailedRowActi
       <Button
         size="sm"
         variant={isPrimary ? 'primary' : 'secondary'}
-        cost={cost > 0 ? cost : undefined}
-        aria-disabled={isRunning}
+        cost={cost || undefined}
+        aria-disabled={isRunning || cost === null}
         onClick={() => act(tryAgain)}
       >
         {isRunning ? <Spinner size="sm" tone="current" /> : <Icon name="refresh" />}

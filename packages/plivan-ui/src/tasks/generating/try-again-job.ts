@@ -1,8 +1,8 @@
-import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { errorCodeOf } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
+import type { AccountData } from '../../core/store/plivan-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import type { Job } from '../../work/jobs/job.ts'
@@ -13,18 +13,29 @@ import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
 import { creditsToRun } from '../plan/execute-plan.ts'
 import { hasPlanAsShown } from '../plan/plan-as-shown.ts'
 
-/** What another try costs, in credits. A run that was paid for goes on at no cost. */
-export function tryAgainCost(snapshot: TicketSnapshot | undefined) {
-  const plan = snapshot && latestApprovedPlan(snapshot.plans)
-  const execution = snapshot?.ticket.execution
-  return plan && execution?.status === 'failed' ? creditsToRun(plan, execution) : 0
+type Known = Pick<AccountData, 'tickets' | 'snapshots'>
+
+/**
+ * What another try costs, in credits, or null before the chat has been read. A run that was paid for
+ * goes on for what it has given back.
+ */
+export function tryAgainCost(id: string, { tickets, snapshots }: Known) {
+  const execution = tickets[id]?.execution
+  // Without a run it was the planning that failed.
+  if (execution?.status !== 'failed') return 0
+  const chat = snapshots[id]
+  if (!chat) return null
+  const plan = latestApprovedPlan(chat.plans)
+  return plan ? creditsToRun(plan, execution) : 0
 }
 
 /** Runs failed work again. Gives false when it did not start, and throws when the server refuses. */
 export async function tryAgainJob({ id, kind, source, count, title }: Job) {
   if (lockHolds('make', 'generating_retry')) return false
-  const { snapshots, tickets, markRead } = usePlivan.getState()
-  const cost = tryAgainCost(snapshots[id])
+  const { tickets, markRead } = usePlivan.getState()
+  const cost = tryAgainCost(id, usePlivan.getState())
+  // Nobody has seen a price yet.
+  if (cost === null) return false
   const report = taskEvents(id)
   const told = (outcome: string, error?: unknown) =>
     report('generating_job_retried', {
