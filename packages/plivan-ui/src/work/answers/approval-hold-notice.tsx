@@ -6,9 +6,11 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { unitWord } from '../../lib/words.ts'
 import { APPROVALS_COPY as COPY } from './approvals-copy.ts'
 import { useCanApprove } from './membership.ts'
+import { showFailure } from './show-result.ts'
 
 /** Says which change waits, and whose approval it needs. */
 export const approvalSentence = ({ rule, approverRole }: ApprovalHold) =>
@@ -35,6 +37,7 @@ export function ApprovalHoldNotice({
   onRetry,
 }: ApprovalHoldNoticeProps) {
   const mayApprove = useCanApprove(hold.approverRole)
+  const isShown = useStillShown()
   const isRunning = useRef(false)
   const [busy, setBusy] = useState(false)
   const [refusal, setRefusal] = useState('')
@@ -49,7 +52,9 @@ export function ApprovalHoldNotice({
       await api.approvals.approve({ rule, changeHash, ...(summary && { summary }) })
       await onRetry()
     } catch (error) {
-      setRefusal(errorMessage(error, COPY.approveFailed))
+      if (isShown.current) setRefusal(errorMessage(error, COPY.approveFailed))
+      // The page was left meanwhile.
+      else showFailure(error, 'approval_afterwards')
     } finally {
       isRunning.current = false
       setBusy(false)
