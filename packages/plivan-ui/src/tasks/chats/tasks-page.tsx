@@ -6,7 +6,6 @@ import { loadPart } from '../../frame/load-part.tsx'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { useChatLibraryOpen } from '../../library/entry/chat-library.ts'
 import { resumesChat } from '../../work/start/task-source.ts'
-import { endFilling } from '../compose/start/filling.ts'
 import { startNewChat } from '../compose/start/new-chat-start.ts'
 import { TaskOverlay } from '../thread/task-overlay.tsx'
 import { ChatList } from './chat-list.tsx'
@@ -43,7 +42,6 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   useEffect(() => {
     if (creating) create()
   }, [creating])
-  useEffect(() => endFilling, [])
   useRecreateAddress()
   useEffect(() => {
     if (ticketId) rememberChat(ticketId)

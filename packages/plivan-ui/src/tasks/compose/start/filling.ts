@@ -1,3 +1,4 @@
+import { onSignOut } from '../../../core/sign-out.ts'
 import { useComposeStore } from '../../entry/compose-store.ts'
 
 /** Rises with each start. What an older one still does is not wanted any more. */
@@ -16,3 +17,4 @@ export function endFilling() {
   latest += 1
   useComposeStore.setState({ filling: false })
 }
+onSignOut(endFilling)
