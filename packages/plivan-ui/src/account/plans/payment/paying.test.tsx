@@ -176,6 +176,21 @@ test('buying the same amount again after a payment starts a new purchase', async
   expect(storedKey()).not.toBe(first)
 })
 
+test('an older purchase is not announced when the history could not be read before', async () => {
+  const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
+  const at = '2025-12-01T09:00:00.000Z'
+  shop.rows = [{ id: 'older', title: '', amount: 1000, at, bought: true }]
+  shop.refuse.add('GET /api/credits/ledger')
+  await renderAt('/', <BuyCreditsDialog />)
+  await buy()
+  shop.refuse.clear()
+  await settleCheckouts()
+  expect(startedCheckout('credits')).toBeDefined()
+  shop.addCredits(1000)
+  await settleCheckouts()
+  expect(startedCheckout('credits')).toBeUndefined()
+})
+
 test('earlier credits that arrive leave the button in its place', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   await renderAt('/', <BuyCreditsDialog />)

@@ -2,6 +2,7 @@ import type { Session } from '@plivan/contract/records/session.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { isoDate } from '../../../lib/dates.ts'
 import { num } from '../../../lib/figures.ts'
 import { CREDITS_COPY } from '../../credits/credits-copy.ts'
 import type { CreditLedgerRow } from '../../credits/ledger-rows.ts'
@@ -28,8 +29,9 @@ export async function settleCheckouts() {
   if (session && plan && (await isPlanPaid(plan, session))) {
     if (!startedCheckout('plan')) return
     forgetCheckout('plan')
-    hideAwaited('plan')
     await tellPlanPaid(session.plan ?? '', isPaidPlivanPlan(plan.before.plan))
+    // Until it is told, the plans would offer to pay for it again.
+    hideAwaited('plan')
   }
   const purchase = startedCheckout('credits')
   if (purchase && credits.status === 'ready' && haveCreditsCome(purchase, credits.ledgers.added)) {
@@ -43,11 +45,16 @@ export async function settleCheckouts() {
 }
 
 /** Tells a purchase by its line in the history, because the balance also changes by what is spent. */
-function haveCreditsCome({ before, amounts }: StartedCheckout, added: readonly CreditLedgerRow[]) {
+function haveCreditsCome(
+  { before, amounts, startedAt }: StartedCheckout,
+  added: readonly CreditLedgerRow[],
+) {
   const known = added.findIndex(({ id }) => id === before.added)
-  return added
-    .slice(0, known < 0 ? undefined : known)
-    .some(({ n, bought }) => bought !== false && amounts.includes(n))
+  // A history that could not be read at the start may hold older purchases.
+  const firstDay = isoDate(new Date(startedAt))
+  const since =
+    known < 0 ? added.filter(({ whenIso }) => whenIso >= firstDay) : added.slice(0, known)
+  return since.some(({ n, bought }) => bought !== false && amounts.includes(n))
 }
 
 /** Any live plan is not enough for an account that had one before it went to pay for another. */
