@@ -32,6 +32,29 @@ test('a rule that a colleague has changed meanwhile is shown before it is replac
   expect(stored.text).toBe('No captions, no music')
 })
 
+test('words stay beside the rule that a colleague saves while their writer is away', async () => {
+  let rule: Rule = { product: null, text: 'No captions' }
+  installServer((request, body) => {
+    if (request.startsWith('PUT')) rule = body as Rule
+    return answer(request.startsWith('GET') ? { rules: [rule], entries: [] } : rule)
+  })
+  const { rerender } = await render(<RulesPage />)
+  const field = page.getByLabelText('Rules for every product')
+  await field.fill('No captions, no music')
+  await rerender(<Toaster />)
+  await expect.element(field).not.toBeInTheDocument()
+  rule = { product: null, text: 'Show the price', updatedBy: 'Mara' }
+  await rerender(<RulesPage />)
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/Mara.*Show the price/)
+  await expect.element(field).toHaveValue('No captions, no music')
+
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await field.fill('No music')
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  expect(rule.text).toBe('No captions, no music')
+})
+
 test('the first rule of a product stays while its writer is away, who hears that it was refused', async () => {
   const late = deferred<void>()
   installServer(async (request) => {

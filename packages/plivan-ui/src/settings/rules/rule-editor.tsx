@@ -26,7 +26,10 @@ interface RuleEditorProps {
   called?: number
 }
 
-/** Rules are long, and whoever writes them looks things up on other pages. */
+/**
+ * Rules are long, and whoever writes them looks things up on other pages. `over` is the rule that was
+ * stored when the words were begun.
+ */
 const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null)
 
 /** The rules for one product, or for all. */
@@ -34,13 +37,18 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
   const stored = rule?.text ?? ''
   const id = `rule-${product ?? 'org'}`
   const [unsent, keepUnsent] = useUnsentRule(id)
-  // Words that were typed over an older rule give way to the new one.
-  const typed = unsent?.over === stored ? unsent.text : stored
-  const setTyped = (text: string) => keepUnsent(() => ({ text, over: stored }))
+  const typed = unsent?.text ?? stored
+  const over = unsent?.over ?? stored
+  const setTyped = (text: string) => keepUnsent(() => ({ text, over }))
+  useEffect(() => {
+    // The next words are begun over what is stored now.
+    if (unsent?.text === stored) keepUnsent(() => null)
+  })
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState('')
-  /** What a colleague has saved since this page read the rules. */
-  const [theirs, setTheirs] = useState<Rule | null>(null)
+  const [found, setFound] = useState<Rule | null>(null)
+  /** What a colleague has saved since these words were begun. */
+  const theirs = found ?? (typed !== stored && over !== stored ? rule : null)
   const isShown = useStillShown()
   const lineId = useId()
   const field = useRef<HTMLTextAreaElement>(null)
@@ -60,14 +68,15 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       const now = await readRule(product)
       if (![text, theirs?.text ?? stored].includes(now.text ?? '')) {
         if (!isShown.current) tellOfRefusal(COPY.changedBy(now.updatedBy ?? null))
-        setTheirs(now)
+        setFound(now)
         setSaving(false)
         return
       }
       const saved = await api.rules.set({ product, text })
       onSaved({ ...saved, product })
-      setTyped(saved.text)
-      setTheirs(null)
+      // Whoever has left the page and come back may have typed on.
+      keepUnsent((held) => (held?.text === typed ? { text: saved.text, over } : held))
+      setFound(null)
       notify(text ? COPY.saved : COPY.cleared)
     } catch (failure) {
       if (isShown.current) setError(errorMessage(failure))
