@@ -36,6 +36,8 @@ export function EmailCheckDialog({ change, onClose, onChanged }: EmailCheckDialo
       open={change !== null}
       onClose={() => !busy && onClose()}
       size="sm"
+      // The code is read in another program, and the press that leads back may fall beside the dialog.
+      onInteractOutside={(event) => event.preventDefault()}
       data-testid="account-email-modal"
       title={COPY.title}
       sub={
@@ -104,9 +106,11 @@ function CodeForm({ change, busy, onBusy, onClose, onChanged }: CodeFormProps) {
           className="tabular-nums"
           value={code}
           // A pasted "123 456" has seven characters and six digits.
-          onChange={({ target }) =>
+          onChange={({ target }) => {
             setCode(target.value.replaceAll(/\D/g, '').slice(0, CODE_LENGTH))
-          }
+            // Who types the same code anew wants to try it.
+            setWrongCode('')
+          }}
         />
       </Field>
       {mailPage && (

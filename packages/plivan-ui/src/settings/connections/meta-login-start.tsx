@@ -9,6 +9,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { SocialMark } from '../../kit/look/marks.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { META_COPY } from './meta-copy.ts'
 import { MetaDialogHead } from './meta-dialog-head.tsx'
 import { currentLink, flowFailed, loginRefused } from './meta-login.ts'
@@ -29,6 +30,7 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
   const [url, setUrl] = useState<string>()
   const [starting, setStarting] = useState(false)
   const [message, setMessage] = useState<string | undefined>(refusal && refusalWords(refusal))
+  const isShown = useStillShown()
 
   function refused(end: MetaRefusal) {
     loginRefused(end)
@@ -49,6 +51,8 @@ export function MetaLoginStart({ attempt, refusal, ...ends }: MetaLoginStartProp
       const before = (await currentLink())?.connectedAt
       const started = await api.meta.loginStart()
       track('connection_flow_continue_clicked', { ok: true })
+      // Nobody would watch the login of a dialog that was closed meanwhile.
+      if (!isShown.current) return
       setUrl(started.url)
       setLogin({ attempt: started.attempt ?? null, before })
       void openInBrowser(started.url)

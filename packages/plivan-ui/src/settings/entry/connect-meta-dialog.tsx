@@ -33,6 +33,8 @@ function Flow({ attempt, refusal, onClose, onConnected }: ConnectMetaProps) {
     <DialogContent
       size={login ? 'md' : 'sm'}
       onOpenAutoFocus={focusDialog}
+      // The login is in the browser, and the press that leads back may fall beside the dialog.
+      onInteractOutside={(event) => event.preventDefault()}
       className={cn(login && 'max-w-180')}
     >
       {login ? (
