@@ -246,8 +246,10 @@ export function createRealAutonomyAdapter({ flows }: Options = {}) {
   /** Follows what another window changes, until that is done or has been cut off. */
   let watching: ReturnType<typeof setTimeout> | undefined
   function watchOthers() {
+    // What has ended may be what Autopilot waits for, so that a look that was planned stays.
+    if (!isChanging(storedMarksNow())) return
     clearTimeout(watching)
-    if (isChanging(storedMarksNow())) watching = setTimeout(() => void lookAgain(), WATCH_MS)
+    watching = setTimeout(() => void lookAgain(), WATCH_MS)
   }
   async function lookAgain() {
     await resultOf(readSlotsAnew('log', 'marks'))

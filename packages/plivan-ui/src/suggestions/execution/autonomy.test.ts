@@ -161,6 +161,12 @@ test('a change that could not be written down is told within minutes', async () 
   }
 })
 
+test('a press is not refused because another card is put off at the same moment', async () => {
+  const [paused, later] = await Promise.all([press('sg-leak'), autonomy().putOff('sg-win')])
+  expect([paused, later]).toMatchObject([{ ok: true }, { ok: true }])
+  expect(board()).toEqual({ todo: [], doing: [], done: [PAUSE] })
+})
+
 test('a press that changes nothing leaves the card where it was', async () => {
   refuse('a')
   expect(await press('sg-leak')).toMatchObject({ ok: false, message: 'Too late' })
@@ -229,6 +235,20 @@ test('a card that a colleague is just changing shows what came of it', async () 
   } finally {
     vi.useRealTimers()
   }
+})
+
+test('Autopilot, which waits for a change of its operator, goes on when that is made', async () => {
+  await autonomy().setLevel('campaigns', 'act')
+  let looked: Promise<number> | undefined
+  shop.trick = (request) => {
+    if (request === 'POST /api/meta/status') looked ??= autonomy().autoRun()
+    return undefined
+  }
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await press('sg-win')
+  expect([await looked, shop.asked]).toEqual([0, ['off active']])
+  await vi.advanceTimersByTimeAsync(6000)
+  await vi.waitFor(() => expect(board().done).toContain(PAUSE))
 })
 
 test('a budget is shown before it changes, and a held one tells who may approve it', async () => {

@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
+import type { StateSlot } from '../../core/slots/state-slot.ts'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { readable } from '../../lib/readable.ts'
 import { type AutonomyLevels, parseLevels } from '../engine/levels.ts'
@@ -90,9 +91,13 @@ export const loadSlots = () => store.prefetch('org', Object.values(SLOT_KEYS))
 export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
   const keys = slots.map((slot) => SLOT_KEYS[slot])
   await store.prefetch('org', keys, true)
-  const failed = keys.map((key) => store.slot('org', key)).find(({ status }) => status !== 'ready')
+  const failed = keys.map((key) => store.slot('org', key)).find((slot) => !isRead(slot))
   if (failed) throw new Error(failed.error ?? SUGGESTIONS_COPY.run.notRead)
 }
+
+/** A change that has waited for the reading reads once more, and keeps what was read until then. */
+const isRead = ({ status, error }: StateSlot) =>
+  status === 'ready' || (status === 'loading' && error === null)
 
 /** Changes the marks. `change` gives undefined when there is nothing to write. */
 const updateMarks = (change: (marks: SuggestionMarks) => SuggestionMarks | undefined) =>
