@@ -96,6 +96,7 @@ export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps)
             <Segmented
               aria-label={name}
               value={levels[id]}
+              disabled={saving}
               onValueChange={(value) => {
                 const level = levelOptions.find((option) => option.id === value)
                 if (level) setChanges({ ...changes, [id]: level.id })

@@ -55,6 +55,7 @@ export function AddTaskDialog({ onAdd, onClose }: AddTaskDialogProps) {
             maxLength={TITLE_MAX}
             placeholder={COPY.placeholder}
             value={title}
+            readOnly={phase === 'adding'}
             onChange={(event) => setTitle(event.target.value)}
           />
         </div>

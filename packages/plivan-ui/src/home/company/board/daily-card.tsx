@@ -42,6 +42,8 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
   return (
     <article
       aria-label={title}
+      // Until the server has put it off it keeps its place, where nobody sees its buttons.
+      inert={picks.leaving.has(id)}
       className={cn(
         HOME_CARD_CLASS,
         'flex gap-3 p-3.5 transition-[opacity,scale] duration-panel ease-fast',

@@ -53,3 +53,19 @@ test('a late answer neither closes nor replaces a dialog that was opened meanwhi
   await act(() => picks().approve(PICK))
   expect(picks().dialog).toBeNull()
 })
+
+test('a change that was closed and opened again closes once it is made', async () => {
+  const late = deferred<ActionResult>()
+  const adapter = { ...getAdapters().autonomy, approve: async () => late.promise }
+  const { result, act } = await renderHook(() => useDailyPicks({ adapter }), {
+    wrapper: MemoryRouter,
+  })
+  const picks = () => result.current
+  await act(() => picks().open({ type: 'approve', pick: PICK }))
+  const approved = picks().approve(PICK)
+  await act(() => picks().close())
+  await act(() => picks().open({ type: 'approve', pick: { ...PICK } }))
+  late.resolve({ ok: true })
+  await act(() => approved)
+  expect(picks().dialog).toBeNull()
+})

@@ -125,8 +125,10 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
         const result = await adapter.approve(pick.id, pick.receipt)
         const isGone = !result.ok && result.why === 'nothing'
         if (isGone) toast.info(COMPANY_COPY.board.gone)
-        // What it shows holds no longer.
-        if (result.ok || isGone || isOutdated(result)) close()
+        const shown = openDialog.current
+        const isShown = shown?.type === 'approve' && shown.pick.id === pick.id
+        // What it shows holds no longer, also when it was closed and opened again meanwhile.
+        if (isShown && (result.ok || isGone || isOutdated(result))) open(null)
         tell(result, 'home_pick_approve', pick)
       }),
     undo: (id: string) =>
