@@ -1,4 +1,5 @@
 import { getStateStore } from '../../core/slots/server-state.ts'
+import { isRead } from '../../core/slots/state-slot.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { CAMPAIGNS_STATE_KEY } from '../state/slot-keys.ts'
@@ -40,8 +41,8 @@ export const unlog = (entry: Deed) =>
 export async function readActivityAnew() {
   const store = getStateStore()
   await store.prefetch('org', [CAMPAIGNS_STATE_KEY], true)
-  const { status, error } = store.slot('org', CAMPAIGNS_STATE_KEY)
-  if (status !== 'ready') throw new Error(error ?? undefined)
+  const slot = store.slot('org', CAMPAIGNS_STATE_KEY)
+  if (!isRead(slot)) throw new Error(slot.error ?? undefined)
 }
 
 /** What happened at Meta, the newest first. */

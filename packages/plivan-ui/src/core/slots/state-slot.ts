@@ -15,6 +15,13 @@ export interface StateSlot {
 
 export const UNREAD_SLOT: StateSlot = { value: null, status: 'idle', error: null, local: false }
 
+/**
+ * Whether a read that has just ended went well. A change that has waited for it reads once more, and
+ * keeps what was read until then.
+ */
+export const isRead = ({ status, error }: StateSlot) =>
+  status === 'ready' || (status === 'loading' && error === null)
+
 /** Also while it is read again, and after a read that failed. */
 export const wasRead = ({ status, value, error, local, version }: StateSlot) =>
   status === 'ready' ||

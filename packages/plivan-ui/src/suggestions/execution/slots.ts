@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
-import type { StateSlot } from '../../core/slots/state-slot.ts'
+import { isRead } from '../../core/slots/state-slot.ts'
 import { toStored } from '../../core/slots/stored-value.ts'
 import { readable } from '../../lib/readable.ts'
 import { type AutonomyLevels, parseLevels } from '../engine/levels.ts'
@@ -94,10 +94,6 @@ export async function readSlotsAnew(...slots: (keyof typeof SLOT_KEYS)[]) {
   const failed = keys.map((key) => store.slot('org', key)).find((slot) => !isRead(slot))
   if (failed) throw new Error(failed.error ?? SUGGESTIONS_COPY.run.notRead)
 }
-
-/** A change that has waited for the reading reads once more, and keeps what was read until then. */
-const isRead = ({ status, error }: StateSlot) =>
-  status === 'ready' || (status === 'loading' && error === null)
 
 /** Changes the marks. `change` gives undefined when there is nothing to write. */
 const updateMarks = (change: (marks: SuggestionMarks) => SuggestionMarks | undefined) =>
