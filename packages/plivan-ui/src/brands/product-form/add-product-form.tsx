@@ -40,12 +40,17 @@ export function AddProductForm(props: AddProductFormProps) {
   const name = useRef<HTMLInputElement>(null)
   const industry = useRef<ComboboxHandle>(null)
   const [refusal, setRefusal] = useState<AddRefusal | { at: 'server'; message: string }>()
-  const fields = useProductForm(() => emptyForm(products), PAGE_FIELDS)
+  const fields = useProductForm(() => EMPTY_FORM, PAGE_FIELDS)
   const { photo, pick, save, handOver } = useProductPhoto(() =>
     toast.success(PRODUCTS_COPY.photo.photoToast),
   )
   const { page } = fields
-  const form = withCurrency(fields.form)
+  // The products may come only after the dialog has opened.
+  const typed = {
+    ...fields.form,
+    currency: fields.form.currency || currencyOfShop(products),
+  }
+  const form = withCurrency(typed)
 
   const takeInitialFile = useEffectEvent(() => {
     if (initialFile) void pick(initialFile)
@@ -136,7 +141,7 @@ export function AddProductForm(props: AddProductFormProps) {
             }}
           />
           <ProductFields
-            fields={{ ...fields, change }}
+            fields={{ ...fields, form: typed, change }}
             disabled={adding}
             own={{
               nameRef: name,
@@ -165,7 +170,7 @@ export function AddProductForm(props: AddProductFormProps) {
   )
 }
 
-const emptyForm = (products: AddProductOptions['products']): ProductForm => ({
+const EMPTY_FORM: ProductForm = {
   name: '',
   link: '',
   industry: '',
@@ -173,9 +178,10 @@ const emptyForm = (products: AddProductOptions['products']): ProductForm => ({
   sizes: [],
   sizeDraft: '',
   price: '',
-  currency: currencyOfShop(products),
+  /** That of the shop, until another one is chosen. */
+  currency: '',
   stock: '',
-})
+}
 
 const linkRefusal = (page: ReturnType<typeof useProductForm>['page'], isNoAddress: boolean) => {
   if (page.status === 'failed') return page.message

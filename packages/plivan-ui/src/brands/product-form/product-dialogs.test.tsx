@@ -45,10 +45,13 @@ test('the newest reading of a page fills the form', async () => {
     <AddProductDialog open products={[]} onAdd={async () => undefined} onClose={() => {}} />,
   )
   const address = page.getByLabelText('Address of the product’s page')
+  await page.getByLabelText('Name').fill('My bowl')
   for (const link of ['shop.example/vase', 'shop.example/bowl']) {
     await address.fill(link)
     await userEvent.keyboard('{Enter}')
   }
+  // What is typed now would be lost.
+  await expect.element(page.getByLabelText('Name')).toBeDisabled()
   pages[0]?.resolve(answer({ name: 'Vase', description: '', sizes: [] }))
   pages[1]?.resolve(answer({ name: 'Bowl', description: '', sizes: ['Small'] }))
   await expect.element(page.getByLabelText('Name')).toHaveValue('Bowl')
@@ -156,6 +159,21 @@ test('a price in crowns is added once it is said which ones', async () => {
     [3900, 'NOK', expect.stringContaining('39')],
     [3990, 'ILS', '₪39.90'],
   ])
+})
+
+test('a price is in the money of the shop, whose products may come later', async () => {
+  const onAdd = vi.fn<() => Promise<undefined>>(async () => undefined)
+  const dialog = (products: CreativeProduct[]) => (
+    <AddProductDialog open products={products} onAdd={onAdd} onClose={() => {}} />
+  )
+  const { rerender } = await render(dialog([]))
+  await page.getByLabelText('Name').fill('Bowl')
+  await page.getByLabelText('Price').fill('39')
+  await rerender(dialog([{ ...MUG, price: 2000, currency: 'ILS' }]))
+  await page.getByRole('combobox', { name: 'Industry' }).click()
+  await page.getByRole('option', { name: 'Kitchen' }).click()
+  await add().click()
+  await expect.poll(() => onAdd.mock.lastCall).toMatchObject([{ input: { currency: 'ILS' } }])
 })
 
 test('a refused edit keeps what was typed, and one without changes sends nothing', async () => {

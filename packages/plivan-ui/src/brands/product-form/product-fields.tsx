@@ -37,6 +37,8 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
   const id = useId()
   const price = useRef<HTMLInputElement>(null)
   const isReading = page.status === 'reading'
+  /** The page's words would replace what is typed meanwhile. */
+  const isClosed = disabled || isReading
   const priced = withCurrency(form)
   const wrong = unreadableNumbers(priced)
   const which = whichCurrencies(priced)
@@ -67,7 +69,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
               value={form.name}
               maxLength={PRODUCT_NAME_MAX}
               autoComplete="off"
-              disabled={disabled}
+              disabled={isClosed}
               onChange={(event) => change({ name: event.currentTarget.value })}
             />
           </Awaited>
@@ -84,7 +86,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
             value={form.description}
             maxLength={PRODUCT_DESCRIPTION_MAX}
             placeholder={COPY.descriptionPlaceholder}
-            disabled={disabled}
+            disabled={isClosed}
             className="h-15 min-h-15"
             onChange={(event) => change({ description: event.currentTarget.value })}
           />
@@ -101,7 +103,7 @@ export function ProductFields({ fields, disabled, own }: ProductFieldsProps) {
             id={`${id}-sizes`}
             sizes={form.sizes}
             draft={form.sizeDraft}
-            disabled={disabled}
+            disabled={isClosed}
             onChange={(sizes) => change({ sizes })}
             onDraftChange={(sizeDraft) => change({ sizeDraft })}
           />
