@@ -36,6 +36,8 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
   const newest = useRef(0)
   /** Other words in the field are the next question already. */
   const asked = useRef('')
+  /** What the last question followed up, and still does when it is sent again. */
+  const followed = useRef<AskResult>(undefined)
   const clearAsked = () => setValue((held) => (held.trim() === asked.current ? '' : held))
 
   async function ask(words: string, { source, suggestion }: AskOptions) {
@@ -43,18 +45,20 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
     if (!question) return
     newest.current += 1
     const own = newest.current
+    const about = prior ?? (question === asked.current ? followed.current : undefined)
     asked.current = question
+    followed.current = about
     setValue(question)
     setPrior(undefined)
     setPhase({ kind: 'thinking', line: adapter.thinkingFor(question) })
     track('data_question_asked', {
       source,
       suggestion_index: suggestion,
-      is_follow_up: prior !== undefined,
+      is_follow_up: about !== undefined,
       question_length: question.length,
     })
     const askedAt = performance.now()
-    const result = await adapter.ask(question, { ...(prior && { prior }) })
+    const result = await adapter.ask(question, { ...(about && { prior: about }) })
     if (own !== newest.current) return
     if (result) {
       track('data_answer_received', {
@@ -90,6 +94,7 @@ export function useAsking(adapter: Answerer, notify: (result: ActionResult) => v
     newest.current += 1
     setPhase(IDLE)
     setPrior(undefined)
+    followed.current = undefined
     clearAsked()
     adapter.clearAsked()
   }
