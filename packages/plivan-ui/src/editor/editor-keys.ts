@@ -19,6 +19,8 @@ interface EditorKeys {
   isCropping: boolean
   /** A question or a dialog stands before the editor. */
   isCovered: boolean
+  /** What had the focus after the last press by hand. */
+  pressed: Element | null
   onCropDone: () => void
   onLeave: () => void
 }
@@ -34,6 +36,7 @@ export const editorKeys =
     isPicture,
     isCropping,
     isCovered,
+    pressed,
     onCropDone,
     onLeave,
   }: EditorKeys) =>
@@ -71,7 +74,9 @@ export const editorKeys =
       return
     }
 
-    if (key === ' ' && !isPicture && !takesSpace(target)) return take(() => player?.toggle())
+    // Whoever has pressed a button by hand wants to see the film, and not to press it again.
+    const isForFilm = target === pressed || !takesSpace(target)
+    if (key === ' ' && !isPicture && isForFilm) return take(() => player?.toggle())
     const letter = letterOf(nativeEvent)
     if (letter === 's') return take(() => commands.split())
     const edge = TRIM_KEYS[letter]

@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useState } from 'react'
 import { DialogContent, focusDialog } from '../kit/layers/dialog.tsx'
 import { cn } from '../lib/cn.ts'
 import { BarMenu } from './bar-menu.tsx'
@@ -91,6 +92,7 @@ export function TextEditor({
       onSaved(item)
     },
   })
+  const [pressed, setPressed] = useState<Element | null>(null)
   const onKeyDown = editorKeys({
     editor,
     commands: commands.edit,
@@ -98,6 +100,7 @@ export function TextEditor({
     isPicture,
     isCropping,
     isCovered: leaving.isAsking || save.open,
+    pressed,
     onCropDone: () => setTool(null),
     onLeave: leaving.leave,
   })
@@ -114,6 +117,7 @@ export function TextEditor({
         onClosed()
       }}
       onKeyDown={onKeyDown}
+      onPointerUp={() => setPressed(document.activeElement)}
       // A tall window has room for more rows of the timeline.
       className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:clamp(176px,100vh_-_700px,268px)] [--surface:var(--color-bg-1)]"
     >

@@ -212,6 +212,21 @@ test('the looks are one stop for the keyboard, and its arrows lead from look to 
   expect(looks.element().contains(document.activeElement)).toBe(false)
 })
 
+test('Space plays after a press by hand, and presses what the keys have led to', async () => {
+  await openEditor(FILM)
+  const bars = page.getByRole('button', { name: /, \d\.\d to \d\.\d s$/ })
+  const before = bars.elements().length
+  await userEvent.click(page.getByRole('button', { name: 'Add', exact: true }))
+  const look = page.getByRole('toolbar', { name: 'Looks' }).getByRole('button').first()
+  await expect.element(look).toBeEnabled()
+  await userEvent.click(look)
+  await userEvent.keyboard(' ')
+  await expect.element(page.getByRole('button', { name: 'Pause' })).toBeVisible()
+  expect(bars.elements()).toHaveLength(before + 1)
+  await userEvent.keyboard('{ArrowRight} ')
+  await expect.poll(() => bars.elements()).toHaveLength(before + 2)
+})
+
 test('what is saved names the version that is on the stage', async () => {
   const saved: unknown[] = []
   const serve = (request: string, body: unknown) => {
