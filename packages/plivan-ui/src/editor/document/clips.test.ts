@@ -71,6 +71,7 @@ test('a trimmed part takes or gives time, and later overlays stay on their pictu
 test.each([
   [3, 'start', 3],
   [4, 'start', 3],
+  [4.995, 'start', 3],
   [6, 'end', 4],
   [3, 'end', 3],
 ] as const)('when 2 s go away at 3 s, %d s as a %s becomes %d s', (seconds, edge, to) => {

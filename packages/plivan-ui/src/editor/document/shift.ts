@@ -28,8 +28,8 @@ export function shiftedAfter(doc: EditorDocument, from: number, by: number): Edi
 /** Where a second of the film lands. */
 export function shifted(seconds: number, from: number, by: number, edge: 'start' | 'end') {
   if (by > 0) {
-    if (seconds <= from + SAME) return seconds
-    return seconds >= from + by - SAME ? thousandths(seconds - by) : from
+    // What stood on the stretch that went lands on the cut, and never before the start of the film.
+    return seconds <= from + SAME ? seconds : Math.max(from, thousandths(seconds - by))
   }
   // What ends where the new stretch comes stays as it is; what starts there moves along.
   const moves = edge === 'start' ? seconds >= from - SAME : seconds > from + SAME
