@@ -103,7 +103,9 @@ function pulledInShape(
   const isByWidth = pullX && (!pullY || Math.abs(growth.byWidth) >= Math.abs(growth.byHeight))
   const wanted = isByWidth ? across.length + growth.byWidth : down.length * ratio + growth.byHeight
   const least = Math.max(CROP_MIN, CROP_MIN * ratio)
-  const most = Math.min(roomFor(across, pullX, room[0]), roomFor(down, pullY, room[1]) * ratio)
+  const inside = Math.min(roomFor(across, pullX, room[0]), roomFor(down, pullY, room[1]) * ratio)
+  // Rounded up, it would show a black line beside a picture.
+  const most = Math.floor(inside)
   const w = Math.round(clamp(wanted, least, Math.max(least, most)))
   return [
     movedInside(resized(across, pullX, w), 0, room[0]),
