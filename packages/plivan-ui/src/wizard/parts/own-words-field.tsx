@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Input } from '../../kit/fields/input.tsx'
+import { isLeft } from '../../kit/fields/is-left.ts'
 import { OWN_WORDS_MAX } from '../plan/draft.ts'
 
 interface OwnWordsFieldProps {
@@ -27,7 +28,7 @@ export function OwnWordsField({ label, placeholder, className, onSave }: OwnWord
         if (key === 'Enter') currentTarget.blur()
         if (key === 'Escape') onSave('')
       }}
-      onBlur={() => onSave(words)}
+      onBlur={(event) => isLeft(event) && onSave(words)}
     />
   )
 }

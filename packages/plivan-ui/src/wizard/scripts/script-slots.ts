@@ -1,7 +1,13 @@
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { industryAiRanking, whyType } from '../entry/industry-types.ts'
 import { type VideoKind, videoKindById } from '../entry/video-kinds.ts'
-import { AI_PICK_TYPE, type CreativeDraft, CUSTOM_TYPE, hasTheme } from '../plan/draft.ts'
+import {
+  AI_PICK_TYPE,
+  type CreativeDraft,
+  CUSTOM_TYPE,
+  type DraftType,
+  hasTheme,
+} from '../plan/draft.ts'
 import { lengthSeconds } from '../plan/options.ts'
 import { typeLabelOf } from '../plan/product-types.ts'
 import { orderByLabel } from '../plan/theme-days.ts'
@@ -50,7 +56,7 @@ export function slotsOf(draft: CreativeDraft): ScriptSlot[] {
       label: ai ? typeLabelOf(product, kind) : row.label,
       k,
       typeIndex,
-      key: videoKey(product, row.id, k),
+      key: videoKey(product, row, k),
       ai,
       why: ai ? whyType(product.industry, kind) : '',
       lookSound: lookSoundOf(kind),
@@ -75,7 +81,9 @@ export const aiPickAt = (picks: readonly string[], k: number) => picks[k % picks
 /** The service's ids hold neither capitals nor hyphens. */
 export const formatOf = (kind: string) => kind.toLowerCase().replace(/[^a-z0-9]/g, '_')
 
-const videoKey = ({ slug }: CreativeProduct, type: string, k: number) => `${slug}/${type}/${k}`
+/** The next own type is another one, for which no script of this one will do. */
+const videoKey = ({ slug }: CreativeProduct, { id, label }: DraftType, k: number) =>
+  `${slug}/${id === CUSTOM_TYPE ? `${id}:${label}` : id}/${k}`
 
 const lookSoundOf = (kind: string): LookSound =>
   videoKindById(kind) ?? { look: kind === CUSTOM_TYPE ? 'As you describe it' : '', sound: 'talk' }

@@ -4,8 +4,10 @@ import type { CreativeDraft } from '../plan/draft.ts'
 import {
   createDraft,
   withCount,
+  withCustomType,
   withLayout,
   withOneMore,
+  withoutCustomType,
   withTheme,
   withTypeToggled,
 } from './change-draft.ts'
@@ -61,6 +63,21 @@ test('one script written again leaves the others as they are', () => {
   const whole = withDrafts(PLAN, again, [], undefined, true)
   expect(hooksOf(PLAN, whole)).toEqual(['', '', '', 'mine'])
   expect(withDrafts(PLAN, again, []).edits).toEqual({})
+})
+
+test('typed words come back with their video, and go to no other own type', () => {
+  const plan = withCustomType(PLAN, 'A dog steals it', WRITTEN)
+  const own = slotsOf(plan).at(-1)?.key ?? ''
+  const edited = [GIFT ?? '', own].reduce(
+    (state, key) => editScriptLine(plan, state, key, 0, 'mine'),
+    WRITTEN,
+  )
+  const without = withoutCustomType(withTypeToggled(plan, 'gift-reaction', edited), edited)
+  // The others are written anew meanwhile.
+  const state = withDrafts(without, edited, [], undefined, true)
+  const again = withTypeToggled(without, 'gift-reaction', state)
+  const rows = draftScripts(withCustomType(again, 'A cat sleeps on it', state), state)
+  expect(rows.filter(({ hook }) => hook).map(({ label }) => label)).toEqual(['Gift reaction'])
 })
 
 test('the service is asked for what the plan needs', () => {

@@ -108,18 +108,16 @@ export function withDrafts(
 ): ScriptState {
   const plan = scriptPlanKey(draft)
   const videos = slotsOf(draft)
-  const stays = ({ key }: ScriptSlot) => !keys?.includes(key)
-  const kept = videos.filter(stays).flatMap(({ key }) => {
-    const lines = state.edits[key]
-    return lines ? [[key, lines] as const] : []
-  })
+  const stays = (key: string) => !keys?.includes(key)
+  // Also those of videos that were taken out of the plan: they may come back.
+  const kept = Object.entries(state.edits).filter(([key]) => stays(key))
   const edits = keys || keepEdits ? Object.fromEntries(kept) : {}
   if (!keys || state.plan !== plan) return { drafts: answered, plan, edits }
 
   const held = assignDrafts(draft, videos, state)
   const fresh = [...answered]
   const drafts = videos.flatMap(
-    (video) => (stays(video) ? held.get(video.key) : fresh.shift()) ?? [],
+    (video) => (stays(video.key) ? held.get(video.key) : fresh.shift()) ?? [],
   )
   return { drafts: [...drafts, ...fresh], plan, edits }
 }
