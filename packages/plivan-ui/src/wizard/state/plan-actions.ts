@@ -142,7 +142,7 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     setLayout: (layout) => plan((draft) => withLayout(draft, layout)),
     setResolution: (resolution) => plan((draft) => withResolution(draft, resolution)),
     setText: (text) => plan((draft) => withText(draft, text)),
-    setNotes: (notes) => setState({ draft: withNotes(getState().draft, notes), touched: true }),
+    setNotes: (notes) => plan((draft) => withNotes(draft, notes)),
 
     toggleScript: (key) => setState({ openScript: getState().openScript === key ? null : key }),
     editLine(key, line, value) {

@@ -49,6 +49,8 @@ export function createScriptActions({ getState, setState }: WizardStore) {
         scripts: state,
         scriptsStatus: 'ready',
         scriptsError: null,
+        // "Try again" would send another order than the one that failed.
+        error: null,
         touched: true,
       })
       written({

@@ -113,6 +113,13 @@ test('a refusal keeps the plan and says why', async () => {
   await readyPlan()
   expect(await wizard().generate()).toBeNull()
   expect([wizard().error, hooks()[0]]).toEqual(['It is gone.', 'plain 1'])
+
+  // Another try would now be another order, which is paid for whatever became of this one.
+  wizard().setNotes('Blue')
+  expect(wizard().error).toBeNull()
+  await wizard().generate()
+  await write()
+  expect(wizard().error).toBeNull()
 })
 
 const PAN = { ...MUG, slug: 'pan', name: 'Pan' }
