@@ -217,6 +217,28 @@ test('a run without an answer is looked up before it is repeated', async () => {
   expect(runs).toBe(1)
 })
 
+test('a run waits for the budget that was typed just before it', async () => {
+  flows = [{ id: 'f', ...ADS }]
+  await retargeting().load()
+  const stored = deferred<void>()
+  const order: string[] = []
+  instead = (request, body) => {
+    if (request.startsWith('PATCH')) {
+      return stored.promise.then(() => {
+        order.push('budget')
+        return change('f', UpdateFlowSchema.parse(body))
+      })
+    }
+    if (!request.endsWith('/ads/run')) return undefined
+    order.push('run')
+    return answer({ flow: flows[0], notes: [], dryRun: false })
+  }
+  const pressed = [retargeting().setAds('f', { dailyBudget: 9 }), retargeting().runAds('f')]
+  setTimeout(stored.resolve, 50)
+  expect(await Promise.all(pressed)).toMatchObject([{ ok: true }, { ok: true }])
+  expect(order).toEqual(['budget', 'run'])
+})
+
 test('ads that Meta does not switch on leave the flow as it was', async () => {
   const made = { ...ADS, ads: { ...ADS.ads, adsetId: 's', adId: 'a' } }
   flows = [{ id: 'f', ...made, status: 'off' }]

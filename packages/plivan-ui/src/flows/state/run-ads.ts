@@ -42,10 +42,16 @@ export async function setAds(flowId: string, input: FlowAdsPatch): Promise<FlowR
 
 /** Makes the flow's audiences, ad set and ad at Meta, or only rehearses it. */
 export async function runAds(flowId: string, { dryRun = false } = {}): Promise<FlowResult> {
-  const flow = flowNow(flowId)
-  if (!flow || !isAdsFlow(flow)) return NOTHING
-  if (!isStored(flow) || !isReadyToRun(flow)) return refusedWith(COPY.flow.pickFirst)
-  return running.run(flow.id, () => run(flow, dryRun))
+  const asked = flowNow(flowId)
+  if (!asked || !isAdsFlow(asked)) return NOTHING
+  return running.run(asked.id, async () => {
+    // The press that begins the run also leaves the field of the budget, which is stored only then.
+    await settingsOf(templateOf(asked)).ended()
+    const flow = flowNow(flowId)
+    if (!flow) return NOTHING
+    if (!isStored(flow) || !isReadyToRun(flow)) return refusedWith(COPY.flow.pickFirst)
+    return run(flow, dryRun)
+  })
 }
 
 /** The time of the run before one that got no answer. That one may have been carried out. */
