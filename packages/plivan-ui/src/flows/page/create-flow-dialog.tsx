@@ -1,4 +1,5 @@
 import { useNavigate } from 'react-router'
+import { useShownPath } from '../../frame/shown-path.ts'
 import { focusDialog } from '../../kit/layers/dialog.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -22,10 +23,13 @@ interface CreateFlowDialogProps {
 export function CreateFlowDialog({ open, onClose }: CreateFlowDialogProps) {
   const { rows } = useRetargeting()
   const navigate = useNavigate()
+  const shown = useShownPath()
 
   async function create(templateId: string | null) {
+    const from = shown.current
     const result = await retargeting().createFlow(templateId)
-    if (result.ok && result.route) {
+    // Whoever has closed the dialog meanwhile stays where they are.
+    if (result.ok && result.route && from === shown.current) {
       onClose()
       void navigate(result.route)
     }

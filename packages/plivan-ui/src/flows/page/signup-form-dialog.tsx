@@ -15,6 +15,7 @@ import {
 import { DialogFooter, focusDialog } from '../../kit/layers/dialog.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { retargeting } from '../entry/retargeting.ts'
 import { notifyResult } from '../notify.tsx'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
@@ -60,6 +61,7 @@ function SignupFormFields({ ready, onClose }: { ready: boolean; onClose: () => v
   const id = useId()
   const [form, setForm] = useState(signupForm)
   const [saving, setSaving] = useState(false)
+  const isShown = useStillShown()
   const change = (part: Partial<SignupForm>) => setForm({ ...form, ...part })
 
   async function save() {
@@ -72,7 +74,8 @@ function SignupFormFields({ ready, onClose }: { ready: boolean; onClose: () => v
       return
     }
     notify(COPY.saved)
-    onClose()
+    // Closing leads to the list of flows, which somebody may have left meanwhile.
+    if (isShown.current) onClose()
   }
 
   return (

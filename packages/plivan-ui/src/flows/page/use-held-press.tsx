@@ -1,5 +1,6 @@
 import type { ApprovalHold } from '@plivan/contract/records/approval.ts'
 import { useState } from 'react'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { ApprovalHoldNotice } from '../../work/answers/approval-hold-notice.tsx'
 import type { FlowResult } from '../flow-result.ts'
 import { notifyResult } from '../notify.tsx'
@@ -15,10 +16,12 @@ interface Press {
 /** Tells what a press came to. One that needs an approval stays as a notice until it is done. */
 export function useHeldPress() {
   const [held, setHeld] = useState<Press & { hold: ApprovalHold }>()
+  const isShown = useStillShown()
 
   async function press(wanted: Press) {
     const result = await wanted.again()
-    if (!result.ok && result.why === 'held') {
+    // On a page that was left meanwhile nobody would see the notice.
+    if (!result.ok && result.why === 'held' && isShown.current) {
       setHeld({ ...wanted, hold: result.hold })
       return
     }
