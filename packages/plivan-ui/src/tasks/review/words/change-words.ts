@@ -13,6 +13,8 @@ import {
 } from '../../../work/record/task-mock-store.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { sendWords } from '../../../work/start/send-words.ts'
+import { followupWordsNow } from '../../compose/followup/followup-words.ts'
+import { typedSince } from '../../compose/send-keys.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
@@ -105,13 +107,19 @@ async function sendEdit(
 ): Promise<Sent> {
   if (desk.state.getState().roundAsk || !roundAsk.text) return NOT_SENT
   desk.state.setState({ roundAsk, failure: null })
+  const written = followupWordsNow(desk.chatId)
   try {
     const answer = await request()
     // The words stand in the chat, though a job of it answered.
     if (answer.ticket.id !== desk.chatId) await readChat(desk.chatId)
     // The next words may be for another result by now.
     const { editing } = useTaskMockStore.getState()
-    if (editing?.variantId === roundAsk.quoted?.variantId) setTaskEdit(null)
+    if (editing?.variantId === roundAsk.quoted?.variantId) {
+      // What was typed on meanwhile is not for the other results that wait.
+      const goesOn =
+        editing?.kind === 'review' && typedSince(written, followupWordsNow(desk.chatId)) !== ''
+      setTaskEdit(goesOn ? { ...editing, reason: undefined } : null)
+    }
     return { sent: true, intent: 'edit' }
   } catch (error) {
     showFailure(error, 'ticket_send', COPY.notSent)

@@ -11,7 +11,7 @@ import { answer, installServer, refusal } from '../../../testing/stand-in-bridge
 import { messageOf, requestOf, runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { messageFiles } from '../../compose/drafts/kept-drafts.ts'
-import { followupWordsNow } from '../../compose/followup/followup-words.ts'
+import { followupWordsNow, writeFollowup } from '../../compose/followup/followup-words.ts'
 import { APPROVE_UNDO_MS } from '../../model/constants.ts'
 import type { Sent } from '../../model/messages/sent.ts'
 import { holdApprove } from '../verdicts/held-approvals.ts'
@@ -117,6 +117,22 @@ test('the answer to one change leaves the next words to the result that was chos
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'y' })
   await say('Other music')
   expect(useTaskMockStore.getState().editing).toBeNull()
+})
+
+test('what is typed on while a change is on its way is for the next version of that result', async () => {
+  const changing = chatWith(atGate.ticket.execution, [video('x', { version: 2 }), video('y')])
+  const { say } = openChat(atGate, {
+    decline() {
+      writeFollowup('a', 'Other music. Slower')
+      return answer(changing)
+    },
+  })
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x', reason: 'dark' })
+  writeFollowup('a', 'Other music.')
+  await say('Other music.')
+  const next = openChat(changing, read('note'))
+  await next.say('Slower')
+  expect(next.sent).toMatchObject([['decline', { variantIds: ['x'], message: 'Slower' }]])
 })
 
 test('words for a result that was decided meanwhile change the others only when sent again', async () => {
