@@ -88,6 +88,29 @@ test('a note on a result in full leaves the message box to the one that it asks 
   expect(useTaskMockStore.getState().draft).toEqual(draft)
 })
 
+test('no version is made without the note that is still being written', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  const chat = snapshotOf('a')
+  const mug = variantOf('x', { name: 'Mug', media: 'image', step: 'images', url: MORNING.url })
+  const execution = runOf('waiting_review', { gate: 'images' })
+  chat.ticket = { ...chat.ticket, execution, variants: [mug] }
+  usePlivan.setState({ snapshots: { a: chat } })
+  const sources = [{ ticket: chat.ticket, label: null }]
+  await render(<VariantsPanel chatId="a" sources={sources} />, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: 'Look at Mug in full' }).click()
+  const view = page.getByRole('dialog', { name: 'Mug' })
+  const picture = view.getByRole('button', { name: 'Point at what should change in Mug' })
+  await picture.click()
+  await userEvent.keyboard('Darker{Enter}')
+  const make = view.getByRole('button', { name: 'Make version 2 from 1 note' })
+  await expect.element(make).toBeEnabled()
+  await picture.click()
+  await userEvent.keyboard('Larger')
+  await expect.element(make).toBeDisabled()
+  await userEvent.keyboard('{Enter}')
+  await expect.element(view.getByRole('button', { name: /from 2 notes/ })).toBeEnabled()
+})
+
 test('an impatient second Enter neither approves again nor takes an approval back', async () => {
   const asked: string[] = []
   installServer((request) => {

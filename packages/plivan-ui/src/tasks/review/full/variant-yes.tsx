@@ -78,7 +78,17 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
   )
   return (
     <div className="flex w-full flex-col gap-2">
-      {hasNotes ? <MakeVersionButton chatId={chatId} size="lg" className="w-full" /> : approve}
+      {hasNotes ? (
+        <MakeVersionButton
+          chatId={chatId}
+          size="lg"
+          // It would go without the note that is being written.
+          disabled={verdicts.isWriting}
+          className="w-full"
+        />
+      ) : (
+        approve
+      )}
       <div className="flex gap-2">
         {hasNotes && approve}
         {isEdited ? (

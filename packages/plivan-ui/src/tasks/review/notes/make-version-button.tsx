@@ -6,17 +6,24 @@ import { useMakeVersion } from '../verdicts/make-version.ts'
 interface MakeVersionButtonProps {
   chatId: string
   size?: 'sm' | 'lg'
+  disabled?: boolean
   className?: string
 }
 
 /** Sends all notes of the chat at once. */
-export function MakeVersionButton({ chatId, size = 'sm', className }: MakeVersionButtonProps) {
+export function MakeVersionButton({
+  chatId,
+  size = 'sm',
+  disabled = false,
+  className,
+}: MakeVersionButtonProps) {
   const { count, version, busy, send } = useMakeVersion(chatId)
   return (
     count > 0 && (
       <Button
         variant="primary"
         size={size}
+        disabled={disabled}
         aria-disabled={busy}
         aria-busy={busy}
         className={className}
