@@ -1,5 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { useStillShown } from '../../../kit/watch/still-shown.ts'
 import { useChatVideoEditor } from '../../../library/entry/chat-video-editor.ts'
 import { VideoEditorBanner } from '../../../library/entry/video-editor-banner.tsx'
 import { videoAspect } from '../../../work/results/ticket-media.ts'
@@ -37,9 +38,12 @@ export function VariantEditor({
   canApprove,
 }: VariantEditorProps) {
   const { opening, open } = useChatVideoEditor()
+  const isShown = useStillShown()
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
   async function approve() {
+    // The video is looked for first. Whoever has left it meanwhile has changed their mind.
+    if (!isShown.current) return false
     const desk = reviewDesk(chatId)
     dropHeld(desk, [variant.id])
     const approval = { verdict: 'approve', press: 'approve', toldAs: 'approve_for_editor' } as const
