@@ -55,6 +55,19 @@ test('what is typed after a press that takes the button away stays with the assi
   await expect.element(screen.getByRole('textbox')).toHaveFocus()
 })
 
+test('an impatient second Enter on a suggestion does not send what is half written', async () => {
+  installMeta()
+  const screen = await openDock()
+  const field = screen.getByRole('textbox')
+  await field.fill('Which ads ')
+  const suggestion = screen.getByRole('button', { name: /credits/ })
+  suggestion.element().focus()
+  await userEvent.keyboard('{Enter}{Enter}')
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('sell best?{Enter}')
+  await expect.element(screen.getByText('Which ads sell best?')).toBeVisible()
+})
+
 test('a message to our team outlasts the conversation that it was begun in', async () => {
   installMeta()
   const card = handoverCard('I was charged twice', 'open')

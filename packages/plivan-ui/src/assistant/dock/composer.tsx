@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { guardKeys } from '../../kit/layers/press-guard.tsx'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -136,6 +137,10 @@ export function Composer({ onSend }: { onSend: (text: string) => void }) {
 function useFocus() {
   const field = useRef<HTMLTextAreaElement>(null)
   const request = useUiStore((ui) => ui.assistantFocusRequest)
-  useEffect(() => field.current?.focus(), [request])
+  useEffect(() => {
+    field.current?.focus()
+    // A second Enter on the button that was pressed must not send what is half written here.
+    if (useTyped.getState().text) guardKeys()
+  }, [request])
   return field
 }
