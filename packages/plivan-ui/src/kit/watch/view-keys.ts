@@ -56,10 +56,13 @@ export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSoun
   }, [])
 }
 
-/** Menus and hints that the dialog opened stand outside it and keep their keys. */
+/**
+ * Menus and hints that the dialog opened stand outside it and keep their keys. What is typed while it
+ * closes is meant for what comes next.
+ */
+const OPEN_DIALOG = '[data-slot=dialog-content][data-state=open]'
 const inDialog = (target: EventTarget | null) =>
-  target === document.body ||
-  (target instanceof Element && target.closest('[data-slot=dialog-content]') !== null)
+  target === document.body || (target instanceof Element && target.closest(OPEN_DIALOG) !== null)
 
 /** Follows the key's place, so that shortcuts work in every alphabet. */
 function letterOf({ key, code }: KeyboardEvent) {
