@@ -59,14 +59,14 @@ async function open({ products = [MUG, PAN], balance = 5000, answers = {} }: Sho
   const plan = { plan: 'plivan', subscription: { status: 'active', graceUntil: null } }
   usePlivan.setState({ session: sessionOf('ada', plan), sessionStatus: 'signed-in' })
   await creditsAdapter.get().refresh()
-  const { container } = await render(
+  const { container, unmount } = await render(
     <MemoryRouter initialEntries={['/plivan']}>
       <Routes>
         <Route path="/plivan" element={<PlivanPage />} />
       </Routes>
     </MemoryRouter>,
   )
-  return { asked, container }
+  return { asked, container, unmount }
 }
 
 const button = (name: string | RegExp) => page.getByRole('button', { name })
@@ -135,6 +135,15 @@ test('a reload brings the plan back, also to somebody who has pressed something 
   await page.getByRole('radio', { name: 'Christmas' }).click()
   read.resolve(answer({ entries: [{ key: 'plivan-plan', value }] }))
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+})
+
+test('what was written for a plan is there after a look at another page', async () => {
+  const { unmount } = await open({})
+  const notes = page.getByRole('textbox', { name: 'Notes' })
+  await notes.fill('Only blue')
+  await unmount()
+  await open({})
+  await expect.element(notes).toHaveValue('Only blue')
 })
 
 test('a plan that waited for a payment is there when the window was closed meanwhile', async () => {

@@ -25,7 +25,7 @@ onUserLeft(() => (wasCutOff = false))
 
 /**
  * Brings the plan back when the window was reloaded on the page, or closed while its user paid to have it
- * made, and keeps it until it is left.
+ * made, and saves every change of it.
  */
 export function useWizardMemory() {
   const userId = usePlivan(({ session }) => session?.user.id)

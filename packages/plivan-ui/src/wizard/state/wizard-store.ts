@@ -94,8 +94,9 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
       followCatalogue()
     },
     left() {
-      // A plan that is being sent is still needed when its answer comes.
-      if (get().creating) return set({ hydrated: false })
+      // A plan that is being sent is still needed when its answer comes, and any other one that somebody
+      // has made when they come back.
+      if (get().creating || get().touched) return set({ hydrated: false })
       forget()
       set(opening(get()))
     },
