@@ -120,4 +120,6 @@ test('a view’s keys leave fields, buttons and whatever lies above it alone', a
   await userEvent.keyboard('{Escape}')
   await expect.element(button('Ask')).toHaveFocus()
   expect(await keys('m')).toBe('sound')
+  // While the view closes, letters are meant for what comes next.
+  expect(await keys('{Escape}a')).toBe('')
 })
