@@ -1,6 +1,5 @@
 import { useUiStore } from '../../frame/ui-store.ts'
 import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
-import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
@@ -10,16 +9,14 @@ import { usePlivanWizard } from '../state/wizard-store.ts'
 export function useGenerate() {
   const startLanding = useStartLanding()
   const isShown = useStillShown()
-  const isCovered = useWindowOpenThen()
 
   return async () => {
     const land = startLanding()
     const ticket = await usePlivanWizard.getState().generate()
     const { touched, error } = usePlivanWizard.getState()
     if (ticket) {
-      // Who has gone on planning meanwhile stays with the new plan, and who types in a dialog with that.
-      const isBusyHere = isShown.current && (touched || isCovered())
-      if (isBusyHere) useUiStore.getState().openGenerating(PANEL_PARTS.newest)
+      // Who has gone on planning meanwhile stays with the new plan.
+      if (isShown.current && touched) useUiStore.getState().openGenerating(PANEL_PARTS.newest)
       else land()
     } else if (error && !isShown.current) {
       showFailure(error, 'plivan_generate')
