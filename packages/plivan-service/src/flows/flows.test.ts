@@ -133,6 +133,20 @@ test('whoever signs up twice gets the first letter once, and leaves by its link'
   expect([...letters('ben'), ...letters('cleo')]).toContain('Most people start with a mug')
 })
 
+test('a letter goes out at the very moment at which it is due', async () => {
+  let time = Date.parse('2026-03-01T09:00:00Z')
+  const shop = await startTestService(undefined, undefined, () => time)
+  await shop.signIn()
+  const body = new URLSearchParams({ email: 'ada@fern.example' })
+  await fetch(`${shop.url}/shop`, { method: 'POST', body })
+  const { store } = shop.service
+  const dues = store.all('steps').filter(isLetter)
+  time = Math.min(...dues.map(({ dueAt }) => Date.parse(dueAt)))
+  // Every commit looks for what is due.
+  store.commit(() => {})
+  expect(store.all('mails')).toMatchObject([{ to: 'ada@fern.example' }])
+})
+
 const isLetter = ({ kind }: { kind: string }) => kind === 'flow-letter'
 
 const FORM = {

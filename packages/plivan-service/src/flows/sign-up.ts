@@ -30,7 +30,8 @@ export function signUp(
       if (flow.organizationId !== organizationId || !isStarted) continue
       for (const { index, at } of messageTimes(chapter, person)) {
         const id = sendId(flow, index, person)
-        const dueAt = new Date(at).toISOString()
+        // A part of a millisecond too early, the message would not be out yet.
+        const dueAt = new Date(Math.ceil(at)).toISOString()
         change.put('steps', { id, kind: LETTER_STEP, subject: `${organizationId} ${id}`, dueAt })
       }
     }
