@@ -26,3 +26,15 @@ test('held ads wait for an approver, who lets the whole list through at once', a
   expect(await publishAll(owner)).toMatchObject([{ ok: true }, { ok: true }])
   expect(await publishAll(owner)).toMatchObject([{ error: {} }, { error: {} }])
 })
+
+test('the approval of a budget lets no other one through that was typed before', async () => {
+  const owner = metaCalls(await startTestService(), 'account-company')
+  await owner.send('PATCH', '/api/approvals', { budgetNeedsApproval: true })
+  const id = (await owner.tree()).campaigns.find(({ dailyBudget }) => dailyBudget !== null)?.id
+  const spend = (dailyBudget: number) => owner.send('POST', '/api/meta/budget', { id, dailyBudget })
+  await spend(5000)
+  const held = await spend(50)
+  await owner.send('POST', '/api/approvals/approve', held.error.details)
+  expect(await spend(50)).toMatchObject({ ok: true })
+  expect((await spend(5000)).error.code).toBe('CONFLICT')
+})

@@ -77,8 +77,11 @@ export function createApprovals({ store, secrets }: Service) {
       const sameList = store
         .all('heldChanges')
         .filter(
-          ({ accountId, subjectId }) =>
-            accountId === call.account.id && subjectId === held.subjectId,
+          (other) =>
+            rule === 'publish' &&
+            other.rule === rule &&
+            other.accountId === call.account.id &&
+            other.subjectId === held.subjectId,
         )
       store.commit((change) => {
         for (const one of [held, ...sameList]) {
