@@ -82,7 +82,7 @@ test('10,000 creatives are read page by page, without a gap or a double when one
   expect([read.length, new Set(read).size]).toEqual([total, total])
 })
 
-test('a new name reaches the ads that show the video', async () => {
+test('a new name reaches the ads that show the video, also after its music was taken off', async () => {
   const { library, post, token, ...service } = await openShopOf()
   const { tree } = metaCalls({ post, ...service })
   const [video] = (await library('q=october&type=video')).items
@@ -90,6 +90,8 @@ test('a new name reaches the ads that show the video', async () => {
   const namesOf = async () => (await tree()).ads.map(({ name }) => name)
   expect(await namesOf()).toContain(video?.name)
 
+  const silent = await post(`${path}/music`, { on: false }, token)
+  expect(readAs(LibraryItemSchema, silent).music).toBe('removed')
   const renamed = await post(path, { name: 'Jar of October' }, token, 'PATCH')
   expect(readAs(LibraryItemSchema, renamed).name).toBe('Jar of October')
   const told = await post(`${path}/rename-ads`, {}, token)

@@ -1,20 +1,23 @@
 import type { RenamedAds } from '@plivan/contract/records/library.ts'
 import { expectItem, nameOf } from '../../library/stored-item.ts'
 import type { Service, ServiceModule } from '../../module.ts'
+import { filmWithMusic } from '../../tickets/music.ts'
 import { accountNow } from '../account/account-now.ts'
 import { adAccountOf, CHANGE_ADS, isRefused } from '../connection/meta-link.ts'
 import { record } from './change-account.ts'
 
 /** Gives the ads that show a Library item the item's name. */
-export const renameRoute = ({ store, now }: Service): ServiceModule['routes'] => ({
+export const renameRoute = ({ store, now, files }: Service): ServiceModule['routes'] => ({
   'POST /api/library/assets/:id/rename-ads'(call): RenamedAds {
     const item = expectItem(store, call, call.param('id'))
     const link = store.get('metaLinks', call.organization.id)
     if (!link) return { failed: 0 }
-    const files = [item.url, ...item.versions.map(({ url }) => url)]
+    // An ad keeps the music that was taken off its film since, and the other way round.
+    const filmAt = (url: string) => filmWithMusic(files, url, true) ?? url
+    const films = [item, ...item.versions].map(({ url }) => filmAt(url))
     const adAccount = adAccountOf(link)
     const ids = [...accountNow(store, adAccount).ads.values()]
-      .filter(({ creative }) => files.includes(creative.url))
+      .filter(({ creative }) => films.includes(filmAt(creative.url)))
       .map(({ id }) => id)
     if (ids.length === 0) return { failed: 0 }
     if (isRefused(link, now()) || link.missingPermissions.includes(CHANGE_ADS)) {
