@@ -1,5 +1,5 @@
 import '../../styles.css'
-import { useState } from 'react'
+import { type FormEvent, useState } from 'react'
 import { flushSync } from 'react-dom'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
@@ -122,6 +122,39 @@ test('a double click on its button leaves a dialog open', async () => {
   await expect.poll(() => document.querySelector('[data-fresh]')).toBeNull()
   await button('Close').click()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+})
+
+test('a window that closes takes no more presses, by hand or by key', async () => {
+  const slow = new CSSStyleSheet()
+  slow.replaceSync('[data-state=closed] { animation-duration: 60s !important }')
+  document.adoptedStyleSheets.push(slow)
+  onTestFinished(() => void document.adoptedStyleSheets.pop())
+  const order = vi.fn<() => void>()
+  function Order() {
+    const [open, setOpen] = useState(true)
+    function send(event: FormEvent) {
+      event.preventDefault()
+      order()
+      setOpen(false)
+    }
+    return (
+      <Dialog open={open}>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>Copy the ad</DialogTitle>
+          <form onSubmit={send}>
+            <input aria-label="Name" />
+            <button type="submit">Copy</button>
+          </form>
+        </DialogContent>
+      </Dialog>
+    )
+  }
+  await render(<Order />)
+  await page.getByLabelText('Name').fill('Mug')
+  await userEvent.keyboard('{Enter}')
+  await userEvent.keyboard('{Enter}')
+  await button('Copy').click({ force: true })
+  expect(order).toHaveBeenCalledOnce()
 })
 
 /** Its moment lasts until something is typed, at which the field is drawn anew. */

@@ -74,6 +74,7 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       if (isFresh && !takesText(event.target)) event.preventDefault()
     },
     onClickCapture(event: MouseEvent) {
+      if (isLeaving(event)) return drop(event)
       if (takesText(event.target)) return
       const isTaken = takesChoice(event.target)
         ? event.detail !== 2 || !isMeantForBefore()
@@ -84,7 +85,8 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
       const isInText = takesText(event.target)
       const isPress =
         event.key === ' ' ? !isInText && !takesChoice(event.target) : event.key === 'Enter'
-      if (isPress && ((event.repeat && !isInText) || !takesPress())) drop(event)
+      if (!isPress) return
+      if (isLeaving(event) || (event.repeat && !isInText) || !takesPress()) drop(event)
     },
     /**
      * Whoever types or chooses has seen it. Not as it goes down to the field: drawing anew then, before
@@ -97,6 +99,13 @@ export function usePressGuard(meaning = '', momentMs = MOMENT_MS) {
   }
   return { takesPress, region }
 }
+
+/**
+ * A window stays in sight for a moment after it has closed. Whoever presses its button once more then
+ * would order the same again.
+ */
+const isLeaving = ({ currentTarget }: SyntheticEvent) =>
+  currentTarget.parentElement?.matches(':is([role=dialog], [role=alertdialog])[data-state=closed]')
 
 /**
  * For a key press that leads the focus to another control, which neither the rest of that press nor
