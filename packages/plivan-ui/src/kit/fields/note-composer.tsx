@@ -1,15 +1,8 @@
-import {
-  type ComponentProps,
-  type KeyboardEvent,
-  useEffect,
-  useEffectEvent,
-  useId,
-  useState,
-} from 'react'
+import { type ComponentProps, type KeyboardEvent, useId } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Button } from '../buttons/button.tsx'
 import { MEDIA_COPY } from '../copy/media-copy.ts'
-import { takeEscape } from '../layers/take-escape.ts'
+import { useOwnEscape } from '../layers/take-escape.ts'
 import { Icon } from '../look/icon.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 import { charactersLeft } from './characters-left.ts'
@@ -108,13 +101,4 @@ export function NoteComposer({
       </div>
     </div>
   )
-}
-
-/** While the field has the focus, Escape belongs to it and leaves the layer around it alone. */
-function useOwnEscape(wanted: boolean, action: () => void) {
-  const [focused, setFocused] = useState(false)
-  const onEscape = useEffectEvent(action)
-  const own = focused && wanted
-  useEffect(() => (own ? takeEscape(() => onEscape()) : undefined), [own])
-  return { onFocus: () => setFocused(true), onBlur: () => setFocused(false) }
 }

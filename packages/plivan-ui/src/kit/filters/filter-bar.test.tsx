@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
+import { Dialog, DialogContent, DialogTitle } from '../layers/dialog.tsx'
 import { DropdownMenuCheckboxItem } from '../layers/menu.tsx'
 import { FilterBar } from './filter-bar.tsx'
 import { FilterButton } from './filter-button.tsx'
@@ -112,4 +113,24 @@ test('the keys reach the foot of a menu', async () => {
   await expect.element(page.getByRole('menuitem', { name: 'Done' })).toHaveFocus()
   await userEvent.keyboard('{Enter}')
   await expect.element(button('Type All')).toHaveFocus()
+})
+
+test('Escape empties a search first, and closes the window around it only then', async () => {
+  function Picker() {
+    const [words, setWords] = useState('')
+    return (
+      <Dialog defaultOpen>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>Creatives</DialogTitle>
+          <FilterSearch value={words} onValueChange={setWords} />
+        </DialogContent>
+      </Dialog>
+    )
+  }
+  await render(<Picker />)
+  await page.getByRole('searchbox').fill('mug')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('searchbox')).toHaveValue('')
+  await userEvent.keyboard('{Escape}')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })

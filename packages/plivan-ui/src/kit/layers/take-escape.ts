@@ -1,3 +1,5 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+
 /**
  * Gives the Escape key to something smaller than the layer around it, such as a drag or a note,
  * until the returned operation is called. Layers listen on the document, so this must do so on the
@@ -13,4 +15,13 @@ export function takeEscape(onEscape: () => void) {
   }
   window.addEventListener('keydown', onKeyDown, true)
   return () => window.removeEventListener('keydown', onKeyDown, true)
+}
+
+/** While a field has the focus, Escape belongs to it and leaves the layer around it alone. */
+export function useOwnEscape(wanted: boolean, action: () => void) {
+  const [focused, setFocused] = useState(false)
+  const onEscape = useEffectEvent(action)
+  const own = focused && wanted
+  useEffect(() => (own ? takeEscape(() => onEscape()) : undefined), [own])
+  return { onFocus: () => setFocused(true), onBlur: () => setFocused(false) }
 }
