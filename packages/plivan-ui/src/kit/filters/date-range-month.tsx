@@ -81,6 +81,8 @@ export function DateRangeMonth({ today, range, onUse }: DateRangeMonthProps) {
         role="grid"
         aria-label={monthWords(day)}
         onKeyDown={onKeyDown}
+        // What the pointer passes on its way to the button is not chosen.
+        onPointerLeave={() => setPointed(day)}
         className="mt-1 w-full table-fixed border-separate border-spacing-y-0.5 text-center text-13 tabular-nums"
       >
         <thead>

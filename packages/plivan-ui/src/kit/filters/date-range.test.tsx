@@ -48,6 +48,18 @@ test('two presses choose the days between them, in either order', async () => {
   expect(onChange.mock.calls).toEqual([[{ from: '2026-11-02', to: '2026-11-10' }]])
 })
 
+test('one press chooses one day, whatever the pointer passes on its way to the button', async () => {
+  const onChange = await openDays('today')
+  await button('Choose days').click()
+  await day('November 4').click()
+  await day('November 11').hover()
+  await expect.element(page.getByText('8 days')).toBeVisible()
+  await button('Use these days').hover()
+  await expect.element(page.getByText('1 day')).toBeVisible()
+  await button('Use these days').click()
+  expect(onChange.mock.calls).toEqual([[{ from: '2026-11-04', to: '2026-11-04' }]])
+})
+
 test('the keys reach every day up to today', async () => {
   const onChange = await openDays({ from: '2026-11-02', to: '2026-11-11' })
   day('November 11').element().focus()
