@@ -57,3 +57,14 @@ test('a field that was only opened leaves the amount of a colleague', async () =
   await expect.element(page.getByRole('button', { name: '$1,500' })).toHaveFocus()
   expect(onSave).not.toHaveBeenCalled()
 })
+
+test('whoever comes back to the window goes on typing the amount', async () => {
+  const onSave = vi.fn<(amount: number) => void>()
+  await render(<AmountCell label="Daily budget" amount={1200} onSave={onSave} />)
+  await amount.click()
+  await userEvent.keyboard('12')
+  // As the browser tells it: the field has kept the focus.
+  field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
+  await userEvent.keyboard('50{Enter}')
+  expect(onSave.mock.calls).toEqual([[1250]])
+})

@@ -80,7 +80,8 @@ export function AmountCell({
           aria-invalid={isUnclear}
           title={isUnclear ? PIECES_COPY.table.notAnAmount : undefined}
           value={typed}
-          onFocus={({ currentTarget }) => currentTarget.select()}
+          // Once: the focus also comes back with the window, while somebody types.
+          ref={selectAll}
           onChange={({ currentTarget }) => setTyped(currentTarget.value)}
           onKeyDown={onKeyDown}
           onBlur={onBlur}
@@ -129,6 +130,8 @@ export function AmountCell({
     </div>
   )
 }
+
+const selectAll = (field: HTMLInputElement | null) => field?.select()
 
 /** Reaches past the column's edge, so that the figure keeps its place in the field. */
 const FIELD_PLACE = '-mr-2.5 ml-auto w-23'
