@@ -1,8 +1,6 @@
 import { useId, useState } from 'react'
 import { Checkbox } from '../../kit/fields/checkbox.tsx'
-import { InputGroup } from '../../kit/fields/input-group.tsx'
-import { Input } from '../../kit/fields/input.tsx'
-import { Icon } from '../../kit/look/icon.tsx'
+import { FilterSearch } from '../../kit/filters/filter-search.tsx'
 import { CampaignStatus } from '../campaign-status.tsx'
 import type { CampaignView } from '../state/campaigns-data.ts'
 import { FORMS_COPY } from './forms-copy.ts'
@@ -38,21 +36,17 @@ export function CampaignPicker({
   return (
     <div className="flex flex-col gap-2">
       {campaigns.length >= SEARCH_FROM && (
-        <InputGroup icon={<Icon name="search" />}>
-          <Input
-            type="search"
-            fieldSize="sm"
-            aria-label={COPY.search}
-            aria-controls={listId}
-            placeholder={COPY.search}
-            value={search}
-            onChange={({ target }) => setSearch(target.value)}
-            onKeyDown={(event) => {
-              // It would send the form around it.
-              if (event.key === 'Enter') event.preventDefault()
-            }}
-          />
-        </InputGroup>
+        <FilterSearch
+          value={search}
+          onValueChange={setSearch}
+          placeholder={COPY.search}
+          aria-controls={listId}
+          onKeyDown={(event) => {
+            // It would send the form around it.
+            if (event.key === 'Enter') event.preventDefault()
+          }}
+          className="w-full"
+        />
       )}
       <ul id={listId} aria-label={COPY.campaigns} className="-mx-2 max-h-60 overflow-y-auto">
         {shown.map(({ id, name, status }) => (
