@@ -14,7 +14,7 @@ import { createLayer } from './window/layer.ts'
 import { createNotices } from './window/notices.ts'
 import { standardActions } from './window/standard-actions.ts'
 import { stopWindows } from './window/stop-windows.ts'
-import { watchWindow } from './window/watch-window.ts'
+import { closePage, watchWindow } from './window/watch-window.ts'
 import { createWindowFrame } from './window/window-frame.ts'
 import { keepWindowSize, readWindowSize } from './window/window-size.ts'
 import type { FromLayer } from './wire.ts'
@@ -46,9 +46,6 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const notices = createNotices(layer)
   const places = createPlaceDialogs(layer, createSaveDialog(pipe, layer, server))
   const resized = keepWindowSize(frame, size, sizeFile)
-  const quit = async () => {
-    await pipe.send('Browser.close')
-  }
   const closed = watchWindow(pipe, page, ended)
 
   async function print() {
@@ -104,7 +101,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
         menu: menu.drawn,
         onLayer,
       }).catch(async (error: unknown) => {
-        await quit().catch(() => {})
+        await pipe.send('Browser.close').catch(() => {})
         // A window that broke down meanwhile says more than what then failed.
         await closed
         throw error
@@ -118,7 +115,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
         .catch(() => ended.then(() => deleteCache(browserFolder(dataDir))))
     },
 
-    quit,
+    quit: () => closePage(page),
 
     focus: async () => {
       const { windowState } = await frame.read()

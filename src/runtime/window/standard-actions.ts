@@ -1,6 +1,7 @@
 import type { BrowserPipe } from '../browser/browser-pipe.ts'
 import type { PageSession } from '../page/page-session.ts'
 import type { StandardAction } from '../runtime.ts'
+import { closePage } from './watch-window.ts'
 import type { WindowFrame } from './window-frame.ts'
 
 export interface StandardItem {
@@ -42,7 +43,7 @@ export function standardActions(
     await frame.change({ windowState: now.windowState === windowState ? 'normal' : windowState })
   }
 
-  const close = () => pipe.send('Browser.close')
+  const close = () => closePage(page)
   return {
     about: { label: 'About', run: about },
     quit: { label: 'Quit', keys: 'Mod+Q', isShortcut: true, run: close },

@@ -30,6 +30,11 @@ export function watchWindow(
     next.catch(() => {})
   })
 
+  pipe.on('Target.targetDestroyed', ({ targetId }) => {
+    // Some browsers go on without a window. Others are ending already.
+    if (targetId === page.targetId) pipe.send('Browser.close').catch(() => {})
+  })
+
   const closed = ended.then((fault) => {
     if (keepsEnding()) throw new Error(PAGE_KEEPS_ENDING)
     if (fault !== null) throw new Error(WINDOW_BROKE, { cause: new Error(fault) })
@@ -37,6 +42,14 @@ export function watchWindow(
   // It may fail before anybody waits for it. Whoever waits later still hears of that.
   closed.catch(() => {})
   return closed
+}
+
+/**
+ * Closes the window as its own button does, so that the page can still send what waits. A browser
+ * that is told to end tells its pages nothing.
+ */
+export async function closePage(page: PageSession) {
+  await page.send('Page.close')
 }
 
 /** Loads the page again. The keyboard's focus went with its process, and only a loaded page takes it. */
