@@ -41,6 +41,19 @@ test('the menu’s keys work, which the browser leaves to the window', async ({ 
   await Promise.all([page.waitForEvent('load'), page.keyboard.press('Control+r')])
 })
 
+test('a page whose window is closed by the menu’s keys hears of it first', async ({
+  page,
+  application,
+}) => {
+  await page.evaluate(
+    `addEventListener('beforeunload', () => localStorage.setItem('last', 'word'))`,
+  )
+  await page.keyboard.press('Control+q')
+  await expect.poll(() => page.isClosed()).toBe(true)
+  const next = await application.restart()
+  expect(await next.evaluate(`localStorage.getItem('last')`)).toBe('word')
+})
+
 test('media addresses are served by the page itself, however they enter it', async ({ page }) => {
   const address = 'plivan-media://server/api/uploads/a'
   const sources = await page.evaluate(`(() => {
