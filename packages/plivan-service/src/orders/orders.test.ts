@@ -190,6 +190,7 @@ test('a plan tells what was asked of one of its products alone, and so does each
   expect((await read(id)).plans.at(-1)?.willDo).toBe(
     'Makes 1 video of the Dusk lamp (15 seconds, darker) and 1 video of the Speckle mug (10 seconds).',
   )
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   const { jobs } = (await read(id)).ticket
   const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))

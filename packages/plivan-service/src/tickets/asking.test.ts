@@ -28,6 +28,7 @@ test('a plan that is put off stays ready, but no longer counts as waiting', asyn
   expect(await card()).toMatchObject({ reviewCount: 1 })
 
   await act(id, 'later')
+  await act(id, 'plan/approve')
   expect((await act(id, 'execute')).ticket).toMatchObject({ laterAt: null })
   expect(await refusal(id, 'later')).toBe('CONFLICT')
 })
@@ -93,6 +94,7 @@ test('words that order nothing are answered, and a plan that waits goes on waiti
     await hurry(id)
     expect((await read(id)).plans.map(({ status }) => status)).toEqual(['proposed'])
   }
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   expect((await read(id)).ticket.execution.status).not.toBe('idle')
 })
@@ -137,7 +139,7 @@ test('a stopped run gives its credits back for a new plan, also when “Thanks!�
   const { put, act, hurry, control, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
   const before = balance()
-  const id = await put('plan', { request: 'A video of the Dusk lamp' })
+  const id = await put('approved', { request: 'A video of the Dusk lamp' })
   await act(id, 'execute')
   await control('tickets/hurry', { ticket: id, moves: 2 })
   await act(id, 'abort')
@@ -228,6 +230,7 @@ test('a question about a campaign lists the ads of that campaign alone', async (
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({ request: 'How did Gift boxes do?' })
   await hurry(id)
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   await hurry(id)
   const { result } = (await read(id)).ticket.execution
@@ -256,7 +259,7 @@ test.each([
   'whoever goes on with a stopped run, archived before: %s, is told “%s”',
   async (wasAway, told) => {
     const { put, read, act, hurry, post, control, token } = await openShopOf()
-    const id = await put('plan', { request: 'A video of the Dusk lamp' })
+    const id = await put('approved', { request: 'A video of the Dusk lamp' })
     await act(id, 'execute')
     await control('tickets/hurry', { ticket: id, moves: 2 })
     await act(id, 'pause')
@@ -451,6 +454,7 @@ test('a plan is made of its product, though that was deleted meanwhile', async (
   const { put, read, act, hurry, post, token } = await openShopOf()
   const id = await put('plan', { request: 'A video of the Dusk lamp' })
   await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   await hurry(id)
   const { plans, ticket } = await read(id)

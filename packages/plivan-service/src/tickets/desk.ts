@@ -127,18 +127,19 @@ export function openDesk(
     )
   }
 
-  /** Runs the plan, or continues a stopped run, which is already paid for. */
+  /** Runs the approved plan, or continues a stopped run, which is already paid for. */
   function run(id: string) {
     const file = get(id)
-    if (file.adChange) return changeAds(file, file.adChange)
     const { startedAt, status, queueReason } = file.execution
+    const plan = freshPlan(file)
+    // Once its change is made, the chat can be asked for other things.
+    if (file.adChange && !(plan && status === 'done')) return changeAds(file, file.adChange)
     if (isInFlight(file)) {
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
-    const plan = freshPlan(file)
-    // Whoever presses on a run that has ended has not agreed to a new plan and its price.
-    if (plan?.status === 'proposed' && startedAt) return notNow(ASK_IN_PLAN)
+    // Whoever has approved the one before, or presses on an earlier run, has not agreed to its price.
+    if (plan?.status === 'proposed') return notNow(ASK_IN_PLAN)
     if (plan || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
     for (const job of stopped) runAgain(job)
@@ -214,7 +215,9 @@ export function openDesk(
     goOn(id: string) {
       const file = get(id)
       if (startsByItself(file)) {
-        if (mayStartAlone(store, file) && isWhole(file)) return run(id)
+        // Only the first plan was ordered. Nobody has seen the price of what was asked for since.
+        const isOrdered = roundOf(file) === 0 && mayStartAlone(store, file)
+        if (isOrdered && isWhole(file)) return startNew(id)
         // From now on the plan waits like any other.
         const waiting = { ...file, autoExecute: false }
         return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))
@@ -354,6 +357,7 @@ const newRun = (file: TicketFile): TicketFile => ({
   ...file,
   jobs: [],
   variants: [],
+  adChange: null,
   execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts },
   paid: 0,
   startedOver: [],

@@ -97,7 +97,7 @@ test.each([
 
 test.each([
   ['a chat with finished work', 'done'],
-  ['a new chat', 'plan'],
+  ['a new chat', 'approved'],
 ])(
   '%s loses nothing to a run without credits, which starts once there are more',
   async (_, state) => {
@@ -246,6 +246,7 @@ test('no label makes a chat free', async () => {
   const request = `A video of the Dusk lamp. ${PLENTY}`
   const { id } = await create({ request, labels: ['new-product'] })
   await hurry(id)
+  await act(id, 'plan/approve')
   await act(id, 'execute')
   expect(before - balance()).toBe(225)
 })
@@ -357,4 +358,16 @@ test('a version that was chosen by hand comes back when a newer one is left out'
     await act(id, 'variants/skip', { variantIds: waiting(await read(id)) })
     await hurry(id)
   }
+})
+
+test('an approval runs no other plan that somebody has asked for meanwhile', async () => {
+  const { put, read, act, refusal, hurry } = await openShopOf()
+  const id = await put('plan', { request: `A video of the Dusk lamp. ${PLENTY}` })
+  await act(id, 'plan/approve')
+  await act(id, 'messages', { text: 'Make it 30 seconds long' })
+  await hurry(id)
+  expect(await refusal(id, 'execute')).toBe('CONFLICT')
+  expect((await read(id)).plans.at(-1)?.status).toBe('proposed')
+  await act(id, 'plan/approve')
+  expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
 })

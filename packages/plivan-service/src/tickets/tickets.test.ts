@@ -600,6 +600,7 @@ test.each(['Two videos of the Hearth candle', 'A video of the Hearth candle and 
     const before = balance()
     const { id } = await create({ request: `${request}. ${'Quiet and slow. '.repeat(12)}` })
     await control('tickets/hurry', { ticket: id })
+    await act(id, 'plan/approve')
     await act(id, 'execute')
     while ((await read(id)).ticket.execution.status !== 'running') {
       await control('tickets/hurry', { ticket: id, moves: 1 })
@@ -676,7 +677,7 @@ test('each of the first chats shows its own product, and no two requests are the
 })
 
 test('what Autopilot has ordered runs only while it is still allowed', async () => {
-  const { create, read, hurry, post, token } = await openShopOf()
+  const { create, read, act, hurry, post, token } = await openShopOf()
   const allow = (creatives: string) =>
     post('/api/state/org/autonomy', { value: { levels: { creatives } } }, token, 'PUT')
   const request = `Product: Speckle mug [speckle-mug]
@@ -700,7 +701,19 @@ Picked by Zorvel Marketing: “Monday mug” has the best return in the account 
     execution: { status: 'idle', attempts: 0 },
   })
 
+  // What somebody asks for instead is their own order, and waits for their yes.
+  await allow('auto')
+  const other = await order()
+  await act(other, 'abort')
+  await act(other, 'messages', { text: 'Eight pictures of the Dusk lamp' })
+  await hurry(other)
+  expect(await read(other)).toMatchObject({
+    plans: [{ status: 'proposed' }],
+    ticket: { autoExecute: false, execution: { status: 'idle' } },
+  })
+
   // Within the limits it only drafts, also for members who are not asked about what they order.
+  await allow('act')
   await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
   const { id: third } = await create({ request, source: 'autopilot' })
   await hurry(third)
