@@ -1,5 +1,5 @@
 import { itemFromUpload } from '../library/item-from-upload.ts'
-import { putItem } from '../library/stored-item.ts'
+import { itemsOf, putItem } from '../library/stored-item.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import { BLANK_PRODUCT, freeSlug, productId, productsOf } from './stored-product.ts'
@@ -13,7 +13,7 @@ interface Shown {
 
 /**
  * A product that was shown on a photo once belongs to the shop from then on, and its photo to the Library.
- * One that the shop knows already stays as it is.
+ * One that the shop knows already stays as it is, and a deleted one does not come back.
  */
 export function keepShownProduct(
   store: Store,
@@ -25,7 +25,11 @@ export function keepShownProduct(
     (product) =>
       product.imageUrl === upload.url || product.name.toLowerCase() === name.toLowerCase(),
   )
-  if (isKnown || !upload.file?.mime.startsWith('image/')) return
+  // The photo of a product that somebody has deleted is still in the Library.
+  const wasKept = itemsOf(store, organizationId).some(
+    ({ variantId, product }) => variantId === upload.id && product !== '',
+  )
+  if (isKnown || wasKept || !upload.file?.mime.startsWith('image/')) return
   const slug = freeSlug(
     name,
     products.map((product) => product.slug),

@@ -64,6 +64,22 @@ test('a hand that nobody here can draw is named before anything costs', async ()
   expect(await creditsLeft()).toBe(2000)
 })
 
+test('a product that was shown on a photo and deleted since does not come back with the next plan', async () => {
+  const { create, act, hurry, upload, post, token, service } = await openShopOf()
+  const isThere = () => service.store.all('products').some(({ name }) => name === 'Blue mug')
+  const { id: photo } = await upload('blue-mug.png', 'image/png')
+  const request = 'A picture of my blue mug that says “Hello”'
+  const { id } = await create({ request, attachmentIds: [photo] })
+  await hurry(id)
+  expect(isThere()).toBe(true)
+  await post('/api/products/blue-mug', undefined, token, 'DELETE')
+  for (const text of ['Thanks!', 'Make it square']) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+    expect(isThere()).toBe(false)
+  }
+})
+
 test('a photo that comes with a request counts more than the shop’s own', async () => {
   const { create, hurry, upload, read } = await openShopOf()
   const { id: photo } = await upload('teapot-in-my-hand.png', 'image/png')
