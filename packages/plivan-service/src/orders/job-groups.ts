@@ -39,14 +39,21 @@ const SENT =
 const BEGINS_LINE = /[.!?;] $/
 const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/
 
+/** What there shall not be: all of a kind, all of a product, or that kind of it. */
+type Refused = Partial<Pick<Mark, 'product'> & { media: Media }>
+
+const thingOf = ({ is, product }: Mark): Refused => {
+  if (product) return { product }
+  return isMedia(is) ? { media: is } : {}
+}
+
 /** Gathers what is said of videos and pictures, with the products of each. `present` are those that are there. */
 export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>) {
   // "Two more videos" are two.
   const marks = all.filter(({ is }) => is !== 'also' && is !== 'shared')
   const groups: Group[] = []
   const waiting = new Set<string>()
-  /** Products and media. */
-  const refused: string[] = []
+  const refused: Refused[] = []
   const unused = new Set(marks.filter(({ is }) => is === 'not' || is === 'count'))
   /** "Three versions of a video" */
   let versions: number | undefined
@@ -98,6 +105,10 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
     }
   }
 
+  /** "Without the picture of the lamp" and "without the lamp picture" leave the video of it. */
+  const besideIt = (mark: Mark, next?: Mark) =>
+    next && OF_PRODUCT.test(said.slice(mark.to, next.from)) ? thingOf(next) : {}
+
   for (const [at, mark] of marks.entries()) {
     const previous = marks[at - 1]
     const gap = previous ? said.slice(previous.to, mark.from) : ''
@@ -106,7 +117,7 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
     const isThing = isMedia(mark.is) || mark.is === 'product'
     if (counted !== undefined && previous && mark.is !== 'count') unused.delete(previous)
     if (isThing && previous?.is === 'not' && ARTICLES.test(gap)) {
-      refused.push(mark.product ?? mark.is)
+      refused.push({ ...(present.size > 0 && besideIt(mark, marks[at + 1])), ...thingOf(mark) })
       unused.delete(previous)
     } else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
     else if (mark.product) takeProduct(mark.product, mark, previous, counted)

@@ -71,7 +71,7 @@ export function takeMarks(request: Request, products: readonly Mark[]) {
   return marks
     .toSorted((a, b) => a.from - b.from)
     .flatMap((mark, at, all) =>
-      isReplaced(mark, all[at + 1], request.said) ||
+      isReplaced(mark, all.slice(at + 1).find(isProduct), request.said) ||
       isRefusedToo(all.slice(Math.max(0, at - 2), at + 1), request.said)
         ? [notBefore(mark), mark]
         : mark,
@@ -88,18 +88,22 @@ const notBefore = ({ from }: Mark): Mark => ({
 })
 
 const ITS = '(?:(?:the|my|our) )?'
+/** "The mug one", "the mug video" */
+const KIND = '(?: (?:1|video|film|clip|picture|photo|ad))?'
 /** "Replace the mug with the vase", "make the mug the vase", "the mug should be the vase" */
 const REPLACED = new RegExp(
   [
-    String.raw`\b(?:replace|swap|change|switch|exchange) ${ITS}¦ (?:with|for|to|by|against) ${ITS}$`,
-    String.raw`\bmake ${ITS}¦ (?:the|my|our) $`,
+    String.raw`\b(?:replace|swap|change|switch|exchange) ${ITS}¦${KIND} (?:with|for|to|by|against) ${ITS}$`,
+    String.raw`\bmake ${ITS}¦${KIND}(?: (?:for|of|about))? (?:the|my|our) $`,
     String.raw`\b(?:the|my|our) ¦ (?:should|must) be (?:the|my|our) $`,
   ].join('|'),
 )
 
+const isProduct = ({ is }: Mark) => is === 'product'
+
 const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
-  mark.is === 'product' &&
-  next?.is === 'product' &&
+  isProduct(mark) &&
+  next !== undefined &&
   REPLACED.test(`${said.slice(0, mark.from)}¦${said.slice(mark.to, next.from)}`)
 
 /** "Without the lamp and the mug" */

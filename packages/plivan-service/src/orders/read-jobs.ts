@@ -69,11 +69,16 @@ export function takeJobs(
   const kinds = new Set(marks.map(({ is }) => is))
   const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
   const named = [...new Set(marks.flatMap(({ product }) => product ?? []))].filter(
-    (product) => !refused.includes(product),
+    (product) => !refused.some((each) => each.product === product),
   )
   // "Without the picture" leaves the video of a plan.
-  const isRefused = ({ media, product }: Job) =>
-    refused.includes(media) || (product !== null && refused.includes(product))
+  const isRefused = (job: Job) =>
+    refused.some(
+      ({ media = job.media, product = job.product }) =>
+        media === job.media && product === job.product,
+    )
+  const isNamedRefused = ({ is, product }: Mark) =>
+    refused.some((each) => (product ? each.product === product : each.media === is))
   const kept = earlier.isOpen ? earlier.jobs.filter((job) => !isRefused(job)) : []
   const isOnly = /\b(?:only|just)\b/.test(said)
   const instead = isOnly ? undefined : takingPlace(named, kept, earlier.jobs)
@@ -102,7 +107,7 @@ export function takeJobs(
     found.length + asked.products.length === 0 &&
     (kept.length === 0 || kept.length === earlier.jobs.length)
   )
-    for (const mark of marks) if (refused.includes(mark.product ?? mark.is)) request.putBack(mark)
+    for (const mark of marks) if (isNamedRefused(mark)) request.putBack(mark)
   const before = kept.length > 0 ? kept : earlier.jobs
   // What is said of all counts more than what was said of one before.
   const present = before.map(({ each = [], ...job }) => ({
@@ -134,7 +139,7 @@ export function takeJobs(
   const isOfPlan =
     earlier.isOpen && named.every((each) => before.some(({ product }) => product === each))
   // "The mug darker than the lamp" says nothing of how the lamp shall be.
-  const spokenOf = marks.filter(({ is, product = is }) => !refused.includes(product))
+  const spokenOf = marks.filter((mark) => !isNamedRefused(mark))
   const apiece =
     isOfPlan && groups.length === 0 ? toldApiece(before, spokenOf, said, wishesIn) : undefined
   if (apiece) {
@@ -227,7 +232,12 @@ function jobsOf(
     const near = [named, ...others.map((group) => group.products), products]
     // "One video is enough" speaks of the video that is there.
     const known = before.find((job) => job.media === media) ?? before[0]
-    const about = near.find((some) => some.length > 0) ?? [known?.product ?? null]
+    // "Also pictures" and "a picture of each" are of all that is there.
+    const isOfAll = before.length > 0 && (isEach || group.count === undefined)
+    const present = isOfAll
+      ? [...new Set(before.map((job) => job.product))]
+      : [known?.product ?? null]
+    const about = near.find((some) => some.length > 0) ?? present
     return about.map((product, place) => {
       // Three videos for two products make two for the first and one for the second.
       const share = isEach ? each : each.filter((_, nth) => nth % about.length === place)

@@ -141,6 +141,14 @@ test.each<[string, string, string[]]>([
   expect(jobsOf([request, change], 2)).toEqual(jobs)
 })
 
+test('a plan for a video and a picture of the same product loses only the one that is refused', () => {
+  const texts = ['A video of the lamp and the mug', 'Also a picture of each']
+  const left = ['1 video dusk-lamp', '1 video speckle-mug', '1 image dusk-lamp']
+  for (const change of ['Leave out the picture of the mug', 'Without the mug picture']) {
+    expect(jobsOf([...texts, change], 3)).toEqual(left)
+  }
+})
+
 test('a plan of several jobs keeps those that nobody speaks of', () => {
   const request = 'A video of the lamp and a picture of the mug'
   expect(jobsOf([request, 'two pictures of the mug'], 2)).toEqual([
@@ -161,6 +169,7 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
   for (const change of [
     'The vase instead of the mug',
     'Replace the mug with the vase',
+    'Make the mug one for the vase instead',
     'The second one should be the vase',
   ]) {
     expect(jobsOf([request, change], 2)).toEqual(['1 video dusk-lamp', '1 image fluted-vase'])
@@ -209,6 +218,13 @@ test.each<[string, string[]]>([
     ['1 video dusk-lamp', '2 video speckle-mug', '1 video fluted-vase'],
   ],
   ['One more of the last one', ['1 video dusk-lamp', '1 video speckle-mug', '2 video fluted-vase']],
+  ['Leave out the video of the mug', ['1 video dusk-lamp', '1 video fluted-vase']],
+  ...['Also a picture of each', 'Pictures too, please'].map((change): [string, string[]] => [
+    change,
+    ['video', 'image'].flatMap((media) =>
+      ['dusk-lamp', 'speckle-mug', 'fluted-vase'].map((product) => `1 ${media} ${product}`),
+    ),
+  ]),
 ])('of a plan for three products, “%s” leaves %j', (change, jobs) => {
   expect(jobsOf(['A video of the lamp, the mug and the vase', change], 2)).toEqual(jobs)
 })
