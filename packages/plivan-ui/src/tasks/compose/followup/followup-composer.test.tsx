@@ -84,10 +84,14 @@ test('a locked box says why and takes nothing', async () => {
   expect(onSubmit).not.toHaveBeenCalled()
 })
 
-test('words that were begun before the box was locked stay, and it still says why', async () => {
-  writeFollowup('begun', 'Warmer')
-  await open({ ticket: cardOf('begun'), lock: 'working' }).shown
+test('words that were begun before the box was locked can be ended, and it still says why', async () => {
+  writeFollowup('begun', 'Warm')
+  const { onSubmit, shown } = open({ ticket: cardOf('begun'), lock: 'working' })
+  await shown
+  await field.click()
+  await userEvent.keyboard('er{Enter}')
   await expect.element(field).toHaveValue('Warmer')
+  expect(onSubmit).not.toHaveBeenCalled()
   await expect.element(page.getByText('You can write again when this is made')).toBeVisible()
 })
 
@@ -100,6 +104,19 @@ test('whoever types beside all fields, or presses beside the words, writes a mes
   const beside = document.elementFromPoint(left - 4, bottom - 4)
   await userEvent.click(beside ?? document.body)
   await expect.element(field).toHaveFocus()
+})
+
+test('Enter after a usual reason sends it', async () => {
+  const onPick = vi.fn<(id?: string) => void>()
+  const choices = { options: [{ id: 'dark', label: 'Too dark' }], picked: 'dark', onPick }
+  const quoted = { variantId: 'v', name: 'Lights off', version: 1, picture: null, portrait: true }
+  const edit = { quoted, keepsFiles: false, onCancel: () => {}, choices }
+  const { onSubmit, shown } = open({ edit })
+  await shown
+  await page.getByRole('button', { name: 'Too dark' }).click()
+  await userEvent.keyboard('{Enter}')
+  expect(onPick).toHaveBeenCalledOnce()
+  expect(onSubmit).toHaveBeenCalledOnce()
 })
 
 test('digits pick the options of a question', async () => {

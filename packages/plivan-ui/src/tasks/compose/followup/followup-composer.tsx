@@ -115,6 +115,12 @@ export function FollowupComposer({
     setHinted(null)
   }
 
+  /** The next Enter sends the choice. On its own button it would take it back. */
+  function pick(id: string | undefined) {
+    choices?.onPick(id)
+    if (box.current) writeIn(box.current)
+  }
+
   function onKeyDown(event: KeyboardEvent) {
     if (event.key === 'Escape' && edit) {
       event.stopPropagation()
@@ -143,13 +149,14 @@ export function FollowupComposer({
         onMouseDown={writeHere}
       >
         {edit && <EditStrip quoted={edit.quoted} disabled={sending} onCancel={edit.onCancel} />}
-        {choices && <WordsChoices {...choices} disabled={sending} />}
+        {choices && <WordsChoices {...choices} onPick={pick} disabled={sending} />}
         <FollowupFiles drafts={files.drafts} disabled={sending} onRemove={files.remove} />
         <div className="flex items-end gap-1">
           <MessageField
             rows={1}
             value={words}
-            readOnly={isLocked}
+            // Somebody may be in the middle of a word as the box is locked.
+            readOnly={isLocked && words === ''}
             aria-label={COPY.label}
             placeholder={lock ? COPY.locked[lock] : (placeholder ?? COPY[mode])}
             onWords={(typed) => {
