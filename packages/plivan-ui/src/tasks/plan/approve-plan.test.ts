@@ -76,6 +76,14 @@ test('a refused approval starts nothing, one that the server does not know does'
   expect(older).toEqual(['approve', 'execute'])
 })
 
+test('a chat that is archived while its plan is approved runs nothing', async () => {
+  const { ticket, ...rest } = chat(runOf('idle'), 2)
+  const archived = { ...rest, ticket: { ...ticket, archivedAt: ticket.updatedAt } }
+  const asked = serve(1000, { approve: answer(archived) })
+  expect(await approveAndRun('a', PLAN)).toBeNull()
+  expect(asked).toEqual(['approve'])
+})
+
 test('whoever signs out while an approval is sent is told of no failure', async () => {
   const asked = serve(1000, { approve: new Promise(() => {}) })
   const approving = approveAndRun('a', PLAN)

@@ -7,6 +7,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ranTaskPlan } from '../../work/record/task-changes.ts'
 import { startRun } from '../../work/start/start-run.ts'
@@ -50,6 +51,10 @@ export async function executePlan(
   plan: Plan,
 ): Promise<'accepted' | 'short_of_credits'> {
   if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
+  if (usePlivan.getState().snapshots[id]?.ticket.archivedAt) {
+    // Whoever has put the chat away meanwhile wants nothing made, and knows why.
+    throw new DOMException('The chat was archived', 'AbortError')
+  }
   const cost = creditsToRun(plan, execution)
   if ((await startRun(id)) === 'short_of_credits') return 'short_of_credits'
   ranTaskPlan(id, plan.id, plan.requestId)
