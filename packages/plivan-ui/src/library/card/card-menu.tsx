@@ -11,7 +11,7 @@ import {
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useStillWaits } from '../../kit/watch/still-waits.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
 import { openEditorOn } from '../editing/open-editor-on.ts'
 import { libraryTextOffer } from '../editing/text-offer.ts'
@@ -43,7 +43,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
   const { copied, copy } = useCopyLink(item, 'card_menu')
   const upload = useCampaignUpload(({ open }) => open)
   const openEditor = useOpenTextEditor()
-  const isShown = useStillShown()
+  const stillWaits = useStillWaits()
   const listed = use(ListedRowsContext)
   const isRenaming = useRef(false)
   const product = useAddProduct(item, onChanged)
@@ -97,7 +97,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
           </DropdownMenuItem>
           {libraryTextOffer(item) && (
             <DropdownMenuItem
-              onSelect={() => void openEditorOn(openEditor, item, 'card_menu', isShown)}
+              onSelect={() => void openEditorOn(openEditor, item, 'card_menu', stillWaits)}
             >
               <Icon name="scissors" />
               {EDITING_COPY.open}

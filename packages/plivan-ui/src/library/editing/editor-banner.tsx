@@ -1,5 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useStillWaits } from '../../kit/watch/still-waits.ts'
 import { useLibraryView } from '../entry/library-view.ts'
 import { useOpenTextEditor } from '../entry/open-text-editor.ts'
 import { VideoEditorBanner } from '../entry/video-editor-banner.tsx'
@@ -16,7 +16,7 @@ interface EditorBannerProps {
 /** Offers the editor, if it takes the item. */
 export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
   const open = useOpenTextEditor()
-  const isShown = useStillShown()
+  const stillWaits = useStillWaits()
   const offer = libraryTextOffer(item)
   // Outside the Library's own page an item is opened from what a chat has made.
   const from = useLibraryView((view) => (view.item?.id === item.id ? 'chat' : 'item_view'))
@@ -26,7 +26,7 @@ export function EditorBanner({ item, madeFrom }: EditorBannerProps) {
       {...EDITING_COPY[offer][item.media]}
       src={item.media === 'video' ? item.url : null}
       quiet={offer === 'edit'}
-      onAction={() => void openEditorOn(open, item, from, isShown, madeFrom ?? undefined)}
+      onAction={() => void openEditorOn(open, item, from, stillWaits, madeFrom ?? undefined)}
     />
   )
 }

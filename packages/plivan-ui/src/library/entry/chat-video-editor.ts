@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { track } from '../../core/analytics/track.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
+import { useStillWaits } from '../../kit/watch/still-waits.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { allCardsNow } from '../../work/archive/archived-chats.ts'
 import { EDITING_COPY } from '../editing/editing-copy.ts'
@@ -28,6 +29,7 @@ export function useChatVideoEditor() {
   const [opening, setOpening] = useState<string | null>(null)
   const isRunning = useRef(false)
   const isShown = useStillShown()
+  const stillWaits = useStillWaits()
 
   function refuse(reason: string, failure: unknown, say?: (reason: string) => string) {
     if (!isShown.current) return
@@ -54,7 +56,7 @@ export function useChatVideoEditor() {
         ? refuse('saved_not_listed', COPY.savedNotListed(name))
         : refuse('not_listed', COPY.notListed(name))
     }
-    if (isShown.current) await openEditorOn(openEditor, row, 'chat')
+    if (stillWaits.current) await openEditorOn(openEditor, row, 'chat', stillWaits)
   }
 
   async function open(video: Variant, ticketId: string, approve?: Approve) {

@@ -1,6 +1,6 @@
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
-import { useStillShown } from '../../../kit/watch/still-shown.ts'
+import { useStillWaits } from '../../../kit/watch/still-waits.ts'
 import { saveChatResult } from '../../../library/entry/save-chat-result.ts'
 import { uploadChatResult } from '../../../library/entry/upload-chat-result.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
@@ -20,7 +20,7 @@ const uploading = createOneAtATime()
  */
 export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | 'ticket'>) {
   const { id } = variant
-  const isShown = useStillShown()
+  const stillWaits = useStillWaits()
   const isSaving = saving.useIsRunning(id)
   const isUploading = uploading.useIsRunning(id)
   const isFile = isFinalVideo(variant) || variant.media === 'image'
@@ -40,7 +40,7 @@ export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | '
 
   async function upload() {
     try {
-      if (await uploadChatResult(takeNow(), isShown)) return
+      if (await uploadChatResult(takeNow(), stillWaits)) return
       showFailure(COPY.notListed(resultName(variant)), 'ticket_ready_not_listed')
     } catch (error) {
       showFailure(error, 'ticket_ready_library', COPY.failed)

@@ -1,0 +1,33 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { useEffect } from 'react'
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { libraryItemOf } from '../../testing/library-items.ts'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
+import { useSavedTextVersions } from './use-saved-text-versions.ts'
+
+const itemIn = (status: 'rendering' | 'ready') =>
+  libraryItemOf('with-text', {
+    textVersion: { from: 'film', layers: [], error: null, renderedAt: null, status },
+  })
+
+function Library({ item }: { item: LibraryItem }) {
+  const { saved } = useSavedTextVersions([item])
+  useEffect(() => {
+    if (item.textVersion?.status === 'rendering') saved(item, 'upload')
+  }, [item, saved])
+  return <input />
+}
+
+beforeEach(() => useCampaignUpload.getState().close())
+
+test.each([
+  ['goes on for whoever waits', false],
+  ['takes nobody out of the name that they write', true],
+])('the upload that text was added for %s', async (_, writes) => {
+  const library = await render(<Library item={itemIn('rendering')} />)
+  if (writes) await page.getByRole('textbox').fill('La')
+  await library.rerender(<Library item={itemIn('ready')} />)
+  expect(useCampaignUpload.getState().request === null).toBe(writes)
+})
