@@ -110,3 +110,20 @@ test('whoever opens a changed picture from the Library gets the one in use, with
   await expect.element(picture).toHaveAttribute('src', pictureOf(1080))
   await expect.element(unsaved).toBeVisible()
 })
+
+test('an item that was just read is there at once', async () => {
+  installServer(() => new Promise(() => {}))
+  const item = libraryItemOf('poster', { media: 'image', url: pictureOf(1080) })
+  const OpenRead = () => {
+    const openEditor = useOpenTextEditor()
+    return (
+      <button onClick={() => openEditor('poster', { from: 'card_menu' }, { item })}>Open</button>
+    )
+  }
+  const library = await render(<OpenRead />, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: 'Open' }).click()
+  await library.unmount()
+  // The filters of the Library may hide it.
+  await open(0)
+  await expect.element(page.getByAltText('poster')).toHaveAttribute('src', pictureOf(1080))
+})

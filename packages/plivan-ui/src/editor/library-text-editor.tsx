@@ -6,7 +6,7 @@ import { api } from '../core/api/api.ts'
 import { mediaUrl } from '../core/transport/transport.ts'
 import { Dialog } from '../kit/layers/dialog.tsx'
 import { libraryItemAtVersion } from '../library/entry/item-at-version.ts'
-import { editorWay, endEditorWay } from '../library/entry/open-text-editor.ts'
+import { editorItem, editorWay, endEditorWay } from '../library/entry/open-text-editor.ts'
 import type { TextEditorHostProps } from '../library/entry/text-editor-host.ts'
 import { openedFacts, textEditorFit } from '../library/entry/text-editor-request.ts'
 import { TEXT_EDITOR_COPY } from './editor-copy.ts'
@@ -111,11 +111,13 @@ function atVersion(item: LibraryItem, wanted: number | null) {
 }
 
 /**
- * The item from the rows at hand, or else from the server. The editor opens without it too, and reads it
- * again when its file cannot be loaded.
+ * The item from the rows at hand or as it was just read, or else from the server. The editor opens
+ * without it too, and reads it again when its file cannot be loaded.
  */
 function useItem(assetId: string, listed: readonly LibraryItem[]) {
-  const [held, setHeld] = useState(() => listed.find(({ id }) => id === assetId) ?? null)
+  const [held, setHeld] = useState(
+    () => listed.find(({ id }) => id === assetId) ?? editorItem(assetId),
+  )
   const [isKnown, setKnown] = useState(held !== null)
   const [isWanted, setWanted] = useState(held === null)
   useEffect(() => {

@@ -35,11 +35,15 @@ export async function openEditorOn(
   // Text is changed on what it lies on, which somebody may have deleted.
   const { from: source, fromVersion: version, layers, edits } = textVersion
   if (!source) return
-  if (await isGone(source)) return showFailure(EDITING_COPY.sourceGone, 'library_text_source_gone')
+  const original = await readOriginal(source)
+  if (original === 'gone') {
+    return showFailure(EDITING_COPY.sourceGone, 'library_text_source_gone')
+  }
   if (!isWanted.current) return
   const again = { textVersionId: id, version, layers, edits: edits ?? null }
-  open(source, { ...request, title: madeFrom, ...again })
+  open(source, { ...request, title: madeFrom, ...again }, { item: original })
 }
 
 /** Without an answer the editor opens, and says itself what it cannot load. */
-const isGone = (id: string) => api.library.asset(id).then(() => false, isUnknown)
+const readOriginal = (id: string) =>
+  api.library.asset(id).catch((error: unknown) => (isUnknown(error) ? 'gone' : null))
