@@ -196,7 +196,14 @@ const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
 )
 
 const LaterButton = ({ pick, picks }: PickProps) => (
-  <Button size="sm" variant="ghost" className={NARROW} onClick={() => picks.later(pick)}>
+  <Button
+    size="sm"
+    variant="ghost"
+    className={NARROW}
+    // What has been approved happens today.
+    disabled={picks.busy.has(pick.id)}
+    onClick={() => picks.later(pick)}
+  >
     {COPY.tomorrow}
   </Button>
 )
