@@ -25,7 +25,7 @@ export function HeldNotices({
   return (
     <ul className={cn('flex flex-col gap-2', className)}>
       {changes.map((held, place) => (
-        <li key={held.what} className="flex items-center gap-2">
+        <li key={held.what} className="group/held flex items-center gap-2">
           <PressGuard meaning={String(place)}>
             <div className="min-w-0 flex-1">
               <ApprovalHoldNotice
@@ -41,6 +41,8 @@ export function HeldNotices({
               size="icon-sm"
               aria-label={COPY.drop(held.what)}
               title={COPY.drop(held.what)}
+              // What has just been approved can no longer be dropped.
+              className="group-has-aria-busy/held:invisible"
               onClick={() => dropHeld(held)}
             >
               <Icon name="x" />
