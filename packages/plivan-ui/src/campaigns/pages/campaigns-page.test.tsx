@@ -93,12 +93,14 @@ test('whoever tries again on the page of a group comes to that group', async () 
   await expect.element(failed).toBeVisible()
   // The account comes back before the groups.
   tree = (isToday) => answer(treeOf('act_1', 'Autumn candles', isToday))
-  await page.getByRole('button', { name: 'Try again' }).click()
+  const again = page.getByRole('button', { name: 'Try again' })
+  await again.click()
   await expect.poll(() => heldTree()).toBeDefined()
   await expect.element(failed).toBeVisible()
   const groups = { items: [{ id: 'g1', name: 'Candles', link: '', campaignIds: ['c1'] }] }
   state = () => answer({ entries: [{ key: 'campaigns', value: { groups }, version: 1 }] })
-  await page.getByRole('button', { name: 'Try again' }).click()
+  // By then they may have come by themselves, and the button be gone.
+  again.query()?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   await expect.element(campaign).toBeVisible()
   await expect.element(page.getByLabelText('Address')).toHaveTextContent('/campaigns/g1')
 })
