@@ -70,16 +70,17 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
         touched: touched || hadProduct,
       })
     },
-    followProduct({ price, currency, imageUrl }) {
+    followProduct({ name, price, currency, imageUrl }) {
       const { draft, scripts } = getState()
       const { product } = draft
-      const now = { ...draft, product: { ...product, price, currency, imageUrl } }
+      const now = { ...draft, product: { ...product, name, price, currency, imageUrl } }
       // A saved plan does not tell null from undefined.
-      const isSamePrice =
+      const isToldAlike =
+        name === product.name &&
         (price ?? null) === (product.price ?? null) &&
         (currency ?? null) === (product.currency ?? null)
-      if (isSamePrice) return setState({ draft: now })
-      // They name the old price. What the operator wrote stays.
+      if (isToldAlike) return setState({ draft: now })
+      // They tell the old name or price. What the operator wrote stays.
       const outdated = { ...scripts, plan: scripts.plan && OUTDATED }
       setState({ draft: withScripts(now, outdated), scripts: outdated, scriptsAsked: null })
     },

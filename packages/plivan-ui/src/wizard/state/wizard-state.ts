@@ -56,7 +56,7 @@ export interface ScriptsWanted {
 export interface PlanActions {
   chooseProduct: (product: CreativeProduct) => void
   /** Somebody changed the plan's product. */
-  followProduct: (product: Pick<Product, 'price' | 'currency' | 'imageUrl'>) => void
+  followProduct: (product: Pick<Product, 'name' | 'price' | 'currency' | 'imageUrl'>) => void
   /** The product was deleted. */
   dropProduct: (slug: string) => void
   setKind: (kind: CreativeKind) => void

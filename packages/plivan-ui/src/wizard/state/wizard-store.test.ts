@@ -94,6 +94,7 @@ test('a plan is sent once, and what is changed meanwhile stays', async () => {
   await readyPlan()
   const filings = [wizard().generate(), wizard().generate()]
   wizard().setNotes('For the next one')
+  wizard().left()
   sent.resolve(answer(cardOf('chat')))
   expect((await Promise.all(filings)).map((ticket) => ticket?.id)).toEqual(['chat', undefined])
   expect([chats, wizard().creating, wizard().draft.notes]).toEqual([1, false, 'For the next one'])
@@ -104,6 +105,16 @@ test('a plan is sent once, and what is changed meanwhile stays', async () => {
   useProductsStore.setState({ real: [product], status: 'ready' })
   await last
   expect(wizard()).toMatchObject({ touched: false, draft: { notes: '', product } })
+})
+
+test('the address of a product leads back to the plan that was made for it', () => {
+  wizard().startWith(MUG)
+  wizard().setNotes('Blue')
+  wizard().left()
+  wizard().startWith(MUG)
+  expect(wizard()).toMatchObject({ hydrated: true, draft: { notes: 'Blue' } })
+  wizard().startWith(PAN)
+  expect(wizard()).toMatchObject({ touched: false, draft: { notes: '', product: PAN } })
 })
 
 test('a refusal keeps the plan and says why', async () => {
@@ -258,15 +269,21 @@ test('a new product is named by its slug where its photo does not go along', asy
   expect(bodies).toMatchObject([{ request: expect.stringContaining('Product: Mug [mug]') }])
 })
 
-test('a price that a colleague changes reaches the plan, and outdates its written scripts', async () => {
-  const priced = { ...MUG, price: 2400, currency: 'USD' }
-  installServer((_, body) => scriptsFor(body))
-  useProductsStore.setState({ real: [priced], status: 'ready' })
-  wizard().startWith(priced)
-  await write()
-  const { key = '' } = draftScripts(wizard().draft, wizard().scripts)[0] ?? {}
-  wizard().editLine(key, 0, 'Mine')
-  useProductsStore.setState({ real: [{ ...priced, price: 3100 }] })
-  expect(wizard().draft.product.price).toBe(3100)
-  expect(hooks()).toEqual(['Mine', '', '', ''])
-})
+test.each([
+  ['name', { name: 'Stone mug' }],
+  ['price', { price: 3100 }],
+])(
+  'another %s of the product reaches the plan, and outdates its written scripts',
+  async (_, changed) => {
+    const priced = { ...MUG, price: 2400, currency: 'USD' }
+    installServer((_, body) => scriptsFor(body))
+    useProductsStore.setState({ real: [priced], status: 'ready' })
+    wizard().startWith(priced)
+    await write()
+    const { key = '' } = draftScripts(wizard().draft, wizard().scripts)[0] ?? {}
+    wizard().editLine(key, 0, 'Mine')
+    useProductsStore.setState({ real: [{ ...priced, ...changed }] })
+    expect(wizard().draft.product).toMatchObject(changed)
+    expect(hooks()).toEqual(['Mine', '', '', ''])
+  },
+)

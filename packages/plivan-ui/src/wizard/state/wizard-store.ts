@@ -26,6 +26,9 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
     ...scriptActions,
 
     startWith(product) {
+      const { draft, touched } = get()
+      // Whoever has made a plan for it comes back to that.
+      if (touched && slugNow(draft.product.slug) === product.slug) return set({ hydrated: true })
       forget()
       set({ ...opening(get(), product), hydrated: true })
     },
@@ -59,7 +62,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         const now = get()
         if (!now.creating) return ticket
         // What was changed while the plan was on its way belongs to the next one.
-        if (now.hydrated && choicesOf(now) !== choicesOf(sent)) set({ creating: false })
+        if (choicesOf(now) !== choicesOf(sent)) set({ creating: false })
         else {
           forget()
           set({ ...opening(now, now.draft.product), hydrated: now.hydrated, creating: false })
@@ -146,7 +149,7 @@ function tellNotStarted(product: string, error: unknown) {
   toast.error(words, { source: 'plivan_generate', error })
 }
 
-/** The plan's product may have another price by now. */
+/** The plan's product may have another name or price by now. */
 function followCatalogue() {
   const { draft, followProduct } = usePlivanWizard.getState()
   const held = slugNow(draft.product.slug)
