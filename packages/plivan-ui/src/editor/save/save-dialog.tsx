@@ -71,7 +71,6 @@ function SaveForm({ suggested, busy, error, onCancel, onConfirm, words }: SaveFo
           value={name}
           maxLength={LIBRARY_RENAME_MAX}
           readOnly={busy}
-          onFocus={({ target }) => target.select()}
           onChange={({ target }) => setName(target.value)}
         />
       </Field>

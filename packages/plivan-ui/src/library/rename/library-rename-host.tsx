@@ -82,8 +82,6 @@ function NameForm({ target, saving, onSavingChange }: NameFormProps) {
       >
         <Input
           id={fieldId}
-          // The name is there to be replaced.
-          onFocus={({ target: field }) => field.select()}
           maxLength={Math.max(LIBRARY_RENAME_MAX, target.name.length)}
           value={typed}
           readOnly={saving}

@@ -1,0 +1,17 @@
+import { expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page, userEvent } from 'vitest/browser'
+import { LibraryRenameHost } from './library-rename-host.tsx'
+import { useRename } from './rename-item.ts'
+
+test('a name is there to be replaced, and half a new one to be typed on', async () => {
+  await render(<LibraryRenameHost />)
+  useRename.getState().open({ id: 'a', name: 'Lamp' })
+  const field = page.getByRole('textbox')
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('Summer')
+  // As the browser tells it when somebody comes back to the window.
+  field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
+  await userEvent.keyboard(' mugs')
+  await expect.element(field).toHaveValue('Summer mugs')
+})
