@@ -48,7 +48,8 @@ test('a page whose window is closed by the menu’s keys hears of it first', asy
   await page.evaluate(
     `addEventListener('beforeunload', () => localStorage.setItem('last', 'word'))`,
   )
-  await page.keyboard.press('Control+q')
+  // The window may be gone before the keys are let go.
+  await page.keyboard.press('Control+q').catch(() => {})
   await expect.poll(() => page.isClosed()).toBe(true)
   const next = await application.restart()
   expect(await next.evaluate(`localStorage.getItem('last')`)).toBe('word')
