@@ -122,7 +122,7 @@ test('a chat says what the brand profile lacks, until that is dismissed', async 
   await expect(gaps).toBeHidden()
 
   await open(page, '/generate')
-  await page.getByRole('button', { name: 'Dismiss' }).click()
+  await main(page).getByRole('button', { name: 'Dismiss' }).click()
   await main(page)
     .getByRole('link', { name: /Hearth candle, autumn launch/ })
     .click()
