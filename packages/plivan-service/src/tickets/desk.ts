@@ -132,8 +132,10 @@ export function openDesk(
     const file = get(id)
     const { startedAt, status, queueReason } = file.execution
     const plan = freshPlan(file)
-    // Once its change is made, the chat can be asked for other things.
-    if (file.adChange && !(plan && status === 'done')) return changeAds(file, file.adChange)
+    // Once its change is made or refused, the chat can be asked for other things.
+    if (file.adChange && !(plan && status !== 'idle')) return changeAds(file, file.adChange)
+    // It may have been put away while its approval was on the way.
+    if (file.archivedAt) return notNow(IN_ARCHIVE)
     if (isInFlight(file)) {
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
@@ -350,6 +352,7 @@ export function openDesk(
 
 const NO_FILM = 'There is no film to change yet.'
 const ASK_IN_PLAN = 'This chat has a new plan. Say there that you want this too.'
+const IN_ARCHIVE = 'This chat is in the archive. Restore it first.'
 export const NO_CREDITS = 'There are not enough credits for this run.'
 
 /** A chat that lists jobs does not run itself, so the jobs of the earlier round must go. */

@@ -189,8 +189,9 @@ test('what a failed run holds comes back with the archive, and is paid again to 
   const { revision } = (await read(id)).ticket
   await post(`/api/tickets/${id}/archive`, { revision }, token)
   expect(balance()).toBe(before)
-  const { execution } = (await read(id)).ticket
+  const { execution, ...archived } = (await read(id)).ticket
   expect(execution).toMatchObject({ creditsReturned: 450, creditsHeld: null })
+  await post(`/api/tickets/${id}/restore`, { revision: archived.revision }, token)
   await act(id, 'execute')
   expect(balance()).toBe(before - 450)
 })

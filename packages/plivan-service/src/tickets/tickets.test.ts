@@ -539,8 +539,8 @@ test('calls that come too late, or from another organisation, are refused', asyn
   expect((await board()).some((card) => card.id === id)).toBe(true)
 })
 
-test('an archived chat leaves the board with its jobs, and stops its work', async () => {
-  const { put, read, board, post, token } = await openShopOf()
+test('an archived chat leaves the board with its jobs, and stops its work for as long', async () => {
+  const { put, read, board, post, token, refusal } = await openShopOf()
   const id = await put('running', { request: 'A video of the vase and the mug' })
   const { revision, jobs } = (await read(id)).ticket
   // Progress lines of the run do not make the operator's copy out of date.
@@ -554,6 +554,7 @@ test('an archived chat leaves the board with its jobs, and stops its work', asyn
       .map(({ archivedAt }) => archivedAt)
   const { archivedAt } = card
   expect([await shown(), await shown('?archived=true')]).toEqual([[], Array(3).fill(archivedAt)])
+  expect(await refusal(id, 'execute')).toBe('CONFLICT')
 })
 
 test.each([

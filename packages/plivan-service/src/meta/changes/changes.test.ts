@@ -126,24 +126,27 @@ test('a ticket that carries a change makes it when it is run, and only once', as
   })
 })
 
-test('a chat whose change is made can be asked for ads, and does not change the account again', async () => {
-  const { service, send, publish, adSetId, adOf, switchAds } = await openAccount()
-  const { adId } = await publish(adSetId, {})
-  const asked = { request: 'It sells well', adChange: { action: 'resume', adId } }
-  const { id } = await send('POST', '/api/tickets', asked)
-  const act = (action: string, body = {}) => send('POST', `/api/tickets/${id}/${action}`, body)
-  await act('execute')
-  await switchAds([adId], 'paused')
+test.each(['done', 'failed'])(
+  'a chat whose change is %s can be asked for ads, and does not change the account again',
+  async (outcome) => {
+    const { service, send, publish, adSetId, adOf, switchAds } = await openAccount()
+    const { adId } = await publish(adSetId, {})
+    const adChange = { action: 'resume', adId: outcome === 'done' ? adId : 'gone' }
+    const { id } = await send('POST', '/api/tickets', { request: 'It sells well', adChange })
+    const act = (action: string, body = {}) => send('POST', `/api/tickets/${id}/${action}`, body)
+    expect((await act('execute')).ticket.execution.status).toBe(outcome)
+    await switchAds([adId], 'paused')
 
-  await act('messages', { text: 'A picture of the Dusk lamp that says “Good night”' })
-  await service.control('tickets/hurry', { ticket: id })
-  await act('plan/approve')
-  expect((await act('execute')).ticket.execution.status).toBe('queued')
-  await service.control('tickets/hurry', { ticket: id, moves: 1 })
-  await act('pause')
-  expect((await act('execute')).ticket.execution.status).toBe('queued')
-  expect((await adOf(adId))?.status).toBe('paused')
-})
+    await act('messages', { text: 'A picture of the Dusk lamp that says “Good night”' })
+    await service.control('tickets/hurry', { ticket: id })
+    await act('plan/approve')
+    expect((await act('execute')).ticket.execution.status).toBe('queued')
+    await service.control('tickets/hurry', { ticket: id, moves: 1 })
+    await act('pause')
+    expect((await act('execute')).ticket.execution.status).toBe('queued')
+    expect((await adOf(adId))?.status).toBe('paused')
+  },
+)
 
 test('of several changes the second can be refused, and a copy that a ticket makes runs', async () => {
   const { service, send, tree, publish, adSetId } = await openAccount()

@@ -371,6 +371,18 @@ test('words written after an approval wait until it is answered', async () => {
   await expect.element(box).toHaveValue('30 seconds, please')
 })
 
+test('after a refused change of ads, the plan for new ones can be approved', async () => {
+  const { ticket, ...rest } = snapshotOf('a')
+  const finishedAt = '2026-03-01T09:00:00Z'
+  const refused = {
+    adChange: { action: 'pause', adId: 'x' },
+    execution: runOf('failed', { finishedAt }),
+  } as const
+  const chat = { ...rest, ticket: { ...ticket, ...refused }, requests: [requestOf()] }
+  await openSheet(undefined, answer({ ...chat, plans: [planOf()] }))
+  await expect.element(page.getByRole('button', { name: 'Approve and run' })).toBeVisible()
+})
+
 test('after a press on a button beside the chat that then goes, Enter approves no plan', async () => {
   const chat = { ...snapshotOf('a'), requests: [requestOf()], plans: [planOf()] }
   usePlivan.setState({ snapshots: { a: chat } })

@@ -45,10 +45,12 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
   const isPutOff = approval?.stage === 'plan' && ticket.laterAt != null
+  // After a refused change of ads, the chat can be asked for new ones.
+  const isLeftBehind = approval !== null && ticket.execution.status === 'failed'
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0
   const head = isPutOff ? (
     <PutOffLine ticketId={ticket.id} />
-  ) : waitsWithAdChange(ticket) ? (
+  ) : waitsWithAdChange(ticket) && !isLeftBehind ? (
     <AdChangeBar ticket={ticket} />
   ) : approval ? (
     <ApprovalBar
