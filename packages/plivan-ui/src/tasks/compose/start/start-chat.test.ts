@@ -5,6 +5,7 @@ import { deferred } from '../../../testing/deferred.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { followupWordsNow } from '../followup/followup-words.ts'
 import { canSend, composedNow, startChat } from './start-chat.ts'
 
 const MUG = { slug: 'speckle-mug', name: 'Speckle mug', imageUrl: null }
@@ -36,6 +37,18 @@ test('what is written while a chat is being sent stays for the next one', async 
     template: example,
   })
   expect(composedNow().drafts.map(({ name }) => name)).toEqual(['Fluted vase'])
+})
+
+test('what is only typed on goes along into the new chat', async () => {
+  const created = deferred<PlivanResponse>()
+  installServer(() => created.promise)
+  useComposeStore.getState().write('Two videos')
+  const starting = startChat(composedNow(), 'chats')
+  useComposeStore.getState().write('Two videos with calm music')
+  created.resolve(answer(cardOf('new')))
+  await starting
+  expect(useComposeStore.getState().words).toBe('')
+  expect(followupWordsNow('new')).toBe('with calm music')
 })
 
 test('a refused chat stays in the box', async () => {

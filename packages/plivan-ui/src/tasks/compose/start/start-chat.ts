@@ -6,6 +6,7 @@ import { forgetFirstAd } from '../../entry/first-ad.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
 import { isProductDraft, isTemplateClip, productSlugOf } from '../drafts/draft-source.ts'
+import { writeFollowup } from '../followup/followup-words.ts'
 import { typedSince } from '../send-keys.ts'
 import { type ComposeProduct, composeTicketBody } from './compose-ticket-body.ts'
 
@@ -31,7 +32,7 @@ export async function startChat(composed: Composed, surface: string) {
   try {
     const card = await startTicket(body, facts)
     if (card) {
-      clearSent(composed)
+      clearSent(composed, card.id)
       forgetFirstAd()
     }
     return card
@@ -85,13 +86,17 @@ function factsOf(
 }
 
 /** Leaves what was written, chosen or attached while the chat was being sent. */
-function clearSent(sent: Composed) {
+function clearSent(sent: Composed, chatId: string) {
   const now = useComposeStore.getState()
   const isSame = now.template === sent.template
   // A template that was chosen meanwhile has taken the sent words along.
   const [said, held] = isSame ? [sent.words, now.words] : [ownWords(sent), ownWords(now)]
+  const rest = typedSince(said, held)
+  // Whoever has only typed on still speaks of this chat.
+  const isOfChat = isSame && rest !== '' && held.startsWith(said)
+  if (isOfChat) writeFollowup(chatId, rest)
   now.clear()
-  now.write(now.words.replace(held, () => typedSince(said, held)))
+  now.write(now.words.replace(held, () => (isOfChat ? '' : rest)))
   useComposeStore.setState({
     edit: now.edit === sent.edit ? null : now.edit,
     template: isSame ? null : now.template,
