@@ -3,6 +3,7 @@ import type { Brand } from '@plivan/contract/records/brand.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Session } from '@plivan/contract/records/session.ts'
 import type { TicketSnapshot, TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
 
 const AT = '2026-03-02T09:00:00Z'
 
@@ -30,6 +31,20 @@ export const brandOf = (id: string, more: Partial<Brand> = {}): Brand => ({
   createdAt: AT,
   updatedAt: AT,
   ...more,
+})
+
+/** A picture that was just uploaded. */
+export const uploadOf = (id: string, name = id): Upload => ({
+  id,
+  ticketId: null,
+  name,
+  kind: 'image',
+  mime: null,
+  size: 1,
+  url: null,
+  readState: 'unread',
+  readError: null,
+  createdAt: AT,
 })
 
 export const cardOf = (id: string, more: Partial<TicketSummary> = {}): TicketSummary => ({

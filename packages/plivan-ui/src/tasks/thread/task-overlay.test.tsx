@@ -1,13 +1,12 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { Question, QuestionItem } from '@plivan/contract/records/message.ts'
-import type { Upload } from '@plivan/contract/records/upload.ts'
 import { MemoryRouter } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
-import { cardOf, snapshotOf } from '../../testing/records.ts'
+import { cardOf, snapshotOf, uploadOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { messageOf, planOf, requestOf, runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { putArchived } from '../../work/archive/archived-chats.ts'
@@ -37,18 +36,7 @@ const FORM: Question = {
   questions: [step('Light', 'options'), step('Mood', 'text')],
 }
 
-const LOGO: Upload = {
-  id: 'u',
-  ticketId: null,
-  name: 'logo.png',
-  kind: 'image',
-  mime: null,
-  size: 1,
-  url: null,
-  readState: 'unread',
-  readError: null,
-  createdAt: '2026-03-02T09:00:00Z',
-}
+const LOGO = uploadOf('u', 'logo.png')
 
 const asking = (question: Question) => ({
   ...snapshotOf('a'),

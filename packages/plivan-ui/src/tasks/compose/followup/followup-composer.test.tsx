@@ -106,6 +106,13 @@ test('whoever types beside all fields, or presses beside the words, writes a mes
   await expect.element(field).toHaveFocus()
 })
 
+test('whoever comes back to begun words and types on does so at their end', async () => {
+  writeFollowup('left', 'Warm')
+  await open({ ticket: cardOf('left') }).shown
+  await userEvent.keyboard('er')
+  await expect.element(field).toHaveValue('Warmer')
+})
+
 test('Enter after a usual reason sends it', async () => {
   const onPick = vi.fn<(id?: string) => void>()
   const choices = { options: [{ id: 'dark', label: 'Too dark' }], picked: 'dark', onPick }

@@ -11,8 +11,12 @@ const TYPED = {
   answer: /^\p{L}$/u,
 }
 
-export const writeIn = (box: Element) =>
-  box.querySelector<HTMLElement>('textarea:not([readonly])')?.focus()
+export function writeIn(box: Element) {
+  const field = box.querySelector<HTMLTextAreaElement>('textarea:not([readonly])')
+  field?.focus()
+  // In a field that nobody has used yet the caret stands before what was begun there.
+  if (field?.selectionEnd === 0) field.setSelectionRange(field.value.length, field.value.length)
+}
 
 /** Whoever types beside all fields has something to say. A letter goes to what has the focus then. */
 export function useLettersHere(box: RefObject<Element | null>, mode: keyof typeof TYPED) {

@@ -2,6 +2,7 @@ import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { NavigateOptions, To } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { deferred } from '../../../testing/deferred.ts'
+import { uploadOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { newChatState, openGenerateWith, type StartFile } from '../../../work/start/chat-arrival.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
@@ -19,18 +20,7 @@ const fileOf = (key: string, more: Partial<StartFile> = {}): StartFile => ({
   ...more,
 })
 const EDIT = { assetId: 'i', name: 'Mug', version: 1, media: 'video', pictureUrl: null } as const
-const UPLOAD = {
-  id: 'upload',
-  ticketId: null,
-  kind: 'image',
-  mime: null,
-  size: 1,
-  url: null,
-  readState: 'unread',
-  readError: null,
-  createdAt: '2026-03-02T09:00:00Z',
-}
-const stored = (name: string) => answer({ ...UPLOAD, id: `upload-${name}`, name })
+const stored = (name: string) => answer(uploadOf(name))
 const keyOf = (request: string) => request.split('/').at(-2) ?? ''
 
 test('a new chat takes its files along in order, and one of them as the product', async () => {
@@ -62,7 +52,7 @@ test('words and files of another page join what is being written, and other star
     startNewChat(navigate.mock.lastCall?.[1]?.state)
     await expect.poll(() => composedNow().filling).toBe(false)
   }
-  installServer((_request, body) => answer({ ...UPLOAD, ...Object(body) }))
+  installServer((_request, body) => answer({ ...uploadOf('film'), ...Object(body) }))
   useComposeStore.getState().write('For my mug')
   composeFiles.addProduct({ slug: 'mug', name: 'Mug', imageUrl: null })
   for (const [at, name] of ['Steam', 'Steam', 'Pour'].entries()) {

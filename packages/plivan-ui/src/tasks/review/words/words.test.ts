@@ -1,12 +1,11 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
-import type { Upload } from '@plivan/contract/records/upload.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { expect, test, vi } from 'vitest'
 import { resetLocalState } from '../../../core/sign-out.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { deferred } from '../../../testing/deferred.ts'
-import { snapshotOf } from '../../../testing/records.ts'
+import { snapshotOf, uploadOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf, runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
@@ -19,18 +18,7 @@ import { reviewDesk } from '../verdicts/review-desk.ts'
 import { confirmDelivered } from './delivered-change.ts'
 import { takeWords } from './take-words.ts'
 
-const PHOTO: Upload = {
-  id: 'u',
-  ticketId: null,
-  name: 'mug.png',
-  kind: 'image',
-  mime: null,
-  size: 1,
-  url: null,
-  readState: 'unread',
-  readError: null,
-  createdAt: '2026-03-02T09:00:00Z',
-}
+const PHOTO = uploadOf('u', 'mug.png')
 
 const chatWith = (execution: TicketExecution, variants: Variant[]) => {
   const snapshot = snapshotOf('a')

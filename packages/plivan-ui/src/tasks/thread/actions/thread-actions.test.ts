@@ -1,10 +1,9 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import type { Question, QuestionItem } from '@plivan/contract/records/message.ts'
-import type { Upload } from '@plivan/contract/records/upload.ts'
 import { expect, test } from 'vitest'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { deferred } from '../../../testing/deferred.ts'
-import { snapshotOf } from '../../../testing/records.ts'
+import { snapshotOf, uploadOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { messageOf, requestOf, runOf } from '../../../testing/ticket-parts.ts'
 import { createAttachmentDrafts } from '../../compose/drafts/attachment-drafts.ts'
@@ -33,18 +32,7 @@ const ask = (...questions: QuestionItem[]): Question => ({
   questions,
 })
 
-const LOGO: Upload = {
-  id: 'u',
-  ticketId: null,
-  name: 'logo.png',
-  kind: 'image',
-  mime: null,
-  size: 1,
-  url: null,
-  readState: 'unread',
-  readError: null,
-  createdAt: '2026-03-02T09:00:00Z',
-}
+const LOGO = uploadOf('u', 'logo.png')
 
 /** Opens a chat that asks, or one that takes a message. */
 function openChat(question?: Question) {
