@@ -9,9 +9,9 @@ import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts
 import { DisconnectMeta } from './disconnect-meta.tsx'
 
 test.each([
-  ['stays', ROUTES.settingsConnections],
-  ['has gone to another page', ROUTES.library],
-])('somebody who %s while Meta is disconnected ends at %s', async (_, address) => {
+  ['stays', ROUTES.settingsMeta, ROUTES.settingsConnections],
+  ['has gone to another page', ROUTES.library, ROUTES.library],
+])('somebody who %s while Meta is disconnected comes from %s to %s', async (_, meanwhile, end) => {
   const disconnected = deferred<PlivanResponse>()
   let sent = 0
   installServer((request) => {
@@ -32,11 +32,13 @@ test.each([
   await page.getByRole('button', { name: 'Disconnect' }).click()
   await page.getByRole('alertdialog').getByRole('button', { name: 'Disconnect' }).click()
   await expect.poll(() => sent).toBe(1)
-  if (address === ROUTES.library) {
+  if (meanwhile === ROUTES.library) {
     await page.getByRole('button', { name: 'Cancel' }).click()
     await page.getByRole('link', { name: 'Library' }).click()
   }
+  // The page changes a moment after the press.
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent(meanwhile)
   disconnected.resolve(answer({}))
   await expect.element(page.getByText('Meta is disconnected')).toBeVisible()
-  await expect.element(page.getByLabelText('Address')).toHaveTextContent(address)
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent(end)
 })

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react'
+import { useState } from 'react'
 import { useNavigate } from 'react-router'
 import { resultOf } from '../../core/actions/action-result.ts'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
@@ -8,6 +8,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
 import { notify } from '../../kit/layers/notify.tsx'
 import { QuestionDialog } from '../../kit/layers/question-dialog.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showResult } from '../../work/answers/show-result.ts'
 import { META_COPY } from './meta-copy.ts'
 import { forgetMetaLink } from './meta-link-store.ts'
@@ -19,20 +20,13 @@ export function DisconnectMeta() {
   const navigate = useNavigate()
   const [asking, setAsking] = useState(false)
   const [busy, setBusy] = useState(false)
-
-  const isHere = useRef(false)
-  useEffect(() => {
-    isHere.current = true
-    return () => {
-      isHere.current = false
-    }
-  }, [])
+  const isShown = useStillShown()
 
   async function disconnect() {
     setBusy(true)
     const result = await resultOf(api.meta.disconnect())
     // Whoever has gone to another page meanwhile stays there.
-    const leadsBack = isHere.current
+    const leadsBack = isShown.current
     setBusy(false)
     setAsking(false)
     const code = result.ok || !('error' in result) ? undefined : errorCodeOf(result.error)
