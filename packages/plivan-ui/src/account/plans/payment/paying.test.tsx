@@ -113,7 +113,7 @@ test('plans that cannot be read are read again', async () => {
 async function buy() {
   useUiStore.getState().openBuyCredits('test')
   await button('Pay $40').dblClick()
-  await expect.poll(() => useUiStore.getState().creditsBuyOpen).toBe(false)
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 }
 
 test('a double press buys once, and the new credits are announced once', async () => {
@@ -195,7 +195,6 @@ test('earlier credits that arrive leave the button in its place', async () => {
   const shop = openShop({ session: { plan: 'creator', subscription: ACTIVE } })
   await renderAt('/', <BuyCreditsDialog />)
   await buy()
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   useUiStore.getState().openBuyCredits('test')
   const waits = page.getByRole('dialog').getByText('Pay for 1,000 credits in your browser')
   await expect.element(waits).toBeVisible()
