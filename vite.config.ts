@@ -101,7 +101,7 @@ export default defineConfig({
         outDir: at('./dist/renderer'),
         emptyOutDir: true,
         // React alone is a third of the first script.
-        chunkSizeWarningLimit: 750,
+        chunkSizeWarningLimit: 800,
         // The page's policy refuses fonts as data addresses.
         assetsInlineLimit: (file) => (file.endsWith('.woff2') ? false : undefined),
         rolldownOptions: { output: { codeSplitting: { groups: FIRST_SCRIPTS } } },
