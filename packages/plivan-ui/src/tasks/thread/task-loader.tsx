@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useLayoutEffect, useRef, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -13,7 +13,11 @@ import {
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
-import { COLUMN } from './column.ts'
+import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
+import { followupWordsNow } from '../compose/followup/followup-words.ts'
+import { writeIn } from '../compose/followup/letters-here.ts'
+import { CHAT } from '../questions/key-rules.ts'
+import { COLUMN, FOOT } from './column.ts'
 import { GoneChat } from './gone-chat.tsx'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
 
@@ -82,9 +86,46 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
             />
           )}
         </div>
+        {phase === 'loading' && <BegunMessage key={id} id={id} />}
       </SheetBody>
     </>
   )
+}
+
+/** Whoever types on after sending a new chat does so here, until it is read and has its own box. */
+function BegunMessage({ id }: { id: string }) {
+  const [isBegun] = useState(() => followupWordsNow(id) !== '')
+  const foot = useRef<HTMLDivElement>(null)
+  useLayoutEffect(() => {
+    const here = foot.current
+    // The field before it has gone with its page.
+    if (here && document.activeElement === document.body) writeIn(here)
+    return () => {
+      if (here?.contains(document.activeElement)) queueMicrotask(() => writeOn(id))
+    }
+  }, [id])
+
+  return (
+    isBegun && (
+      <div ref={foot} className={cn(FOOT, 'mt-auto')}>
+        <FollowupComposer
+          ticket={{ id }}
+          mode="message"
+          lock={null}
+          question={null}
+          selectedCount={0}
+          // Nobody knows yet what the chat would do with the words.
+          sending
+          onSubmit={() => Promise.resolve(false)}
+        />
+      </div>
+    )
+  )
+}
+
+function writeOn(id: string) {
+  const box = document.querySelector(`[${CHAT}="${CSS.escape(id)}"] [data-slot=followup-composer]`)
+  if (box) writeIn(box)
 }
 
 /** Stands where a chat is being read. */

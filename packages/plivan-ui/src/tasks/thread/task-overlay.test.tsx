@@ -13,6 +13,7 @@ import { putArchived } from '../../work/archive/archived-chats.ts'
 import { setPinDraft, setTaskEdit } from '../../work/record/task-mock-store.ts'
 import { taskDeclineState } from '../../work/start/chat-arrival.ts'
 import { answerFiles } from '../compose/drafts/kept-drafts.ts'
+import { writeFollowup } from '../compose/followup/followup-words.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
 import { READING_MS } from '../model/constants.ts'
 import { REVIEW_COPY } from '../review/review-copy.ts'
@@ -45,7 +46,10 @@ const asking = (question: Question) => ({
 })
 
 /** Opens a chat; gives what reaches the server with the answers to its question. */
-async function openSheet(question?: Question, chat: PlivanResponse = answer(snapshotOf('a', 2))) {
+async function openSheet(
+  question?: Question,
+  chat: PlivanResponse | Promise<PlivanResponse> = answer(snapshotOf('a', 2)),
+) {
   if (question) usePlivan.setState({ snapshots: { a: asking(question) } })
   const sent: unknown[] = []
   installServer((request, body) => {
@@ -102,6 +106,19 @@ test('an answer waits for the file that lies beside it', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'), { upload: () => new Promise(() => {}) })
   answerFiles('a').enqueue([new File(['x'], 'candle.png', { type: 'image/png' })])
   await expect.element(goOn).toBeDisabled()
+})
+
+test('whoever types on as a new chat opens does so while it is read, and after', async () => {
+  const read = deferred<PlivanResponse>()
+  writeFollowup('a', 'Warm')
+  await openSheet(undefined, read.promise)
+  const field = page.getByRole('textbox', { name: 'Message' })
+  await userEvent.keyboard(', calm')
+  await expect.element(field).toHaveValue('Warm, calm')
+  read.resolve(answer(snapshotOf('a', 2)))
+  await expect.element(page.getByLabelText('Opening the chat')).not.toBeInTheDocument()
+  await userEvent.keyboard(' light')
+  await expect.element(field).toHaveValue('Warm, calm light')
 })
 
 test('words begun before a question came are its answer only after the operator was asked', async () => {

@@ -5,7 +5,6 @@ import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { cn } from '../../lib/cn.ts'
 import { AdChangeBar, waitsWithAdChange } from '../../suggestions/entry/ad-change-bar.tsx'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
@@ -22,7 +21,7 @@ import { GateApprovalBar } from '../review/thread/gate-approval-bar.tsx'
 import { useReview } from '../review/verdicts/review-desk.ts'
 import { focusMessageBox } from '../review/words/focus-words.ts'
 import { useWordsSubject } from '../review/words/use-words-subject.ts'
-import { COLUMN } from './column.ts'
+import { FOOT } from './column.ts'
 import { NOW_COPY } from './now-copy.ts'
 import type { ThreadActions } from './use-thread-actions.ts'
 
@@ -64,14 +63,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
     isAtGate && <GateApprovalBar {...part} changing={changing} />
   )
   return (
-    <div
-      className={cn(
-        COLUMN,
-        'sticky bottom-0 z-1 flex flex-col gap-2 bg-(--surface,var(--color-bg-2)) pb-4',
-        // What scrolls away below it fades out.
-        'before:absolute before:inset-x-0 before:bottom-full before:-z-1 before:h-4 before:bg-linear-to-t before:from-(--surface,var(--color-bg-2)) before:to-transparent',
-      )}
-    >
+    <div className={FOOT}>
       <CreditsStrip onClosed={() => focusMessageBox(ticket.id)} />
       {lock === 'job' && <JobLockLine ticket={ticket} />}
       <FollowupComposer

@@ -28,7 +28,7 @@ import { useToastLift } from './toast-lift.ts'
 import { WordsChoices } from './words-choices.tsx'
 
 interface FollowupComposerProps {
-  ticket: Ticket
+  ticket: Pick<Ticket, 'id'>
   /** Whether the words answer the agent's question. */
   mode: 'answer' | 'message'
   lock: LockReason | null
