@@ -1,13 +1,15 @@
+import { useLayoutEffect, useRef } from 'react'
 import { useNavigate } from 'react-router'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { pageAt } from '../../frame/pages.ts'
 import { useWindowOpenThen } from '../../kit/layers/window-open.tsx'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { type TaskSource, taskSourceState } from '../../work/start/task-source.ts'
 import { showOwnChats } from '../chats/own-chats.ts'
 import { missesFile } from '../compose/drafts/misses-file.ts'
-import { canSend, composedNow, startChat } from '../compose/start/start-chat.ts'
+import { canSend, composedNow, startChat, takeAlong } from '../compose/start/start-chat.ts'
 import { useComposeStore } from './compose-store.ts'
 
 const { run, useIsRunning } = createOneAtATime()
@@ -26,10 +28,21 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
   const navigate = useNavigate()
   const isShown = useStillShown()
   const isCovered = useWindowOpenThen()
+  const opened = useRef<string>(null)
+  useLayoutEffect(
+    () => () => {
+      if (opened.current) takeAlong(opened.current)
+    },
+    [],
+  )
 
   async function send() {
     const composed = composedNow()
     if (!canSend(composed) || missesFile(composed.drafts) || lockHolds('ad', surface)) return
+    // Should that fail, the page itself says so.
+    const page = pageAt(ROUTES.tasks)
+      ?.part.load()
+      .catch(() => {})
     const card = await run(NEW_CHAT, () =>
       startChat({ ...composed, ...(projectId && { projectId }) }, surface),
     )
@@ -38,7 +51,11 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
     showOwnChats()
     // Whoever is in a dialog by now, or writes the next request, finds the chat in the list.
     const isBusyHere = isCovered() || useComposeStore.getState().words.trim() !== ''
-    if (!isBusyHere) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
+    if (isBusyHere) return
+    opened.current = card.id
+    // Until the next page can be drawn, this one takes what is typed on.
+    await page
+    if (isShown.current) void navigate(ROUTES.task(card.id), { state: taskSourceState(source) })
   }
 
   return { send, sending: useIsRunning(NEW_CHAT) }

@@ -13,6 +13,7 @@ import {
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
+import { readTicket } from '../../work/reading/ticket-reading.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
 import { writeIn } from '../compose/followup/letters-here.ts'
@@ -94,19 +95,23 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
 
 /** Whoever types on after sending a new chat does so here, until it is read and has its own box. */
 function BegunMessage({ id }: { id: string }) {
-  const [isBegun] = useState(() => followupWordsNow(id) !== '')
+  const [isNew] = useState(() => {
+    const card = usePlivan.getState().tickets[id]
+    // In an older chat, an impatient Enter would send what was begun there another day.
+    return card !== undefined && readTicket(card).stage === 'planning'
+  })
   const foot = useRef<HTMLDivElement>(null)
   useLayoutEffect(() => {
     const here = foot.current
     // The field before it has gone with its page.
-    if (here && document.activeElement === document.body) writeIn(here)
+    if (here && followupWordsNow(id) && document.activeElement === document.body) writeIn(here)
     return () => {
       if (here?.contains(document.activeElement)) queueMicrotask(() => writeOn(id))
     }
   }, [id])
 
   return (
-    isBegun && (
+    isNew && (
       <div ref={foot} className={cn(FOOT, 'mt-auto')}>
         <FollowupComposer
           ticket={{ id }}

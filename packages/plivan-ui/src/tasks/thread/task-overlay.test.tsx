@@ -110,6 +110,8 @@ test('an answer waits for the file that lies beside it', async () => {
 
 test('whoever types on as a new chat opens does so while it is read, and after', async () => {
   const read = deferred<PlivanResponse>()
+  const latestRequest = requestOf({ analysisState: 'analysing' })
+  usePlivan.setState({ tickets: { a: cardOf('a', { latestRequest }) } })
   writeFollowup('a', 'Warm')
   await openSheet(undefined, read.promise)
   const field = page.getByRole('textbox', { name: 'Message' })
@@ -119,6 +121,16 @@ test('whoever types on as a new chat opens does so while it is read, and after',
   await expect.element(page.getByLabelText('Opening the chat')).not.toBeInTheDocument()
   await userEvent.keyboard(' light')
   await expect.element(field).toHaveValue('Warm, calm light')
+})
+
+test('a second Enter on an older chat does not send what was begun there', async () => {
+  usePlivan.setState({ tickets: { a: cardOf('a') } })
+  writeFollowup('a', 'Warm')
+  await openSheet()
+  const field = page.getByRole('textbox', { name: 'Message' })
+  await expect.element(field).toHaveValue('Warm')
+  await expect.element(page.getByLabelText('Opening the chat')).not.toBeInTheDocument()
+  await expect.element(field).not.toHaveFocus()
 })
 
 test('words begun before a question came are its answer only after the operator was asked', async () => {

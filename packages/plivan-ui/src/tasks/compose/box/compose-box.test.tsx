@@ -2,9 +2,10 @@ import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { useRef } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
-import { render } from 'vitest-browser-react'
+import { cleanup, render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { enterPages } from '../../../frame/pages.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { Dialog, DialogContent, DialogTitle } from '../../../kit/layers/dialog.tsx'
 import { deferred } from '../../../testing/deferred.ts'
@@ -12,6 +13,7 @@ import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { templateClipSource } from '../drafts/draft-source.ts'
+import { followupWordsNow } from '../followup/followup-words.ts'
 import { ComposeBox } from './compose-box.tsx'
 
 const EDIT = { assetId: 'i', name: 'Mug', version: 2, media: 'video', pictureUrl: null } as const
@@ -31,6 +33,8 @@ let created: unknown[]
 const field = page.getByRole('textbox', { name: 'What should we make?' })
 
 beforeEach(async () => {
+  // Reading the page of the chats, which is not drawn here, would take many seconds.
+  enterPages([])
   created = []
   const session = sessionOf('mara')
   usePlivan.setState({ session, sessionStatus: 'signed-in' })
@@ -109,6 +113,16 @@ test('a chat that is begun beside those of a colleague ends the look at them', a
   await userEvent.keyboard('{Enter}')
   await expect.element(page.getByTestId('address')).toHaveTextContent('/generate/new')
   expect(usePlivan.getState().boardFilter.member).toBeUndefined()
+})
+
+test('what is typed until the page of a new chat has come goes along into that chat', async () => {
+  await field.fill('Two videos')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByTestId('address')).toHaveTextContent('/generate/new')
+  await userEvent.keyboard(' with calm music')
+  await cleanup()
+  expect(followupWordsNow('new')).toBe('with calm music')
+  expect(useComposeStore.getState().words).toBe('')
 })
 
 test('the film of an example has no tile', async () => {

@@ -6,7 +6,7 @@ import { forgetFirstAd } from '../../entry/first-ad.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
 import { isProductDraft, isTemplateClip, productSlugOf } from '../drafts/draft-source.ts'
-import { writeFollowup } from '../followup/followup-words.ts'
+import { followupWordsNow, writeFollowup } from '../followup/followup-words.ts'
 import { typedSince } from '../send-keys.ts'
 import { type ComposeProduct, composeTicketBody } from './compose-ticket-body.ts'
 
@@ -102,4 +102,11 @@ function clearSent(sent: Composed, chatId: string) {
     template: isSame ? null : now.template,
   })
   composeFiles.remove(...sent.drafts.map(({ key }) => key))
+}
+
+/** For the page before a new chat, which stays for a moment and takes what is typed by then. */
+export function takeAlong(chatId: string) {
+  const { words, write } = useComposeStore.getState()
+  writeFollowup(chatId, (followupWordsNow(chatId) + words).trimStart())
+  write('')
 }
