@@ -110,11 +110,10 @@ test('written words fill the fields, but not the one that was typed meanwhile', 
   // The ideas by the keyboard alone, with the way back into the field.
   await page.getByRole('button', { name: 'Ideas for the headline' }).click()
   await expect.element(page.getByRole('option', { name: /Reaction/ })).toBeVisible()
-  await userEvent.keyboard('{ArrowDown}{Enter}')
-  await expect.element(field('Headline')).toHaveValue('Second')
+  // Whoever types on at once loses no letter while they fade.
+  await userEvent.keyboard('{ArrowDown}{Enter} at once!')
+  await expect.element(field('Headline')).toHaveValue('Second at once!')
   await expect.element(field('Headline')).toHaveFocus()
-  await userEvent.keyboard('!')
-  await expect.element(field('Headline')).toHaveValue('Second!')
 })
 
 test('typed words are kept for the next start until the server has stored them', async () => {

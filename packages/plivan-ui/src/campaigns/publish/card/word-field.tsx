@@ -60,7 +60,6 @@ export function WordField({
   const [taken, setTaken] = useState(0)
   const control = useRef<HTMLInputElement & HTMLTextAreaElement>(null)
   const trigger = useRef<HTMLButtonElement>(null)
-  const leaveTo = useRef<'field' | 'trigger' | null>(null)
 
   const id = `${row.id}-${field}`
   const label = COPY.fields[field]
@@ -70,15 +69,9 @@ export function WordField({
     setOpen(next)
     if (next && !writing) void campaigns().newSuggestions(row.id, field)
   }
+  /** At once: somebody may type on while the ideas still fade. */
   function leave(to: 'field' | 'trigger') {
-    leaveTo.current = to
     setOpen(false)
-  }
-  function focusLeft(event: Event) {
-    const to = leaveTo.current
-    leaveTo.current = null
-    if (!to) return
-    event.preventDefault()
     if (to === 'trigger') return trigger.current?.focus()
     control.current?.focus()
     const end = control.current?.value.length ?? 0
@@ -140,13 +133,7 @@ export function WordField({
         padding="sm"
         className="min-w-64"
         aria-label={COPY.ideasFor(label)}
-        onEscapeKeyDown={() => {
-          leaveTo.current = 'field'
-        }}
-        onPointerDownOutside={() => {
-          leaveTo.current = null
-        }}
-        onCloseAutoFocus={focusLeft}
+        onEscapeKeyDown={() => leave('field')}
       >
         <SuggestionsList
           field={field}
