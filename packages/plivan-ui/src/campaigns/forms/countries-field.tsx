@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useState } from 'react'
+import { type KeyboardEvent, useEffect, useEffectEvent, useState } from 'react'
 import { Chip, Chips } from '../../kit/fields/chip.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -22,6 +22,7 @@ interface CountriesFieldProps {
 /** The countries in which an ad set shows its ads. */
 export function CountriesField({ choices, chosen, onChange, typed, onType }: CountriesFieldProps) {
   const [error, setError] = useState<string>()
+  const [pressed, setPressed] = useState(false)
   const offered = choices.filter(({ code }) => !chosen.includes(code))
 
   function add(code: string | undefined) {
@@ -31,6 +32,21 @@ export function CountriesField({ choices, chosen, onChange, typed, onType }: Cou
     setError(undefined)
     onChange([...new Set([...chosen, code])])
   }
+
+  function addTyped() {
+    if (typed.trim()) add(parseCountryCode(typed))
+  }
+
+  /** A new country moves the others, and what is pressed must stay in its place until that counts. */
+  const onClick = useEffectEvent(() => {
+    setPressed(false)
+    addTyped()
+  })
+  useEffect(() => {
+    if (!pressed) return
+    window.addEventListener('click', onClick, true)
+    return () => window.removeEventListener('click', onClick, true)
+  }, [pressed])
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || !typed.trim()) return
@@ -72,7 +88,7 @@ export function CountriesField({ choices, chosen, onChange, typed, onType }: Cou
             setError(undefined)
           }}
           onKeyDown={onKeyDown}
-          onBlur={() => typed.trim() && add(parseCountryCode(typed))}
+          onBlur={() => (document.querySelector(':active') ? setPressed(true) : addTyped())}
           className="h-8 w-31 rounded-pill text-13"
         />
       </Chips>
