@@ -53,6 +53,19 @@ test('letters and arrows skip disabled options; a pick closes the list and retur
   await expect.element(trigger()).toHaveTextContent('Back to school')
 })
 
+test('the next key after a pick leads on, also while the list fades', async () => {
+  await render(
+    <>
+      <Chooser />
+      <input aria-label="Budget" />
+    </>,
+  )
+  await trigger().click()
+  await expect.element(page.getByRole('listbox')).toHaveFocus()
+  await userEvent.keyboard('{Enter}{Tab}25')
+  await expect.element(page.getByRole('textbox', { name: 'Budget' })).toHaveValue('25')
+})
+
 test('an arrow key opens the list and does not scroll the page', async () => {
   await render(<Chooser />)
   const arrow = new KeyboardEvent('keydown', { key: 'ArrowDown', bubbles: true, cancelable: true })

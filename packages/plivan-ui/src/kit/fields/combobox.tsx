@@ -4,6 +4,7 @@ import {
   type Ref,
   useId,
   useImperativeHandle,
+  useRef,
   useState,
 } from 'react'
 import { cn } from '../../lib/cn.ts'
@@ -18,7 +19,7 @@ export interface ComboboxHandle {
   open: () => void
 }
 
-type ComboboxProps = Omit<ComponentProps<'button'>, 'value' | 'children'> & {
+type ComboboxProps = Omit<ComponentProps<'button'>, 'value' | 'children' | 'ref'> & {
   options: readonly ComboboxOption[]
   value?: string | null
   onValueChange: (id: string) => void
@@ -50,6 +51,7 @@ export function Combobox({
 }: ComboboxProps) {
   const [open, setOpen] = useState(false)
   useImperativeHandle(handle, () => ({ open: () => setOpen(true) }), [])
+  const trigger = useRef<HTMLButtonElement>(null)
   const listId = useId()
   const chosen = shown ?? options.find(({ id }) => id === value)?.title
 
@@ -57,10 +59,16 @@ export function Combobox({
     setOpen(next)
     if (!next && search?.value) search.onValueChange('')
   }
+  /** The focus goes back at once: somebody may press Tab while the list still fades. */
+  const leave = () => {
+    changeOpen(false)
+    trigger.current?.focus()
+  }
 
   return (
     <Popover open={open} onOpenChange={changeOpen}>
       <PopoverTrigger
+        ref={trigger}
         data-slot="combobox"
         data-size={fieldSize}
         role="combobox"
@@ -106,10 +114,10 @@ export function Combobox({
             empty={empty}
             label={rest['aria-label']}
             onPick={(id) => {
-              changeOpen(false)
+              leave()
               onValueChange(id)
             }}
-            onClose={() => changeOpen(false)}
+            onClose={leave}
           />
         </FieldMarksContext>
       </PopoverContent>
