@@ -206,3 +206,15 @@ test('own words on the picture stay while another choice is tried', async () => 
   await choose('Your own')
   await expect.element(words.getByRole('textbox')).toHaveValue('Back in stock')
 })
+
+test('a press leads to the own words on the picture, and a later look at the plan does not', async () => {
+  const { unmount } = await open({})
+  await kind('Pictures').click()
+  const card = page.getByRole('region', { name: 'Words on the picture' })
+  await card.getByRole('button', { name: 'Your own' }).click()
+  await userEvent.keyboard('Back')
+  await unmount()
+  await open({})
+  await expect.element(card.getByRole('textbox')).toHaveValue('Back')
+  await expect.element(card.getByRole('textbox')).not.toHaveFocus()
+})

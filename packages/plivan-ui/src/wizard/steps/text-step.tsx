@@ -1,5 +1,6 @@
 import '../../core/adapters/sale-adapter.ts'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { priceWords } from '../../brands/entry/price-words.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
 import { Tick } from '../../kit/buttons/tick.tsx'
@@ -36,6 +37,8 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
   const words = textWords(draft)
   const saleWords = sale.text.trim()
   const price = priceWords(product)
+  // Only a press leads there: whoever comes back to the plan may be typing elsewhere.
+  const ownField = useRef<HTMLInputElement>(null)
   // They stay while another choice is tried.
   const [own, setOwn] = useState('')
   if (text.id === 'custom' && text.words !== own) setOwn(text.words)
@@ -69,7 +72,9 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
               line={line}
               inert={off && !on}
               onPress={() => {
-                if (!on) onText({ id, words: options[id].words ?? '' })
+                if (on) return
+                flushSync(() => onText({ id, words: options[id].words ?? '' }))
+                ownField.current?.focus()
               }}
               className="px-3 py-2.5 inert:opacity-40"
             >
@@ -84,8 +89,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
         <Field label={COPY.customLabel} htmlFor="plivan-own-text" className="mt-3.5 max-w-96">
           <Input
             id="plivan-own-text"
-            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the press on the tile asked for it
-            autoFocus
+            ref={ownField}
             placeholder={COPY.customPlaceholder}
             maxLength={TEXT_MAX}
             value={text.words}
