@@ -3,6 +3,7 @@ import { useLocation } from 'react-router'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { takesText } from '../../kit/watch/key-targets.ts'
 import { SUPPORT_COPY as COPY } from './support-copy.ts'
 import { SupportPopover } from './support-popover.tsx'
 import { useSupportStore } from './support-store.ts'
@@ -11,7 +12,10 @@ import { useSupportStore } from './support-store.ts'
 export function HelpButton() {
   const unread = useSupportStore((state) => state.unread)
   const { pathname } = useLocation()
-  useEffect(() => useUiStore.getState().closeSupport(), [pathname])
+  useEffect(() => {
+    // A page that opens once its work has begun finds somebody writing here.
+    if (!takesText(document.activeElement)) useUiStore.getState().closeSupport()
+  }, [pathname])
   const title = unread > 0 ? COPY.doorWithUnread(COPY.title, unread) : COPY.title
 
   return (

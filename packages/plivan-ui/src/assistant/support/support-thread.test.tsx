@@ -1,4 +1,5 @@
-import { MemoryRouter } from 'react-router'
+import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import { Link, MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { userEvent } from 'vitest/browser'
@@ -6,12 +7,13 @@ import { useUiStore } from '../../frame/ui-store.ts'
 import { Toaster } from '../../kit/layers/toaster.tsx'
 import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { HelpButton } from './help-button.tsx'
 import { openSupportConversation } from './open-conversation.ts'
-import { SupportPopover } from './support-popover.tsx'
 import { loadSupport } from './support-store.ts'
 
-test('Escape closes a conversation and keeps its reply, which is told when it could not be sent', async () => {
-  const late = deferred<ReturnType<typeof refusal>>()
+/** Shows the help of a shop with one conversation, whose reply is answered late. */
+async function open() {
+  const late = deferred<PlivanResponse>()
   installServer((request) =>
     request.startsWith('GET')
       ? answer({ conversations: [{ id: 'a', messages: [] }] })
@@ -20,13 +22,17 @@ test('Escape closes a conversation and keeps its reply, which is told when it co
   await loadSupport()
   const screen = await render(
     <MemoryRouter>
-      <SupportPopover>
-        <button type="button">Help</button>
-      </SupportPopover>
+      <HelpButton />
+      <Link to="/library">Library</Link>
       <Toaster />
     </MemoryRouter>,
   )
-  const field = screen.getByRole('textbox')
+  return { late, screen, field: screen.getByRole('textbox') }
+}
+
+test('Escape closes a conversation and keeps its reply, which is told when it could not be sent', async () => {
+  const { late, screen, field } = await open()
+  const send = screen.getByRole('button', { name: 'Send' })
   const close = async () => {
     await userEvent.keyboard('{Escape}')
     await expect.element(field).not.toBeInTheDocument()
@@ -40,11 +46,33 @@ test('Escape closes a conversation and keeps its reply, which is told when it co
   await expect.element(field).toHaveValue('Half a page')
   await field.fill('A page')
   await userEvent.keyboard('{Enter}')
-  await expect.element(field).toHaveAttribute('readonly')
+  await expect.element(send).toHaveAttribute('aria-disabled', 'true')
   await close()
   openSupportConversation('a', 'bell')
-  await expect.element(field).toHaveAttribute('readonly')
+  await expect.element(send).toHaveAttribute('aria-disabled', 'true')
   await close()
   late.resolve(refusal(400, 'VALIDATION_ERROR', 'Too long'))
   await expect.element(screen.getByText('Too long')).toBeVisible()
+})
+
+test('what is typed while a reply is sent begins the next one', async () => {
+  const { late, field } = await open()
+  openSupportConversation('a', 'bell')
+  await field.fill('Both on Friday')
+  await userEvent.keyboard('{Enter} And one')
+  await expect.element(field).toHaveValue('Both on Friday And one')
+  late.resolve(answer({}))
+  await expect.element(field).toHaveValue('And one')
+  await userEvent.keyboard(' more')
+  await expect.element(field).toHaveValue('And one more')
+})
+
+test('a page that opens by itself leaves a conversation open to whoever is writing in it', async () => {
+  const { screen, field } = await open()
+  const library = screen.getByRole('link', { includeHidden: true }).element()
+  openSupportConversation('a', 'bell')
+  await field.fill('Both on')
+  if (library instanceof HTMLElement) library.click()
+  await userEvent.keyboard(' Friday')
+  await expect.element(field).toHaveValue('Both on Friday')
 })

@@ -9,6 +9,7 @@ import { errorMessage } from '../../core/errors/api-error.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
+import { writeOn } from '../../kit/fields/write-on.ts'
 import { useServerNow } from '../../kit/watch/now.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { clockTime } from '../../lib/format-time.ts'
@@ -92,7 +93,7 @@ const replies = createOneAtATime()
 
 function Reply({ id }: { id: string }) {
   const field = useRef<HTMLTextAreaElement>(null)
-  useEffect(() => field.current?.focus(), [])
+  useEffect(() => writeOn(field.current), [])
   const [text, changeText] = useUnsentReply(id)
   const sending = replies.useIsRunning(id)
   const isShown = useStillShown()
@@ -106,7 +107,8 @@ function Reply({ id }: { id: string }) {
     setFailure(null)
     try {
       await replyToSupport(id, text.trim())
-      write('')
+      // What was typed behind it meanwhile begins the next one.
+      changeText((now) => (now.startsWith(text) ? now.slice(text.length).trimStart() : now))
     } catch (error) {
       if (!isShown.current) showFailure(error, 'support_reply')
       else if (!isAbortError(error)) setFailure(errorMessage(error, SUPPORT_COPY.compose.failed))
@@ -126,6 +128,7 @@ function Reply({ id }: { id: string }) {
         onSend={() => void replies.run(id, send)}
         onDrop={() => useUiStore.getState().closeSupport()}
         sending={sending}
+        readOnly={false}
         failure={failure}
       />
     </div>
