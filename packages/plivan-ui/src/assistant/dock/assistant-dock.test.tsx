@@ -55,6 +55,17 @@ test('what is typed after a press that takes the button away stays with the assi
   await expect.element(screen.getByRole('textbox')).toHaveFocus()
 })
 
+test('whoever comes back to a begun question goes on at its end', async () => {
+  installMeta()
+  const { getByRole, unmount } = await openDock()
+  await getByRole('textbox').fill('Which ads ')
+  await unmount()
+  const field = (await openDock()).getByRole('textbox')
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('sell best?')
+  await expect.element(field).toHaveValue('Which ads sell best?')
+})
+
 test('an impatient second Enter on a suggestion does not send what is half written', async () => {
   installMeta()
   const screen = await openDock()

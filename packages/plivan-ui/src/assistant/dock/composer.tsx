@@ -1,6 +1,7 @@
 import { type KeyboardEvent, useEffect, useRef, useState } from 'react'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { writeOn } from '../../kit/fields/write-on.ts'
 import { guardKeys } from '../../kit/layers/press-guard.tsx'
 import { takeEscape } from '../../kit/layers/take-escape.ts'
 import { toast } from '../../kit/layers/toast.tsx'
@@ -138,7 +139,7 @@ function useFocus() {
   const field = useRef<HTMLTextAreaElement>(null)
   const request = useUiStore((ui) => ui.assistantFocusRequest)
   useEffect(() => {
-    field.current?.focus()
+    writeOn(field.current)
     // A second Enter on the button that was pressed must not send what is half written here.
     if (useTyped.getState().text) guardKeys()
   }, [request])

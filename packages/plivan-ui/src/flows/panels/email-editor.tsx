@@ -10,8 +10,8 @@ import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
+import { writeOn } from '../../kit/fields/write-on.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
-import { focusAtOnce } from './focus-at-once.ts'
 import { emailOf, type TypedWords } from './open-words.ts'
 
 const COPY = RETARGETING_COPY.side.email.editor
@@ -55,7 +55,7 @@ export function EmailEditor({ typed, onChange, onSave, onCancel }: EmailEditorPr
       <Field label={COPY.subject} htmlFor={subjectId}>
         <Input
           id={subjectId}
-          ref={focusAtOnce}
+          ref={writeOn}
           maxLength={FLOW_STEP_TITLE_MAX}
           value={subject}
           onChange={({ target }) => onChange({ ...typed, subject: target.value })}

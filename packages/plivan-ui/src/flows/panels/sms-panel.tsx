@@ -5,6 +5,7 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
+import { writeOn } from '../../kit/fields/write-on.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { KeyValues, Panel } from '../canvas/parts.tsx'
 import { notifyResult } from '../notify.tsx'
@@ -12,7 +13,6 @@ import type { PageFlow, StepOf } from '../records/page-flow.ts'
 import { smsSegmentsOf } from '../records/sms-segments.ts'
 import { RETARGETING_COPY } from '../retargeting-copy.ts'
 import { useRetargeting } from '../use-retargeting.ts'
-import { focusAtOnce } from './focus-at-once.ts'
 import { textOf, useOpenWords } from './open-words.ts'
 import { TestPhoneDialog } from './test-phone-dialog.tsx'
 import { useTestSend } from './use-test-send.ts'
@@ -122,7 +122,7 @@ function SmsEditor({ typed, organisation, onChange, onSave, onCancel }: SmsEdito
         <Textarea
           id={id}
           rows={4}
-          ref={focusAtOnce}
+          ref={writeOn}
           value={typed}
           onChange={({ target }) => onChange(target.value)}
         />

@@ -1,4 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
+import { writeOn } from '../../../kit/fields/write-on.ts'
 import { isLayerOver } from '../../../kit/layers/open-layers.ts'
 import { takesText } from '../../../kit/watch/key-targets.ts'
 
@@ -11,12 +12,8 @@ const TYPED = {
   answer: /^\p{L}$/u,
 }
 
-export function writeIn(box: Element) {
-  const field = box.querySelector<HTMLTextAreaElement>('textarea:not([readonly])')
-  field?.focus()
-  // In a field that nobody has used yet the caret stands before what was begun there.
-  if (field?.selectionEnd === 0) field.setSelectionRange(field.value.length, field.value.length)
-}
+export const writeIn = (box: Element) =>
+  writeOn(box.querySelector<HTMLTextAreaElement>('textarea:not([readonly])'))
 
 /** Whoever types beside all fields has something to say. A letter goes to what has the focus then. */
 export function useLettersHere(box: RefObject<Element | null>, mode: keyof typeof TYPED) {
