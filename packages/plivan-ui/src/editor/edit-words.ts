@@ -26,7 +26,14 @@ export function editWords() {
   const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
   field?.focus()
   field?.select()
+  return field !== null
 }
+
+/** Marks the buttons that put words on the video. */
+export const ADDS_WORDS = 'data-adds-words'
+
+export const addsWords = (target: EventTarget) =>
+  target instanceof Element && target.closest(`[${ADDS_WORDS}]`) !== null
 
 /** Captions may take as many rows. */
 const ROWS = 3

@@ -3,7 +3,7 @@ import { flushSync } from 'react-dom'
 import type { LivePlayer } from '../kit/player/live-player.ts'
 import { takesArrows, takesSpace, takesText } from '../kit/watch/key-targets.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
-import { focusStage } from './edit-words.ts'
+import { addsWords, editWords, focusStage } from './edit-words.ts'
 import { nudged } from './layers/move-layer.ts'
 import type { EditCommands } from './state/edit-commands.ts'
 import type { EditorStore } from './state/editor-store.ts'
@@ -14,6 +14,7 @@ interface EditorKeys {
   editor: EditorStore
   commands: EditCommands
   player: LivePlayer | null
+  isPlaying: boolean
   /** A still picture is edited. */
   isPicture: boolean
   isCropping: boolean
@@ -33,6 +34,7 @@ export const editorKeys =
     editor,
     commands,
     player,
+    isPlaying,
     isPicture,
     isCropping,
     isCovered,
@@ -73,6 +75,9 @@ export const editorKeys =
       if (!isTaken && keepingFocus(() => commands.movePart(key))) event.preventDefault()
       return
     }
+
+    // Letters that follow a new text are its words, and go to the field that gets the focus.
+    if (!isPlaying && addsWords(target) && /^[^ ]$/u.test(key) && editWords()) return
 
     // Whoever has pressed a button by hand wants to see the film, and not to press it again.
     const isForFilm = target === pressed || !takesSpace(target)

@@ -127,3 +127,14 @@ test('an item that was just read is there at once', async () => {
   await open(0)
   await expect.element(page.getByAltText('poster')).toHaveAttribute('src', pictureOf(1080))
 })
+
+test('whoever types after putting a text on the picture writes its words', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await page.viewport(1440, 900)
+  await open(1)
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await page.getByRole('button', { name: /^Put “Typewriter”/ }).click()
+  await userEvent.keyboard('Sale now')
+  const words = page.getByRole('region', { name: 'Words' }).getByRole('textbox')
+  await expect.element(words).toHaveValue('Sale now')
+})

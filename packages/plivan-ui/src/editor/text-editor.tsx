@@ -97,6 +97,7 @@ export function TextEditor({
     editor,
     commands: commands.edit,
     player,
+    isPlaying: !live.paused,
     isPicture,
     isCropping,
     isCovered: leaving.isAsking || save.open,

@@ -3,6 +3,7 @@ import { RadioGroup } from 'radix-ui'
 import { Button } from '../../kit/buttons/button.tsx'
 import { CAPTION_DEFAULTS, captionsFromScript } from '../../overlays/entry/captions-from-script.ts'
 import { CAPTION_STYLES } from '../../overlays/entry/design-limits.ts'
+import { ADDS_WORDS } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { pickAtEnds } from './pick-at-ends.ts'
 import { PanelHead, PanelNote } from './section.tsx'
@@ -44,6 +45,7 @@ export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: Captio
         disabled={duration === 0}
         onClick={() => make(style)}
         className="-mt-1"
+        {...{ [ADDS_WORDS]: true }}
       >
         {caps ? COPY.again : COPY.add}
       </Button>
