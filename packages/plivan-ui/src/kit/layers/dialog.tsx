@@ -169,3 +169,13 @@ export function focusDialog(event: Event) {
   event.preventDefault()
   if (event.currentTarget instanceof HTMLElement) event.currentTarget.focus()
 }
+
+/** For `onOpenAutoFocus`. Whoever opens the dialog to write does so at once, after what was begun there. */
+export function focusWords(event: Event) {
+  const { currentTarget: dialog } = event
+  const field = dialog instanceof Element && dialog.querySelector('textarea')
+  if (!field) return
+  event.preventDefault()
+  field.focus()
+  field.setSelectionRange(field.value.length, field.value.length)
+}

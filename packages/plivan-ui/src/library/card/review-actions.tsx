@@ -26,7 +26,6 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
   const approving = useIsApproving(item.id)
   const { to, state } = useReviewTarget(item, review)
   const { variantId: id, ticketId } = review
-  const decline = item.media === 'image' && taskDeclineState({ id, ticketId })
   return (
     <PressGuard meaning={String(place)}>
       <MediaButton
@@ -40,7 +39,7 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
         {COPY.approve}
       </MediaButton>
       <MediaButton asChild size="icon-sm" aria-label={COPY.change} title={COPY.change}>
-        <Link to={to} state={{ ...state, ...decline }}>
+        <Link to={to} state={{ ...state, ...taskDeclineState({ id, ticketId }) }}>
           <Icon name="edit" />
         </Link>
       </MediaButton>

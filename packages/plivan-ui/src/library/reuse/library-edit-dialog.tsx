@@ -1,3 +1,4 @@
+import { focusWords } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
 import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { EditDialog } from './edit-dialog.tsx'
@@ -17,6 +18,7 @@ export function LibraryEditDialog() {
         onClose={close}
         size="lg"
         data-testid="library-edit"
+        onOpenAutoFocus={focusWords}
         title={COPY.title}
         sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
       >

@@ -92,3 +92,17 @@ test('an order that outlasts “Cancel” is told of, and leaves the next wish a
   await expect.element(page.getByText(/^Started\./)).toBeVisible()
   await expect.element(words).toHaveValue('Darker')
 })
+
+test('whoever asks for a change types it at once, and later goes on at its end', async () => {
+  await renderAt('/', <LibraryEditDialog />)
+  const poster = libraryItemOf('poster', { media: 'image' })
+  for (const typed of ['Warm light', ', no text']) {
+    useLibraryEdit.getState().open(poster)
+    await expect.element(words).toHaveFocus()
+    await userEvent.keyboard(typed)
+    useLibraryEdit.getState().close()
+    await expect.element(words).not.toBeInTheDocument()
+  }
+  useLibraryEdit.getState().open(poster)
+  await expect.element(words).toHaveValue('Warm light, no text')
+})

@@ -7,6 +7,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { ReviewActions } from '../card/review-actions.tsx'
 import { LibraryReview } from './library-review.tsx'
 
 const variants = ['a', 'b', 'c'].map((id) => variantOf(id, { ticketId: 'chat' }))
@@ -65,4 +66,31 @@ test('the text editor opens only on the video that is still looked at', async ()
   verdict.resolve(answer({ ...snapshotOf('chat'), ticket: { ...ticket, revision: 2 } }))
   await expect.element(page.getByText('“a” is approved', { exact: true })).toBeVisible()
   await expect.element(address).toHaveTextContent('/library/review/b')
+})
+
+test('words about a video go into its note, and approve neither it nor the next', async () => {
+  const verdict = deferred<ReturnType<typeof answer>>()
+  installServer(() => verdict.promise)
+  const item = libraryItemOf('row', { ticketId: 'remote', variantId: 'a' })
+  const review = { ticketId: 'chat', variantId: 'a', step: 'video' } as const
+  await renderAt('/library', [
+    <ReviewActions key="tile" {...{ item, review, place: 0 }} onChanged={() => {}} />,
+    <LibraryReview key="review" />,
+  ])
+  await page.getByRole('link', { name: 'Say what to change' }).click()
+  const dialog = page.getByRole('dialog')
+  await expect.element(dialog.getByRole('textbox')).toHaveFocus()
+  await userEvent.keyboard('a leaf{Enter}')
+  installServer(() => new Promise(() => {}))
+  verdict.resolve(answer({ ...snapshotOf('chat'), ticket: { ...ticket, revision: 2 } }))
+  await expect.element(page.getByLabelText('Address')).toHaveTextContent('/library/review/b')
+
+  const approve = dialog.getByRole('button', { name: 'Approve', exact: true })
+  // It takes presses once it has been in sight for a moment.
+  await approve.hover()
+  await userEvent.keyboard('and a pot')
+  await expect.element(approve).toBeEnabled()
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  await userEvent.keyboard('a')
+  await expect.element(approve).toBeDisabled()
 })

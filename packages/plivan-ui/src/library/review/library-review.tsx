@@ -3,10 +3,11 @@ import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useShownPath } from '../../frame/shown-path.ts'
-import { Dialog } from '../../kit/layers/dialog.tsx'
+import { Dialog, focusDialog, focusWords } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { ViewLayout } from '../../kit/layout/view-frame.tsx'
 import { reviewQueue, type ReviewVideo, useReviewQueue } from '../../work/results/review-queue.ts'
+import { readTaskDecline } from '../../work/start/chat-arrival.ts'
 import { deepLinkOf } from './deep-link.ts'
 import { ReviewContent } from './review-content.tsx'
 import { REVIEW_COPY } from './review-copy.ts'
@@ -17,7 +18,7 @@ import { useAddText } from './use-add-text.ts'
  * long as the address says so.
  */
 export function LibraryReview() {
-  const { key: visit, pathname, search } = useLocation()
+  const { key: visit, pathname, search, state } = useLocation()
   const address = `${visit} ${pathname}`
   const navigate = useNavigate()
   const boardLoaded = usePlivan((state) => state.boardLoaded)
@@ -65,7 +66,7 @@ export function LibraryReview() {
   return (
     <Dialog open={video !== undefined} onOpenChange={(open) => !open && close()}>
       {shown && (
-        <ViewLayout>
+        <ViewLayout onOpenAutoFocus={readTaskDecline(state) ? focusWords : focusDialog}>
           <ReviewContent
             key={shown.video.variantId}
             video={shown.video}

@@ -18,6 +18,7 @@ import { TEXT_FRAME } from '../editing/text-offer.ts'
 import { aspectLabel } from '../items/aspect-label.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
+import { useLoneLetter } from './lone-letter.ts'
 import { NextVideos } from './next-videos.tsx'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
 import { SpokenWords } from './spoken-words.tsx'
@@ -57,12 +58,14 @@ export function ReviewContent(props: ReviewContentProps) {
   const isDecided = !isWaiting && busy === null
   const { takesPress, region } = usePressGuard(`${variantId} ${isDecided}`)
   const approve = () => verdict('approve')
+  // After a change was sent, somebody may go on typing when the next video is there.
+  const pressLone = useLoneLetter()
 
   const playable = { name, media: 'video', url: url ?? '', posterUrl: poster, aspect } as const
   const live = useViewPlayer(playable, {
     walk: walkOf(following, onShow),
     shortcuts: {
-      ...(!hasNote && !isDecided && { a: () => takesPress() && approve() }),
+      ...(!hasNote && !isDecided && { a: () => takesPress() && pressLone(approve) }),
       c: () => field.current?.focus(),
     },
   })

@@ -1,0 +1,30 @@
+import { useEffect, useRef } from 'react'
+
+/** Whoever types has the next letter sooner. */
+const WORD_MS = 300
+
+/** For a letter that decides something: among others it belongs to a word, and decides nothing. */
+export function useLoneLetter() {
+  const latest = useRef({ key: '', at: -Infinity, isInWord: false })
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => {
+    function noteKey({ key }: KeyboardEvent) {
+      const before = latest.current
+      const at = performance.now()
+      // The same letter twice is an impatient press.
+      const isOther = key !== before.key
+      latest.current = { key, at, isInWord: isOther && at - before.at < WORD_MS }
+      if (isOther) clearTimeout(timer.current)
+    }
+    window.addEventListener('keydown', noteKey, true)
+    return () => {
+      clearTimeout(timer.current)
+      window.removeEventListener('keydown', noteKey, true)
+    }
+  }, [])
+  return (press: () => void) => {
+    if (latest.current.isInWord) return
+    clearTimeout(timer.current)
+    timer.current = setTimeout(press, WORD_MS)
+  }
+}
