@@ -97,12 +97,9 @@ function PasswordForm({ email, hasPassword, busy, onBusy, onClose }: PasswordFor
       {/* Tells password managers whose password this is. */}
       <input hidden readOnly type="email" autoComplete="username" value={email} />
       {hasPassword && (
-        <div className="flex flex-col gap-1.5">
-          <Field {...labelProps('current')}>
-            <Input {...fieldProps('current')} />
-          </Field>
-          <ForgottenPassword email={email} />
-        </div>
+        <Field {...labelProps('current')} className="-order-2">
+          <Input {...fieldProps('current')} />
+        </Field>
       )}
       <Field {...labelProps('next')} help={COPY.nextHelp}>
         <Input {...fieldProps('next')} />
@@ -110,6 +107,7 @@ function PasswordForm({ email, hasPassword, busy, onBusy, onClose }: PasswordFor
       <Field {...labelProps('again')}>
         <Input {...fieldProps('again')} />
       </Field>
+      {hasPassword && <ForgottenPassword email={email} />}
       <DialogFooter>
         <DialogClose asChild>
           <Button type="button" variant="ghost" disabled={busy}>
@@ -155,7 +153,8 @@ function ForgottenPassword({ email }: Pick<PasswordFormProps, 'email'>) {
   }
 
   return (
-    <div className="flex flex-wrap items-baseline gap-x-2 text-12">
+    // Behind the fields, so that Tab leads from the current password to the new one.
+    <div className="-order-1 -mt-2.5 flex flex-wrap items-baseline gap-x-2 text-12">
       {line && <output className="text-ink-2">{line}</output>}
       {state !== 'sent' && (
         <Button

@@ -1,6 +1,6 @@
 import type { SignInFacts } from '@plivan/contract/records/account.ts'
 import { beforeEach, expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
@@ -60,6 +60,16 @@ test('a new name stays when the new address is refused', async () => {
 
   await address.fill(` ${user.email.toUpperCase()} `)
   await expect.element(page.getByRole('button', { name: 'Save' })).toBeDisabled()
+})
+
+test('Tab leads from the current password to the new one', async () => {
+  answers['GET /api/account'] = () => answer({ ...FACTS, hasPassword: true })
+  await renderAt('/', <SettingsAccount />)
+  await page.getByRole('button', { name: 'Change', exact: true }).click()
+  await page.getByLabelText('Current password').click()
+  await userEvent.keyboard('ferns and embers{Tab}lamps and linen')
+  const next = page.getByLabelText('New password', { exact: true })
+  await expect.element(next).toHaveValue('lamps and linen')
 })
 
 test('a rule of blanks is cleared, and a refused one keeps its words', async () => {
