@@ -7,8 +7,10 @@ export const kindOf = ({ kinds, email }: Pick<SignInState, 'kinds' | 'email'>) =
   kinds[addressKey(email)] ?? null
 
 /** An address of unknown kind signs up with a password, like a personal one. */
-export const asksPassword = (state: Pick<SignInState, 'kinds' | 'email' | 'kindFailedFor'>) =>
-  kindOf(state) === 'personal' || state.kindFailedFor === addressKey(state.email)
+export function asksPassword(state: Pick<SignInState, 'kinds' | 'email' | 'kindFailedFor'>) {
+  const kind = kindOf(state)
+  return kind ? kind === 'personal' : state.kindFailedFor === addressKey(state.email)
+}
 
 export const withKind =
   (address: string, kind: EmailKind) =>

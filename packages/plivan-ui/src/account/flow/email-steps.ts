@@ -3,7 +3,7 @@ import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { asksPassword, kindOf, lookUpKind, withKind } from './address-kind.ts'
-import { isEmail, isName } from './addresses.ts'
+import { addressKey, isEmail, isName } from './addresses.ts'
 import { createEmailCode } from './email-code.ts'
 import { failed, noPasswordReason } from './failure-words.ts'
 import { inMode, isNoAccount, noAccount } from './no-account.ts'
@@ -60,8 +60,12 @@ export function createEmailSteps(store: SignInStore) {
       setState(ok ? { step: 'email', ...NO_ERROR } : { error: AUTH_COPY.name.error })
     },
 
+    /** Whoever goes on before the address is known finds the field that most addresses need. */
+    leaveEmail: () =>
+      setState(({ email }) => (isEmail(email) ? { kindFailedFor: addressKey(email) } : {})),
+
     async submitEmail() {
-      const { busy, email, mode } = getState()
+      const { busy, email, mode, password } = getState()
       if (busy) return
       const report = (outcome: string, more = {}) =>
         track('email_step_submitted', {
@@ -77,9 +81,13 @@ export function createEmailSteps(store: SignInStore) {
       }
       const { isHere } = whileHere(store)
       const wasAsked = mode === 'login' || asksPassword(getState())
-      setState({ busy: true, noAccountFor: null, ...NO_ERROR })
+      // Whoever types it while the address is looked up can send it at once.
+      const passwordIsNext = mode === 'login' && !password
+      setState({ busy: !passwordIsNext, noAccountFor: null, ...NO_ERROR })
       const byCode = (await lookUpKind(store, email)) === 'company'
       if (!isHere()) return
+      const now = getState()
+      if (passwordIsNext && (now.busy || now.password || now.email !== email)) return
       const refusal = byCode ? null : passwordRefusal(getState())
       if (refusal) {
         // The password field appears only now, so an error would be unfair.

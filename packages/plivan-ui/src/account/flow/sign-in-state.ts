@@ -24,7 +24,7 @@ export interface SignInState {
   password: string
   /** What the server said of the addresses typed so far, by `addressKey`. */
   kinds: Readonly<Record<string, EmailKind>>
-  /** The address whose kind the server did not tell. */
+  /** The address whose kind the server did not tell, or not in time. */
   kindFailedFor: string | null
   /** The address that the code was sent to. */
   sentTo: string | null

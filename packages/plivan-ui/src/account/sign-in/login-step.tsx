@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
@@ -17,12 +18,19 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
   const copy = AUTH_COPY.login
   const byCode = kind === 'company'
   const passwordError = !byCode && errorField === 'password' ? error : null
+  const password = useRef<HTMLInputElement>(null)
+
+  function submit() {
+    // Whoever types on at once means the password, also while the address is looked up.
+    if (!flow.password) password.current?.focus()
+    void flow.submitEmail()
+  }
 
   return (
     <Step
       title={copy.title}
       body={byCode ? copy.bodyCompany : copy.body}
-      onSubmit={() => void flow.submitEmail()}
+      onSubmit={submit}
       state={flow}
       acts={
         <Acts>
@@ -45,6 +53,7 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
       />
       {!byCode && (
         <PasswordField
+          ref={password}
           label={AUTH_COPY.password.label}
           labelExtra={
             <TextLink disabled={busy} onClick={flow.goForgot}>

@@ -188,6 +188,58 @@ test('Enter in the email field moves the focus to the empty password field', asy
   await expect.element(page.getByLabelText('Password', { exact: true })).toHaveFocus()
 })
 
+test('a password that is typed while the address is looked up stays out of the address', async () => {
+  const kind = deferred<PlivanResponse>()
+  const login = vi.fn<Login>(async () => WRONG_PASSWORD)
+  installLogin(login, () => kind.promise)
+  await show({ windowKey: 'log-in' })
+  await page.getByLabelText('Email').click()
+  await userEvent.keyboard('ada@mail.example{Enter}ferns-and-embers{Enter}')
+  kind.resolve(answer({ kind: 'personal' }))
+  const typed = { email: 'ada@mail.example', password: 'ferns-and-embers' }
+  await expect.poll(() => login.mock.calls).toEqual([[typed]])
+})
+
+test('Tab leads to the new password before the address has been looked up', async () => {
+  const kind = deferred<PlivanResponse>()
+  installServer(() => kind.promise)
+  await show({ windowKey: 'sign-in' })
+  await page.getByLabelText('Your name').fill('Ada')
+  await userEvent.keyboard('{Enter}')
+  await page.getByLabelText('Email').click()
+  await userEvent.keyboard('ada@mail.example{Tab}ferns-and-embers')
+  const password = page.getByLabelText('Make a password')
+  await expect.element(password).toHaveValue('ferns-and-embers')
+  kind.resolve(answer({ kind: 'company' }))
+  await expect.element(password).not.toBeInTheDocument()
+})
+
+test('a late refusal leaves the focus where somebody corrects the address', async () => {
+  const late = deferred<typeof WRONG_PASSWORD>()
+  installLogin(() => late.promise)
+  await show({ windowKey: 'log-in' })
+  const email = page.getByLabelText('Email')
+  await email.fill('ad@mail.example')
+  await page.getByLabelText('Password', { exact: true }).fill('ferns-and-embers')
+  await userEvent.keyboard('{Enter}')
+  await email.click()
+  late.resolve(WRONG_PASSWORD)
+  await expect.element(page.getByRole('alert')).toBeVisible()
+  await expect.element(email).toHaveFocus()
+})
+
+type Login = PlivanBridge['auth']['email']['login']
+
+const WRONG_PASSWORD = {
+  ok: false,
+  error: { code: 'SIGN_IN_PASSWORD_INVALID', status: 401, message: '', details: {} },
+} as const
+
+function installLogin(login: Login, serve = async () => answer({ kind: 'personal' })) {
+  const { auth } = standInBridge(serve).bridge
+  installServer(serve, { auth: { ...auth, email: { ...auth.email, login } } })
+}
+
 test('the error of a browser sign-in disappears at the next step', async () => {
   usePlivan.setState({ sessionError: 'Sign-in took too long.' })
   await show({ windowKey: 'log-in' })

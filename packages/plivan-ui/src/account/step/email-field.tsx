@@ -44,6 +44,8 @@ export function EmailField({ flow, error, arrival, describedBy }: EmailFieldProp
         placeholder={AUTH_COPY.email.placeholder}
         value={email}
         onChange={(event) => flow.setEmail(event.target.value)}
+        // Before the focus moves, so that it finds the password field there.
+        onKeyDown={({ key, shiftKey }) => key === 'Tab' && !shiftKey && flow.leaveEmail()}
       />
     </Field>
   )

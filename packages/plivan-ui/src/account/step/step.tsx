@@ -25,16 +25,21 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
   const form = useRef<HTMLFormElement>(null)
   const titleId = useId()
   const arrived = useRef(false)
+  /** Whether somebody has gone to a field, or typed on, since the step was submitted. */
+  const goesOn = useRef(false)
 
   useEffect(() => {
     if (busy || !form.current) return
-    focusWaiting(form.current, arrived.current)
+    // A late refusal must not take the letters of whoever corrects another field meanwhile.
+    const stays = goesOn.current && form.current.contains(document.activeElement)
+    if (!stays) focusWaiting(form.current, arrived.current)
     arrived.current = true
   }, [busy, error])
 
   function submit(event: FormEvent) {
     event.preventDefault()
     onSubmit?.()
+    goesOn.current = false
   }
 
   /** Lets Enter submit from a chosen card and from the heading. Fields do so by themselves. */
@@ -55,7 +60,13 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
       onSubmit={submit}
       className="group/step flex grow animate-page-in flex-col in-data-opening:animate-none"
     >
-      <div role="presentation" className="contents" onKeyDown={press}>
+      <div
+        role="presentation"
+        className="contents"
+        onKeyDown={press}
+        onFocus={() => (goesOn.current = true)}
+        onInput={() => (goesOn.current = true)}
+      >
         {lead && <div className="mb-4 flex">{lead}</div>}
         <h1 id={titleId} tabIndex={-1} className="text-24 font-semibold outline-none">
           {title}
