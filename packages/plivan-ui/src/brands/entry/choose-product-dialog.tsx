@@ -1,4 +1,5 @@
 import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import {
   Dialog,
   DialogContent,
@@ -33,8 +34,9 @@ export function ChooseProductDialog(props: ChooseProductDialogProps) {
   const added = useRef<CreativeProduct>(undefined)
 
   function pick(product: CreativeProduct) {
+    // While it is open, the dialog takes back the focus that the caller leads to a field.
+    flushSync(onClose)
     onPick(product)
-    onClose()
   }
 
   function closeAdding() {

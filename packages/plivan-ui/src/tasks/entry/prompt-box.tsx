@@ -76,7 +76,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
               focusField()
             }}
           />
-          <ProjectChip disabled={sending} />
+          <ProjectChip disabled={sending} onChosen={focusField} />
           <PricePromise />
           <SendButton
             label={COPY.send}

@@ -1,5 +1,6 @@
 import type { Project } from '@plivan/contract/records/project.ts'
 import { useState } from 'react'
+import { flushSync } from 'react-dom'
 import { errorCodeOf, track } from '../../core/analytics/track.ts'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { ownEvents } from '../../kit/layers/own-events.ts'
@@ -30,7 +31,8 @@ export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewPro
       const project = await useProjectsStore.getState().create(name)
       track('project_created', { ...facts, project_id: project.id, outcome: 'succeeded' })
       if (isShown.current) {
-        onOpenChange(false)
+        // While it is open, the dialog takes back the focus that the caller leads to a field.
+        flushSync(() => onOpenChange(false))
         onCreated(project)
       }
     } catch (error) {

@@ -23,11 +23,12 @@ interface ProjectChipProps {
   disabled: boolean
   /** Files the chat there; nothing is left to choose. */
   locked?: Project | undefined
+  onChosen: () => void
 }
 
 /** Says, and usually chooses, in which project a new chat is filed. */
-export const ProjectChip = ({ disabled, locked }: ProjectChipProps) =>
-  locked ? <LockedProject {...locked} /> : <ProjectChoice disabled={disabled} />
+export const ProjectChip = ({ locked, ...choice }: ProjectChipProps) =>
+  locked ? <LockedProject {...locked} /> : <ProjectChoice {...choice} />
 
 const LockedProject = ({ name }: Project) => (
   <span
@@ -39,12 +40,18 @@ const LockedProject = ({ name }: Project) => (
   </span>
 )
 
-function ProjectChoice({ disabled }: { disabled: boolean }) {
+function ProjectChoice({ disabled, onChosen }: Omit<ProjectChipProps, 'locked'>) {
   const projects = useProjects()
   const { projectId, setProject } = useComposeStore()
   const [naming, setNaming] = useState(false)
   const chosen = projectById(projects, projectId ?? NO_PROJECT)
   const name = chosen?.name ?? COPY.none
+
+  function choose(id: string) {
+    setProject(id || null)
+    onChosen()
+  }
+
   return (
     <>
       <DropdownMenu>
@@ -63,10 +70,7 @@ function ProjectChoice({ disabled }: { disabled: boolean }) {
           </Button>
         </DropdownMenuTrigger>
         <DropdownMenuContent align="start">
-          <DropdownMenuRadioGroup
-            value={chosen?.id ?? NO_PROJECT}
-            onValueChange={(id) => setProject(id || null)}
-          >
+          <DropdownMenuRadioGroup value={chosen?.id ?? NO_PROJECT} onValueChange={choose}>
             <DropdownMenuRadioItem value={NO_PROJECT}>
               <Icon name="message" size={16} />
               {COPY.none}
@@ -89,7 +93,7 @@ function ProjectChoice({ disabled }: { disabled: boolean }) {
         open={naming}
         from="compose_chip"
         onOpenChange={setNaming}
-        onCreated={({ id }) => setProject(id)}
+        onCreated={({ id }) => choose(id)}
       />
     </>
   )

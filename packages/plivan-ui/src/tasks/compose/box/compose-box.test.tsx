@@ -125,6 +125,28 @@ test('what is typed until the page of a new chat has come goes along into that c
   expect(useComposeStore.getState().words).toBe('')
 })
 
+test('whoever chooses a product or a project goes on writing', async () => {
+  const product = {
+    slug: 'mug',
+    name: 'Speckle mug',
+    imageUrl: 'https://a.example/mug',
+    source: 'own',
+  }
+  installServer((request) =>
+    request === 'GET /api/products' ? answer({ products: [product] }) : refusal(404, 'NOT_FOUND'),
+  )
+  await field.fill('Two')
+  await page.getByRole('button', { name: 'Product' }).click()
+  await page.getByRole('menuitem', { name: 'One of your products' }).click()
+  await page.getByRole('button', { name: /^Speckle mug/ }).click()
+  await page.getByRole('button', { name: 'Use Speckle mug' }).click()
+  await userEvent.keyboard(' calm')
+  await page.getByRole('button', { name: 'Project: No project' }).click()
+  await page.getByRole('menuitemradio', { name: 'No project' }).click()
+  await userEvent.keyboard(' videos')
+  await expect.element(field).toHaveValue('Two calm videos')
+})
+
 test('the film of an example has no tile', async () => {
   const film = new File(['x'], 'evening.mp4', { type: 'video/mp4' })
   composeFiles.enqueue([film], { source: templateClipSource('evening') })

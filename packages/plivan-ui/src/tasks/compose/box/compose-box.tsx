@@ -105,7 +105,7 @@ interface ComposeToolsProps {
   /** The one in which the chat will be filed, where that is settled. */
   project?: Project | undefined
   onChooseFiles: () => void
-  /** A link has been added. */
+  /** A link has been added, or a project chosen. */
   onAdded: () => void
 }
 
@@ -123,7 +123,7 @@ const ComposeTools = ({ disabled, project, onChooseFiles, onAdded }: ComposeTool
         onAdded()
       }}
     />
-    <ProjectChip disabled={disabled} locked={project} />
+    <ProjectChip disabled={disabled} locked={project} onChosen={onAdded} />
   </>
 )
 

@@ -1,5 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
+import { useEffect, useRef } from 'react'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
@@ -22,6 +23,9 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const setText = (words: string) => changeText(() => words)
   const { version, step } = variant
   const { x, y } = at
+  const field = useRef<HTMLTextAreaElement>(null)
+  // The press that moves the pin takes the focus to the picture.
+  useEffect(() => field.current?.focus(), [at])
 
   function end() {
     setText('')
@@ -58,6 +62,7 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
         onInteractOutside={(event) => event.preventDefault()}
       >
         <NoteComposer
+          ref={field}
           aria-label={COPY.label}
           placeholder={COPY.label}
           hint={COPY.hint}
