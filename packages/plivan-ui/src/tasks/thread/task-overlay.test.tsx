@@ -88,6 +88,14 @@ test('words typed as a question arrives are its answer', async () => {
   await expect.poll(() => sent).toMatchObject([{ text: 'Smoky Earl Grey tea' }])
 })
 
+test('an answer in own words may begin with a number', async () => {
+  await openSheet(FORM)
+  const field = page.getByRole('textbox', { name: 'Message' })
+  await field.click()
+  await userEvent.keyboard('2 People')
+  await expect.element(field).toHaveValue('2 People')
+})
+
 test('a short word is sent as an answer only after the operator was asked', async () => {
   const { sent } = await openSheet(SINGLE)
   await userEvent.keyboard('4')

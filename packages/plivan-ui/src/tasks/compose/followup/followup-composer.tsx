@@ -95,7 +95,9 @@ export function FollowupComposer({
     if (!isLocked) void files.attachReference(url, { name, role: 'reference' })
   })
   useToastLift(box)
-  useLettersHere(box, mode)
+  useLettersHere(box, mode, (number) => {
+    if (!isLocked) writeFollowup(ticket.id, words || number)
+  })
 
   async function send() {
     if (!canSend || missesFile(edit?.keepsFiles ? [] : files.drafts)) return
