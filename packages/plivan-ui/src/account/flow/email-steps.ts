@@ -62,7 +62,9 @@ export function createEmailSteps(store: SignInStore) {
 
     /** Whoever goes on before the address is known finds the field that most addresses need. */
     leaveEmail: () =>
-      setState(({ email }) => (isEmail(email) ? { kindFailedFor: addressKey(email) } : {})),
+      setState(({ busy, email }) =>
+        !busy && isEmail(email) ? { kindFailedFor: addressKey(email) } : {},
+      ),
 
     async submitEmail() {
       const { busy, email, mode, password } = getState()
@@ -87,7 +89,7 @@ export function createEmailSteps(store: SignInStore) {
       const byCode = (await lookUpKind(store, email)) === 'company'
       if (!isHere()) return
       const now = getState()
-      if (passwordIsNext && (now.busy || now.password || now.email !== email)) return
+      if (passwordIsNext && (now.busy || now.email !== email || (now.password && !byCode))) return
       const refusal = byCode ? null : passwordRefusal(getState())
       if (refusal) {
         // The password field appears only now, so an error would be unfair.

@@ -2,6 +2,7 @@ import { useRef } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
+import { isEmail } from '../flow/addresses.ts'
 import type { SignInFlow } from '../flow/use-sign-in.ts'
 import { EmailField } from '../step/email-field.tsx'
 import { Around, GoogleButton, TextLink } from '../step/parts.tsx'
@@ -22,7 +23,7 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
 
   function submit() {
     // Whoever types on at once means the password, also while the address is looked up.
-    if (!flow.password) password.current?.focus()
+    if (isEmail(email) && !flow.password) password.current?.focus()
     void flow.submitEmail()
   }
 
@@ -48,7 +49,8 @@ export function LoginStep({ flow, onGoogle }: LoginStepProps) {
       <EmailField
         flow={flow}
         error={passwordError ? null : error}
-        arrival={!email}
+        // A company has no password field to stay in.
+        arrival={!email || (byCode && noAccountFor !== null)}
         describedBy={noAccountFor ? 'sign-in-no-account' : undefined}
       />
       {!byCode && (

@@ -2,6 +2,7 @@ import { type FormEvent, type KeyboardEvent, type ReactNode, useEffect, useId, u
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { takesText } from '../../kit/watch/key-targets.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 
 interface StepProps {
@@ -31,7 +32,7 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
   useEffect(() => {
     if (busy || !form.current) return
     // A late refusal must not take the letters of whoever corrects another field meanwhile.
-    const stays = goesOn.current && form.current.contains(document.activeElement)
+    const stays = goesOn.current && takesText(document.activeElement)
     if (!stays) focusWaiting(form.current, arrived.current)
     arrived.current = true
   }, [busy, error])
@@ -44,8 +45,8 @@ export function Step({ title, body, lead, onSubmit, state, children, acts, foot 
 
   /** Lets Enter submit from a chosen card and from the heading. Fields do so by themselves. */
   function press({ key, target }: KeyboardEvent) {
-    const goesOn = target instanceof Element && target.matches('h1, [role=radio]')
-    if (key === 'Enter' && goesOn) {
+    const submits = target instanceof Element && target.matches('h1, [role=radio]')
+    if (key === 'Enter' && submits) {
       form.current?.querySelector<HTMLElement>('[type=submit]')?.click()
     }
   }
