@@ -20,13 +20,14 @@ export const WORDS = 'data-words'
 
 /**
  * Leads from a text to the first field of its words. Whoever presses a text twice is about to type,
- * and the letters would else be shortcuts.
+ * and the letters would else be shortcuts. Tells whether there is such a field.
  */
 export function editWords() {
   const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
   field?.focus()
   field?.select()
-  return field !== null
+  // A narrow window does not show them.
+  return field !== null && field === document.activeElement
 }
 
 /** Marks the buttons that put words on the video. */

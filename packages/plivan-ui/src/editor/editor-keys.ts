@@ -14,7 +14,6 @@ interface EditorKeys {
   editor: EditorStore
   commands: EditCommands
   player: LivePlayer | null
-  isPlaying: boolean
   /** A still picture is edited. */
   isPicture: boolean
   isCropping: boolean
@@ -22,6 +21,10 @@ interface EditorKeys {
   isCovered: boolean
   /** What had the focus after the last press by hand. */
   pressed: Element | null
+  /** A press by hand has put a text on the video, and the film was not watched since. */
+  wordsFollow: boolean
+  /** The film is played or stopped. */
+  onWatch: () => void
   onCropDone: () => void
   onLeave: () => void
 }
@@ -34,11 +37,12 @@ export const editorKeys =
     editor,
     commands,
     player,
-    isPlaying,
     isPicture,
     isCropping,
     isCovered,
     pressed,
+    wordsFollow,
+    onWatch,
     onCropDone,
     onLeave,
   }: EditorKeys) =>
@@ -77,11 +81,14 @@ export const editorKeys =
     }
 
     // Letters that follow a new text are its words, and go to the field that gets the focus.
-    if (!isPlaying && addsWords(target) && /^[^ ]$/u.test(key) && editWords()) return
+    if (wordsFollow && addsWords(target) && /^[^ ]$/u.test(key) && editWords()) return
 
     // Whoever has pressed a button by hand wants to see the film, and not to press it again.
     const isForFilm = target === pressed || !takesSpace(target)
-    if (key === ' ' && !isPicture && isForFilm) return take(() => player?.toggle())
+    if (key === ' ' && !isPicture && isForFilm) {
+      onWatch()
+      return take(() => player?.toggle())
+    }
     const letter = letterOf(nativeEvent)
     if (letter === 's') return take(() => commands.split())
     const edge = TRIM_KEYS[letter]

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { DialogContent, focusDialog } from '../kit/layers/dialog.tsx'
 import { cn } from '../lib/cn.ts'
 import { BarMenu } from './bar-menu.tsx'
+import { addsWords } from './edit-words.ts'
 import { TEXT_EDITOR_COPY as COPY } from './editor-copy.ts'
 import { EditorHead } from './editor-head.tsx'
 import { editorKeys } from './editor-keys.ts'
@@ -93,15 +94,17 @@ export function TextEditor({
     },
   })
   const [pressed, setPressed] = useState<Element | null>(null)
+  const [wordsFollow, setWordsFollow] = useState(false)
   const onKeyDown = editorKeys({
     editor,
     commands: commands.edit,
     player,
-    isPlaying: !live.paused,
     isPicture,
     isCropping,
     isCovered: leaving.isAsking || save.open,
     pressed,
+    wordsFollow,
+    onWatch: () => setWordsFollow(false),
     onCropDone: () => setTool(null),
     onLeave: leaving.leave,
   })
@@ -118,7 +121,10 @@ export function TextEditor({
         onClosed()
       }}
       onKeyDown={onKeyDown}
-      onPointerUp={() => setPressed(document.activeElement)}
+      onPointerUp={({ target }) => {
+        setPressed(document.activeElement)
+        setWordsFollow(addsWords(target))
+      }}
       // A tall window has room for more rows of the timeline.
       className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:clamp(176px,100vh_-_700px,268px)] [--surface:var(--color-bg-1)]"
     >
