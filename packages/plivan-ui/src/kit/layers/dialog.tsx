@@ -1,6 +1,7 @@
 import { Dialog as Primitive } from 'radix-ui'
 import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
+import { writeOn } from '../fields/write-on.ts'
 import { Icon } from '../look/icon.tsx'
 import { focusBack } from './focus-back.ts'
 import { keepWindowOpen } from './keep-open.ts'
@@ -176,6 +177,5 @@ export function focusWords(event: Event) {
   const field = dialog instanceof Element && dialog.querySelector('textarea')
   if (!field) return
   event.preventDefault()
-  field.focus()
-  field.setSelectionRange(field.value.length, field.value.length)
+  writeOn(field)
 }

@@ -116,7 +116,7 @@ export function guardKeys(momentMs = MOMENT_MS) {
   let opensAt = performance.now() + momentMs
   function onKeyDown(event: globalThis.KeyboardEvent) {
     const now = performance.now()
-    const isPress = event.key === 'Enter' || event.key === ' '
+    const isPress = event.key === 'Enter' || (event.key === ' ' && !takesText(event.target))
     if (!isPress || (now >= opensAt && !event.repeat)) {
       watching.abort()
       return

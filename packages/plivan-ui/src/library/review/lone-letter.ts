@@ -14,13 +14,10 @@ export function useLoneLetter() {
       // The same letter twice is an impatient press.
       const isOther = key !== before.key
       latest.current = { key, at, isInWord: isOther && at - before.at < WORD_MS }
-      if (isOther) clearTimeout(timer.current)
+      if (isOther && key.length === 1) clearTimeout(timer.current)
     }
     window.addEventListener('keydown', noteKey, true)
-    return () => {
-      clearTimeout(timer.current)
-      window.removeEventListener('keydown', noteKey, true)
-    }
+    return () => window.removeEventListener('keydown', noteKey, true)
   }, [])
   return (press: () => void) => {
     if (latest.current.isInWord) return

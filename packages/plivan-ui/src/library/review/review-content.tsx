@@ -4,6 +4,7 @@ import { createUnsent } from '../../core/storage/unsent.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
+import { writeOn } from '../../kit/fields/write-on.ts'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
 import { ViewBody, ViewHead, ViewSide } from '../../kit/layout/view-frame.tsx'
 import { Badge } from '../../kit/look/badge.tsx'
@@ -66,7 +67,7 @@ export function ReviewContent(props: ReviewContentProps) {
     walk: walkOf(following, onShow),
     shortcuts: {
       ...(!hasNote && !isDecided && { a: () => takesPress() && pressLone(approve) }),
-      c: () => field.current?.focus(),
+      c: () => writeOn(field.current),
     },
   })
   const script = variant?.script?.trim()

@@ -106,7 +106,7 @@ function BegunMessage({ id }: { id: string }) {
     // The field before it has gone with its page.
     if (here && followupWordsNow(id) && document.activeElement === document.body) writeIn(here)
     return () => {
-      if (here?.contains(document.activeElement)) queueMicrotask(() => writeOn(id))
+      if (here?.contains(document.activeElement)) queueMicrotask(() => writeInChat(id))
     }
   }, [id])
 
@@ -128,7 +128,7 @@ function BegunMessage({ id }: { id: string }) {
   )
 }
 
-function writeOn(id: string) {
+function writeInChat(id: string) {
   const box = document.querySelector(`[${CHAT}="${CSS.escape(id)}"] [data-slot=followup-composer]`)
   if (box) writeIn(box)
 }

@@ -2,6 +2,7 @@ import type { Project } from '@plivan/contract/records/project.ts'
 import { type KeyboardEvent, type RefObject, useEffect, useEffectEvent } from 'react'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { focusArea } from '../../../kit/layers/focus-area.ts'
+import { guardKeys } from '../../../kit/layers/press-guard.tsx'
 import type { TaskSource } from '../../../work/start/task-source.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { useStartChat } from '../../entry/use-start-chat.ts'
@@ -46,6 +47,8 @@ export function useMessageBox(
     // Whoever gets words from elsewhere goes on behind them.
     const end = field.current?.value.length ?? 0
     field.current?.setSelectionRange(end, end)
+    // A second Enter on what was pressed must not send it.
+    guardKeys()
   }
   useFocusRequests(focusField)
 

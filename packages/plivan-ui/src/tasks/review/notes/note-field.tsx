@@ -2,6 +2,7 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
 import { useEffect, useRef } from 'react'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
+import { writeOn } from '../../../kit/fields/write-on.ts'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { keepNote } from './keep-note.ts'
@@ -25,7 +26,7 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const { x, y } = at
   const field = useRef<HTMLTextAreaElement>(null)
   // The press that moves the pin takes the focus to the picture.
-  useEffect(() => field.current?.focus(), [at])
+  useEffect(() => writeOn(field.current), [at])
 
   function end() {
     setText('')

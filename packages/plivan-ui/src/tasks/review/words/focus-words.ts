@@ -1,3 +1,4 @@
+import { writeOn } from '../../../kit/fields/write-on.ts'
 import { setPinDraft, setTaskEdit, type TaskEdit } from '../../../work/record/task-mock-store.ts'
 import { CHAT } from '../../questions/key-rules.ts'
 import type { Point } from '../notes/pressed-point.ts'
@@ -27,5 +28,5 @@ export function pointAt(chatId: string, { id, ticketId }: ResultRef, { x, y }: P
 
 export function focusMessageBox(chatId: string) {
   const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
-  chat?.querySelector<HTMLElement>('[data-slot=followup-composer] textarea')?.focus()
+  writeOn(chat?.querySelector<HTMLTextAreaElement>('[data-slot=followup-composer] textarea'))
 }
