@@ -3,7 +3,6 @@ import { useLocation } from 'react-router'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
-import { takesText } from '../../kit/watch/key-targets.ts'
 import { SUPPORT_COPY as COPY } from './support-copy.ts'
 import { SupportPopover } from './support-popover.tsx'
 import { useSupportStore } from './support-store.ts'
@@ -13,8 +12,10 @@ export function HelpButton() {
   const unread = useSupportStore((state) => state.unread)
   const { pathname } = useLocation()
   useEffect(() => {
-    // A page that opens once its work has begun finds somebody writing here.
-    if (!takesText(document.activeElement)) useUiStore.getState().closeSupport()
+    const { activeElement: field } = document
+    // A page that opens once its work has begun may find somebody in the middle of a sentence here.
+    const isWriting = field instanceof HTMLTextAreaElement && field.value !== ''
+    if (!isWriting) useUiStore.getState().closeSupport()
   }, [pathname])
   const title = unread > 0 ? COPY.doorWithUnread(COPY.title, unread) : COPY.title
 
