@@ -155,8 +155,11 @@ test('a closed area says what is to come, and asks for nothing', async ({ page, 
   await signInToCompany(application, page)
   const item = page.getByTestId('nav-retargeting')
   await expect(item).toContainText('Soon')
-  await item.click({ force: true })
-  await said(page, 'Retargeting is coming soon')
+  // The work in progress may open just then.
+  await expect(async () => {
+    await item.click({ force: true })
+    await expect(page.getByText('Retargeting is coming soon')).toBeVisible({ timeout: 2000 })
+  }).toPass()
   await open(page, '/retargeting/rt-checkout')
   await page.getByRole('button', { name: 'Tell me when it opens' }).click()
   await expect(page.getByRole('button', { name: 'We will tell you' })).toBeVisible()
