@@ -83,12 +83,14 @@ function Notes() {
         value={first}
         onValueChange={setFirst}
         onSend={() => setFirst('')}
+        onLeave={() => {}}
       />
       <NoteComposer
         aria-label="A note being sent"
         value={second}
         onValueChange={setSecond}
         onSend={() => {}}
+        onLeave={() => {}}
         sending
       />
       <NoteComposer
@@ -96,6 +98,7 @@ function Notes() {
         value={third}
         onValueChange={setThird}
         onSend={() => setThird('')}
+        onLeave={() => {}}
         failure="Not sent. Your note is kept."
       />
     </>

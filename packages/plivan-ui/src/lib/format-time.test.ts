@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { isoDate, startOfDay } from './dates.ts'
 import {
   clockTime,
+  clockWords,
   formatAge,
   formatDate,
   formatDuration,
@@ -48,6 +49,13 @@ test.each([
   ['soon', ''],
 ])('the time of day of %s reads "%s"', (at, text) => {
   expect(clockTime(at)).toBe(text)
+})
+
+test('the time of another day names that day', () => {
+  const at = new Date(2026, 2, 5, 17, 40)
+  const words = [at.getTime(), at.getTime() + DAY].map((time) => clockWords(at.toISOString(), time))
+  expect(words).toEqual(['17:40', 'Mar 5, 17:40'])
+  expect(clockWords('', 0)).toBe('')
 })
 
 test('an unreadable time gives an empty text', () => {

@@ -1,3 +1,4 @@
+import { isoDate, monthDay } from './dates.ts'
 import { DAY, HOUR, MINUTE } from './times.ts'
 import { pad2 } from './words.ts'
 
@@ -38,6 +39,14 @@ export const formatDateTime = (iso: string) => inLocale(iso, DATE_TIME)
 export function clockTime(at: string | number) {
   const date = new Date(at)
   return Number.isNaN(date.getTime()) ? '' : `${date.getHours()}:${pad2(date.getMinutes())}`
+}
+
+/** The same, with the date when that is not today. */
+export function clockWords(at: string | number, now = Date.now()) {
+  const time = clockTime(at)
+  const date = new Date(at)
+  const isToday = isoDate(date) === isoDate(new Date(now))
+  return time && !isToday ? `${monthDay(date)}, ${time}` : time
 }
 
 function inLocale(iso: string, form: Intl.DateTimeFormatOptions) {

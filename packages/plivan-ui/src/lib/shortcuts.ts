@@ -6,6 +6,12 @@ export function isMac() {
   return /mac|darwin|iphone|ipad|ipod/i.test(userAgentData?.platform || platform || '')
 }
 
+/** Follows the letter in Latin layouts, and the key's place in all others. */
+export function letterOf({ key, code }: Pick<KeyboardEvent, 'key' | 'code'>) {
+  if (/^[a-z]$/i.test(key)) return key.toLowerCase()
+  return /^Key([A-Z])$/.exec(code)?.[1]?.toLowerCase() ?? ''
+}
+
 /** The label of the send shortcut, such as "Ctrl+↩". */
 export function submitShortcutLabel({ mac = isMac(), shift = false } = {}) {
   if (mac) return `⌘${shift ? '⇧' : ''}↩`

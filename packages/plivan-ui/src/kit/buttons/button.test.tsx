@@ -57,3 +57,20 @@ test('each size has its height, and a link button is as large as its content', a
   expect([box('More').width, box('More').height]).toEqual([16, 16])
   expect(box('Low').height).toBe(36)
 })
+
+test('an unavailable button lets the pointer through, unless its title tells why', async () => {
+  const screen = await render(
+    <>
+      <Button disabled>Quiet</Button>
+      <Button disabled title="Nothing to open yet" className="disabled:pointer-events-auto">
+        Open
+      </Button>
+    </>,
+  )
+  const takesPointer = (name: string) => {
+    const button = screen.getByRole('button', { name }).element()
+    const { x, y, width, height } = boxOf(button)
+    return document.elementFromPoint(x + width / 2, y + height / 2) === button
+  }
+  expect([takesPointer('Quiet'), takesPointer('Open')]).toEqual([false, true])
+})

@@ -26,7 +26,7 @@ export const MEDIA_COPY = {
   note: {
     send: 'Send',
     again: 'Send again',
-    keys: 'Enter sends, Escape drops it',
+    keys: 'Enter sends, Escape keeps it for later',
     left: (count: number) => `${plural(count, 'character')} left`,
     over: (count: number) => `${plural(count, 'character')} too many`,
   },

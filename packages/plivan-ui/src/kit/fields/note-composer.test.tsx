@@ -1,23 +1,26 @@
-import { useState } from 'react'
+import { useRef, useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { Dialog, DialogContent, DialogTitle } from '../layers/dialog.tsx'
 import { NoteComposer } from './note-composer.tsx'
 
-test('Enter sends a note and Escape drops it, not the window around it', async () => {
+test('Enter sends a note, and Escape leaves it, not the window around it', async () => {
   const onSend = vi.fn<(note: string) => void>()
   function Review() {
     const [note, setNote] = useState('')
+    const field = useRef<HTMLTextAreaElement>(null)
     return (
       <Dialog defaultOpen>
         <DialogContent aria-describedby={undefined}>
           <DialogTitle>Review</DialogTitle>
           <NoteComposer
+            ref={field}
             aria-label="Change"
             value={note}
             onValueChange={setNote}
             onSend={() => onSend(note)}
+            onLeave={() => field.current?.blur()}
           />
         </DialogContent>
       </Dialog>
@@ -32,7 +35,7 @@ test('Enter sends a note and Escape drops it, not the window around it', async (
   expect(onSend.mock.calls).toEqual([['Darker\namber']])
 
   await userEvent.keyboard('{Escape}')
-  await expect.element(field).toHaveValue('')
+  await expect.element(field).toHaveValue('Darker\namber')
   await expect.element(page.getByRole('dialog')).toBeVisible()
   await userEvent.keyboard('{Escape}')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()

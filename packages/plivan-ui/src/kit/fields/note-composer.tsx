@@ -14,8 +14,8 @@ type NoteComposerProps = Omit<ComponentProps<'textarea'>, 'value' | 'onChange'> 
   value: string
   onValueChange: (value: string) => void
   onSend: () => void
-  /** What Escape does in place of emptying the field; it is then asked for an empty one too. */
-  onDrop?: () => void
+  /** What Escape does. The words stay. */
+  onLeave: () => void
   /** Says what sending brings, until something is typed. */
   hint?: string
   sending?: boolean
@@ -28,7 +28,7 @@ export function NoteComposer({
   value,
   onValueChange,
   onSend,
-  onDrop,
+  onLeave,
   hint,
   sending = false,
   failure,
@@ -40,9 +40,7 @@ export function NoteComposer({
 }: NoteComposerProps) {
   const lineId = useId()
   const isEmpty = value.trim() === ''
-  const takeFocus = useOwnEscape(!sending && (!isEmpty || onDrop !== undefined), () =>
-    onDrop ? onDrop() : onValueChange(''),
-  )
+  const takeFocus = useOwnEscape(!sending, onLeave)
 
   function sendOnEnter(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.shiftKey || event.nativeEvent.isComposing) return

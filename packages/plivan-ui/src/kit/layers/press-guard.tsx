@@ -109,9 +109,10 @@ const isLeaving = ({ currentTarget }: SyntheticEvent) =>
 
 /**
  * For a key press that leads the focus to another control, which neither the rest of that press nor
- * an impatient second one may press. Ends with the first other key.
+ * an impatient second one may press. Ends with the first other key, and with words that come
+ * without one. After a click, an Enter is no second press.
  */
-export function guardKeys(momentMs = MOMENT_MS) {
+export function guardKeys(momentMs = latest.key ? MOMENT_MS : 0) {
   const watching = new AbortController()
   let opensAt = performance.now() + momentMs
   function onKeyDown(event: globalThis.KeyboardEvent) {
@@ -124,7 +125,9 @@ export function guardKeys(momentMs = MOMENT_MS) {
     opensAt = Math.max(opensAt, now + MOMENT_MS)
     drop(event)
   }
-  window.addEventListener('keydown', onKeyDown, { capture: true, signal: watching.signal })
+  const { signal } = watching
+  window.addEventListener('keydown', onKeyDown, { capture: true, signal })
+  window.addEventListener('input', () => watching.abort(), { signal })
 }
 
 function drop(event: Pick<Event, 'preventDefault' | 'stopPropagation'>) {

@@ -1,9 +1,10 @@
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Button } from '../buttons/button.tsx'
 import { PIECES_COPY } from '../copy/pieces-copy.ts'
 import { Icon, type IconName } from '../look/icon.tsx'
 import { CdnImg } from '../media/cdn-img.tsx'
+import { useFailedFiles } from '../media/failed-files.ts'
 import { Progress } from '../progress/progress.tsx'
 import { Spinner } from '../progress/spinner.tsx'
 
@@ -83,14 +84,14 @@ export const FileRow = ({
 
 /** The kind's mark stands alone until there is a picture, and when it cannot be shown. */
 function FilePicture({ media, picture }: Pick<FileRowProps, 'media' | 'picture'>) {
-  const [broken, setBroken] = useState<string>()
-  return picture && picture !== broken ? (
+  const files = useFailedFiles()
+  return picture && !files.hasFailed(picture) ? (
     <span className="relative size-9 shrink-0 overflow-hidden rounded-sm">
       <CdnImg
         src={picture}
         drawn={36}
         alt=""
-        onError={() => setBroken(picture)}
+        onError={() => files.fail(picture)}
         className="size-full object-cover"
       />
       <span className="absolute right-0.5 bottom-0.5 flex size-4 items-center justify-center rounded-xs bg-black/55 text-white">

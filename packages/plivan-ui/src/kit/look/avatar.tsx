@@ -1,6 +1,7 @@
-import { type ComponentProps, useState } from 'react'
+import type { ComponentProps } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { initialsOf } from '../../lib/initials.ts'
+import { useFailedFiles } from '../media/failed-files.ts'
 import { AVATAR_FILL } from './style-fragments.ts'
 
 const SIZES = {
@@ -17,8 +18,7 @@ type AvatarProps = ComponentProps<'span'> & {
 }
 
 export function Avatar({ name, initials, src, size = 'md', className, ...rest }: AvatarProps) {
-  // Holds the address that failed and not a flag, so that a new address is tried at once.
-  const [failedSrc, setFailedSrc] = useState<string>()
+  const files = useFailedFiles()
   return (
     <span
       data-slot="avatar"
@@ -33,13 +33,13 @@ export function Avatar({ name, initials, src, size = 'md', className, ...rest }:
       )}
       {...rest}
     >
-      {src && src !== failedSrc ? (
+      {src && !files.hasFailed(src) ? (
         <img
           src={src}
           alt=""
           draggable={false}
           className="size-full object-cover"
-          onError={() => setFailedSrc(src)}
+          onError={() => files.fail(src)}
         />
       ) : (
         <span aria-hidden>{initials ?? initialsOf(name)}</span>

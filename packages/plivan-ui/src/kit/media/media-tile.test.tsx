@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
+import { emitServerBack } from '../../core/transport/server-news.ts'
 import { MARKS } from '../look/marks-pictures.ts'
 import { GlassLabel } from '../player/glass-label.tsx'
 import { MediaButton } from './media-button.tsx'
@@ -70,6 +71,17 @@ test('the tools stay on a narrow tile beside two labels', async () => {
   const more = page.getByRole('button', { name: 'More' })
   await expect.element(more).toBeInTheDocument()
   expect(more.element().getBoundingClientRect().right).toBeLessThanOrEqual(150)
+})
+
+test('a file that failed while the server was away is there once it is back', async () => {
+  const media = { kind: 'image', url: MARKS.tiktok, name: 'Mug' } as const
+  await render(<MediaTile media={media} onOpen={nothing} />)
+  const failure = page.getByText('Can’t show this file')
+  await expect.poll(() => document.querySelector('img')).not.toBeNull()
+  document.querySelector('img')?.dispatchEvent(new Event('error'))
+  await expect.element(failure).toBeVisible()
+  emitServerBack()
+  await expect.element(failure).not.toBeInTheDocument()
 })
 
 test('a file that cannot be shown says so, unless only its still is lost', async () => {

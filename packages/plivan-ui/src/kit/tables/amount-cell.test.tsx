@@ -7,8 +7,8 @@ const amount = page.getByRole('button', { name: 'Daily budget: $1,200' })
 const field = page.getByRole('textbox', { name: 'Daily budget' })
 
 test.each([
-  ['a new amount is saved', '35{Enter}', [[35]]],
-  ['grouped thousands are understood', '$2,400.50{Enter}', [[2400.5]]],
+  ['a new amount is saved', '35{Enter}', [[35, 1200]]],
+  ['grouped thousands are understood', '$2,400.50{Enter}', [[2400.5, 1200]]],
   ['Escape leaves the old amount', '35{Escape}', []],
   ['an amount that stayed the same is not sent', '1200{Enter}', []],
   ['words are not sent', 'forty{Enter}{Escape}', []],
@@ -26,7 +26,7 @@ test.each([
 })
 
 test.each([
-  ['a new amount is saved', '35', [[35]], false],
+  ['a new amount is saved', '35', [[35, 1200]], false],
   ['an amount that stayed the same is not sent', '1200', [], false],
   ['an emptied field leaves the old amount', '{Backspace}', [], false],
   ['what cannot be understood stays in its field', '12,50', [], true],
@@ -66,5 +66,5 @@ test('whoever comes back to the window goes on typing the amount', async () => {
   // As the browser tells it: the field has kept the focus.
   field.element().dispatchEvent(new FocusEvent('focusin', { bubbles: true }))
   await userEvent.keyboard('50{Enter}')
-  expect(onSave.mock.calls).toEqual([[1250]])
+  expect(onSave.mock.calls).toEqual([[1250, 1200]])
 })

@@ -22,7 +22,8 @@ type AmountCellProps = {
   /** Why the last change did not happen. */
   refusal?: string
   disabled?: boolean
-  onSave: (amount: number) => void
+  /** `from` is the amount that stood there when the typing began. */
+  onSave: (amount: number, from: number) => void
 }
 
 /**
@@ -55,7 +56,7 @@ export function AmountCell({
     // The rest of the key press would reach the amount, which has the focus by then.
     event.preventDefault()
     leave()
-    if (event.key === 'Enter' && isNew(next)) onSave(next)
+    if (event.key === 'Enter' && isNew(next)) onSave(next, Number(opened))
   }
 
   function onBlur(event: FocusEvent) {
@@ -64,7 +65,7 @@ export function AmountCell({
     // What cannot be understood stays, marked, until it is mended or dropped.
     if (typed?.trim() && Number.isNaN(next)) return
     setTyped(undefined)
-    if (isNew(next) && !Number.isNaN(next)) onSave(next)
+    if (isNew(next) && !Number.isNaN(next)) onSave(next, Number(opened))
   }
 
   if (typed !== undefined) {

@@ -1,8 +1,9 @@
-import { type RefObject, useState } from 'react'
+import type { RefObject } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { MEDIA_COPY } from '../copy/media-copy.ts'
 import { Icon } from '../look/icon.tsx'
 import { CdnImg } from '../media/cdn-img.tsx'
+import { useFailedFiles } from '../media/failed-files.ts'
 import { LazyVideo } from '../media/lazy-video.tsx'
 import type { LightboxMedia } from '../media/lightbox.ts'
 import { useNear } from '../watch/near.ts'
@@ -37,13 +38,13 @@ export function TileArt({
   onLength,
 }: TileArtProps) {
   const near = useNear(place)
-  const [failed, setFailed] = useState<readonly string[]>([])
-  const hasPoster = poster && !failed.includes(poster)
+  const files = useFailedFiles()
+  const hasPoster = poster && !files.hasFailed(poster)
   const still = kind === 'image' ? url : hasPoster ? poster : null
   const source = still ?? url
-  const fail = () => setFailed([...failed, source])
+  const fail = () => files.fail(source)
 
-  if (missing || failed.includes(source)) return <Missing text={missing ?? COPY.missing} />
+  if (missing || files.hasFailed(source)) return <Missing text={missing ?? COPY.missing} />
   if (!near || !source) return null
   const className = cn(
     'block size-full',

@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { cn } from '../../lib/cn.ts'
 import { Icon } from '../look/icon.tsx'
 import { CdnImg } from '../media/cdn-img.tsx'
+import { useFailedFiles } from '../media/failed-files.ts'
 
 type TilePictureProps = {
   src: string
@@ -13,14 +13,14 @@ type TilePictureProps = {
 
 /** A picture that fills its tile; a quiet glyph takes its place when it cannot be loaded. */
 export function TilePicture({ src, alt, className, onError }: TilePictureProps) {
-  const [failed, setFailed] = useState<string>()
+  const files = useFailedFiles()
 
   function fail() {
-    setFailed(src)
+    files.fail(src)
     onError?.()
   }
 
-  if (src === failed) {
+  if (files.hasFailed(src)) {
     return (
       <span
         className={cn(

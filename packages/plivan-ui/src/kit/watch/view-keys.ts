@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
+import { letterOf } from '../../lib/shortcuts.ts'
 import { useWindowOpen } from '../layers/window-open.tsx'
 import { takesArrows, takesSpace, takesText } from './key-targets.ts'
 
@@ -63,9 +64,3 @@ export function useViewKeys({ walk, held = false, shortcuts = {}, onPlay, onSoun
 const OPEN_DIALOG = '[data-slot=dialog-content][data-state=open]'
 const inDialog = (target: EventTarget | null) =>
   target === document.body || (target instanceof Element && target.closest(OPEN_DIALOG) !== null)
-
-/** Follows the key's place, so that shortcuts work in every alphabet. */
-function letterOf({ key, code }: KeyboardEvent) {
-  const letter = /^Key([A-Z])$/.exec(code)?.[1] ?? (key.length === 1 ? key : '')
-  return letter.toLowerCase()
-}

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { isStillOf, typedSince } from './typed-since.ts'
+
+const SENT = 'Two vidoes of the mug'
+
+test.each([
+  ['typed on', `${SENT} with calm music`, 'with calm music'],
+  ['corrected', 'Two videos of the mug', 'Two videos of the mug'],
+  ['emptied', '', ''],
+])('of a sent text that was %s, what is new stays', (_, now, left) => {
+  expect(typedSince(SENT, now)).toBe(left)
+})
+
+test.each([
+  ['Two pictures of the mug', true],
+  [`${SENT}, please`, true],
+  ['Two p', false],
+  ['A picture of the vase', false],
+  ['', false],
+])('%j goes on with what was sent: %s', (now, is) => {
+  expect(isStillOf(SENT, now)).toBe(is)
+})

@@ -1,0 +1,13 @@
+/** What was typed into a field since its words were sent. Corrected words stay as a whole. */
+export const typedSince = (sent: string, now: string) =>
+  now.startsWith(sent) ? now.slice(sent.length).trimStart() : now
+
+/** Whether a text is still the sent one, corrected or typed on, and not the next that is written. */
+export function isStillOf(sent: string, now: string) {
+  const shorter = Math.min(sent.length, now.length)
+  let start = 0
+  while (start < shorter && sent[start] === now[start]) start += 1
+  let end = 0
+  while (start + end < shorter && sent.at(-1 - end) === now.at(-1 - end)) end += 1
+  return start + end >= sent.length / 2
+}
