@@ -13,6 +13,7 @@ import type {
 } from '@plivan/contract/records/meta-write.ts'
 import { holds } from './holds.ts'
 import { insightsFields } from './query.ts'
+import { readAnswer } from './read-answer.ts'
 import { ask, orLook, request } from './request.ts'
 
 // Most pages never make these calls, so their records load with the first one.
@@ -92,8 +93,15 @@ const meta = {
     ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/budget', { body }),
   setStatus: async (body: SetMetaStatus) =>
     ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/status', { body }),
-  setStatuses: async (body: SetMetaStatuses) =>
-    ask((await metaWrites()).MetaStatusResultsSchema, 'POST /api/meta/status', { body }),
+  /** Goes out at once, since the window may be closing. */
+  async setStatuses(body: SetMetaStatuses) {
+    const route = 'POST /api/meta/status'
+    const [{ MetaStatusResultsSchema }, answer] = await Promise.all([
+      metaWrites(),
+      request(route, { body }),
+    ])
+    return readAnswer(MetaStatusResultsSchema, answer, route)
+  },
 
   connection,
   check: async () => ask((await connections()).MetaCheckAnswerSchema, 'POST /api/meta/check'),

@@ -71,7 +71,8 @@ let replaced: readonly string[] = []
 /** What the sample tells in the place of the server, by the route's name. */
 let answers: SampleAnswers = {}
 
-export type SampleAnswers = Readonly<Record<string, () => unknown>>
+/** Undefined leaves the answer to the server. */
+export type SampleAnswers = Readonly<Record<string, (body: unknown) => unknown>>
 
 /** Keeps the server's data out of a sample: those areas do not change, and these reads answer here. */
 export const keepApart = (areas: readonly string[], own: SampleAnswers) => {
@@ -91,8 +92,8 @@ function send(
     signal,
   }: Sent & { params?: Record<string, string | number> } = {},
 ) {
-  const own = answers[name]
-  if (own) return Promise.resolve(own())
+  const own = answers[name]?.(body)
+  if (own !== undefined) return Promise.resolve(own)
   const [method = '', template = ''] = name.split(' ')
   const path = fillSegments(template, params) + queryString(query)
   // A question may be posted too.

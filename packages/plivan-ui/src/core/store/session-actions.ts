@@ -82,6 +82,8 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
 
     async signOut() {
       track('signed_out')
+      // What still waits for its moment, such as an approval, goes out as when the window closes.
+      globalThis.window?.dispatchEvent(new Event('beforeunload'))
       step += 1
       // The page signs out first. Otherwise the closed stream would look like an expired session.
       setState({ ...SIGNED_OUT, sessionEnded: false })

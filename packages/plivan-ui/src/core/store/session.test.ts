@@ -63,6 +63,17 @@ test('the next user gets no data of the former one, not even from a late answer'
   expect(state()).toMatchObject({ boardError: null, sessionEnded: false })
 })
 
+test('what still waits for its moment goes out before a sign-out', async () => {
+  installServer(() => answer(sessionOf('ada')))
+  await state().boot()
+  const page = new EventTarget()
+  vi.stubGlobal('window', page)
+  const sender = vi.fn<() => string | undefined>(() => state().session?.user.id)
+  page.addEventListener('beforeunload', sender)
+  await state().signOut()
+  expect(sender).toHaveReturnedWith('ada')
+})
+
 test('each change of user empties the stores once', async () => {
   let user = 'ada'
   installServer(() => answer(sessionOf(user)))

@@ -1,14 +1,16 @@
 import { type Ref, useEffect, useRef, useState } from 'react'
 import { flushSync } from 'react-dom'
-import { Link } from 'react-router'
+import { Link, useMatch } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { TOUR_ANCHORS } from '../../frame/tour-anchors.ts'
 import { useChatPageName } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
+import { PressGuard } from '../../kit/layers/press-guard.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { showArchivedOf, useArchivedStore } from '../../work/archive/archived-chats.ts'
+import { newChatState } from '../../work/start/chat-arrival.ts'
 import { ArchivedFolder } from './archived-folder.tsx'
 import { ChatSearch } from './chat-search.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
@@ -25,6 +27,7 @@ interface ChatListProps {
 /** The list beside the chats: whose they are, the projects, the chats and the archive. */
 export function ChatList({ activeId, onMemberPick }: ChatListProps) {
   const page = useChatPageName()
+  const isWriting = useMatch(ROUTES.tasks) !== null
   const member = usePlivan(({ boardFilter }) => boardFilter.member)
   const [memberName, setMemberName] = useState<string | null>(null)
   const [isArchiveOpen, setArchiveOpen] = useState(false)
@@ -71,12 +74,15 @@ export function ChatList({ activeId, onMemberPick }: ChatListProps) {
             >
               <Icon name="search" />
             </Button>
-            <Button asChild size="sm">
-              <Link to={ROUTES.tasksNew}>
-                <Icon name="plus" />
-                {COPY.new}
-              </Link>
-            </Button>
+            <PressGuard meaning={String(isWriting)}>
+              <Button asChild size="sm">
+                {/* From elsewhere it first leads back to what was begun. */}
+                <Link to={ROUTES.tasksNew} state={isWriting ? newChatState({}) : null}>
+                  <Icon name="plus" />
+                  {COPY.new}
+                </Link>
+              </Button>
+            </PressGuard>
           </>
         ) : (
           <ChatSearch words={search} onWords={setSearch} onEnd={endSearch} />

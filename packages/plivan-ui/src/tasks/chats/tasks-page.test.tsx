@@ -6,6 +6,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { useComposeStore } from '../entry/compose-store.ts'
 import { TasksRoute } from './tasks-route.tsx'
 
 const NILS = { id: 'nils', name: 'Nils Berg', email: 'nils@a.example', isOwner: false }
@@ -71,4 +72,20 @@ test('an opened chat stands beside the chats of whoever began it, until theirs a
   await expect.element(whose).toHaveTextContent('My chats')
   await expect.element(page.getByRole('link', { name: 'Chat own' })).toBeVisible()
   expect(router.state.location.pathname).toBe(ROUTES.task('theirs'))
+})
+
+test('"New" leads from a chat back to a begun request, and empties the box beside it', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  usePlivan.setState({ session: sessionOf('mara'), snapshots: { a: snapshotOf('a') } })
+  useComposeStore.getState().write('A video for gifts')
+  const router = createMemoryRouter([{ path: '/generate/:id?', element: <TasksRoute /> }], {
+    initialEntries: [ROUTES.task('a')],
+  })
+  await render(<RouterProvider router={router} />)
+  const list = page.getByRole('complementary', { name: 'Chats' })
+  await list.getByRole('link', { name: 'New' }).dblClick()
+  await expect.poll(() => router.state.location.pathname).toBe(ROUTES.tasks)
+  expect(useComposeStore.getState().words).toBe('A video for gifts')
+  await list.getByRole('link', { name: 'New' }).click()
+  await expect.poll(() => useComposeStore.getState().words).toBe('')
 })

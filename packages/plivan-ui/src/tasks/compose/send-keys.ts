@@ -5,7 +5,3 @@ import { isComposing } from '../questions/key-rules.ts'
 export function sendsMessage({ key, shiftKey, metaKey, ctrlKey, nativeEvent }: KeyboardEvent) {
   return key === 'Enter' && !isComposing(nativeEvent) && (!shiftKey || metaKey || ctrlKey)
 }
-
-/** What was typed into a field since its words were sent. */
-export const typedSince = (sent: string, now: string) =>
-  now.startsWith(sent) ? now.slice(sent.length).trimStart() : now

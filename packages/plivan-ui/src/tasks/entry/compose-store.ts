@@ -126,7 +126,7 @@ keepUnsent(useComposeStore, {
   name: 'new-chat',
   schema: z.string(),
   // What is to be edited or made again is not kept, and without it the words would mislead.
-  written: (state) => (state.edit ? null : withoutTemplate(state).trim() || null),
+  written: (state) => (state.edit ? null : ownWords(state).trim() || null),
   putBack: (words) => ({ words }),
 })
 

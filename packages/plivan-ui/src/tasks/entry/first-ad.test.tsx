@@ -8,7 +8,7 @@ import { keepFirstAd, restoreFirstAd, wizardWaits } from './first-ad.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
 
-test('the ad that waits for a plan is there after a restart, once', () => {
+test('the ad that waits for a plan is there after every restart until it is sent', () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   const { write, clear } = useComposeStore.getState()
   write('A video of my mug')
@@ -22,13 +22,12 @@ test('the ad that waits for a plan is there after a restart, once', () => {
     composeFiles.reset()
     write(kept)
   }
-  restart('A video of my mug')
-  restoreFirstAd()
-  expect(useComposeStore.getState().words).toBe('A video of my mug')
-  expect(composeFiles.store.getState().drafts).toMatchObject([{ name: 'Mug', status: 'done' }])
-  restart()
-  restoreFirstAd()
-  expect(useComposeStore.getState().words).toBe('')
+  for (const kept of ['A video of my mug', '']) {
+    restart(kept)
+    restoreFirstAd()
+    expect(useComposeStore.getState().words).toBe('A video of my mug')
+    expect(composeFiles.store.getState().drafts).toMatchObject([{ name: 'Mug', status: 'done' }])
+  }
 })
 
 test('the ad does not come back once it was sent', async () => {

@@ -3,6 +3,7 @@ import { z } from 'zod'
 import { currentPath } from '../../core/analytics/track.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { isProductDraft, productSlugOf } from '../compose/drafts/draft-source.ts'
 import { composeFiles, useComposeStore } from './compose-store.ts'
 
@@ -45,13 +46,12 @@ export function keepFirstAd() {
   else if (isWritten) wizardWaits.write(null)
 }
 
-/** It was sent. */
+/** It was sent. Until then the window may be closed once more. */
 export const forgetFirstAd = () => firstAd.write(null)
 
 /** Puts it back, unless something newer waits there. The words alone may have come back before. */
 export function restoreFirstAd() {
   const kept = firstAd.read()
-  forgetFirstAd()
   const { words, write } = useComposeStore.getState()
   const { drafts } = composeFiles.store.getState()
   if (!kept?.words.includes(words.trim()) || drafts.length > 0) return
@@ -59,3 +59,13 @@ export function restoreFirstAd() {
   for (const { upload, ...options } of kept.files) composeFiles.adopt([upload], options)
   for (const product of kept.products) composeFiles.addProduct(product)
 }
+
+/** The next start brings its words back by itself, and here what lay beside them. */
+function completeAtStart() {
+  if (!usePlivan.getState().session) return
+  stopWaiting()
+  const { words } = useComposeStore.getState()
+  if (firstAd.read()?.words.trim() === words.trim()) restoreFirstAd()
+}
+const stopWaiting = usePlivan.subscribe(completeAtStart)
+completeAtStart()

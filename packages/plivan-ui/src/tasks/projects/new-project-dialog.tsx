@@ -37,7 +37,7 @@ export function NewProjectDialog({ open, from, onOpenChange, onCreated }: NewPro
       }
     } catch (error) {
       track('project_created', { ...facts, outcome: 'failed', error_code: errorCodeOf(error) })
-      if (isShown.current) showFailure(error, 'tasks_project_create', COPY.createFailed)
+      showFailure(error, 'tasks_project_create', COPY.createFailed)
     }
     setCreating(false)
   }

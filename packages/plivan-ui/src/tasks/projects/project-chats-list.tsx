@@ -1,6 +1,7 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
 import { ChatRow } from '../chats/chat-row.tsx'
 import { useRowWalk } from '../chats/row-walk.ts'
@@ -17,6 +18,9 @@ export function ProjectChats({ projectId }: { projectId: string }) {
   const tickets = useOwnTickets()
   const isRead = usePlivan(({ boardLoaded }) => boardLoaded)
   const records = useTaskMockStore(({ tasks }) => tasks)
+  const hasArchived = useArchivedStore(({ chats }) =>
+    chats.some((chat) => chat.projectId === projectId),
+  )
   const creatives = useNewestCreatives()
   const chats = chatsInOrder(ticketsOfProject(tickets, projectId), records)
   const walk = useRowWalk(
@@ -33,7 +37,9 @@ export function ProjectChats({ projectId }: { projectId: string }) {
         )}
       </h2>
       {!isRead && <RowsLoading label={COPY.chats} />}
-      {isRead && chats.length === 0 && <p className="px-2.5 text-13 text-ink-3">{COPY.empty}</p>}
+      {isRead && chats.length === 0 && (
+        <p className="px-2.5 text-13 text-ink-3">{hasArchived ? COPY.archived : COPY.empty}</p>
+      )}
       <div {...walk.region}>
         <ul data-rows>
           {chats.map((chat) => (

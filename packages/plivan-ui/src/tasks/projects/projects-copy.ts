@@ -21,6 +21,7 @@ export const PROJECTS_COPY = {
     placeholder: 'What should we make for this project?',
     chats: 'Chats',
     empty: 'The chats that you start here stay in this project.',
+    archived: 'Its chats are archived.',
     gone: 'This project is not there any more.',
     goneText: 'Its chats are still in your list.',
   },

@@ -2,7 +2,6 @@ import type { Project } from '@plivan/contract/records/project.ts'
 import { useState } from 'react'
 import { Dialog, DialogContent, DialogHeader, DialogTitle } from '../../kit/layers/dialog.tsx'
 import { useLastShown } from '../../kit/layers/last-shown.ts'
-import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { DeleteDialog } from '../../work/answers/delete-dialog.tsx'
 import { showFailure } from '../../work/answers/show-result.ts'
 import type { ProjectMenuActions } from './project-menu.tsx'
@@ -58,7 +57,6 @@ interface RenameProjectDialogProps {
 
 function RenameProjectDialog({ project, onClose }: RenameProjectDialogProps) {
   const [saving, setSaving] = useState(false)
-  const isShown = useStillShown()
   const shown = useLastShown(project)
 
   async function rename(id: string, name: string) {
@@ -67,7 +65,7 @@ function RenameProjectDialog({ project, onClose }: RenameProjectDialogProps) {
       await useProjectsStore.getState().rename(id, name)
       onClose()
     } catch (error) {
-      if (isShown.current) showFailure(error, 'tasks_project_rename', COPY.rename.failed)
+      showFailure(error, 'tasks_project_rename', COPY.rename.failed)
     }
     setSaving(false)
   }

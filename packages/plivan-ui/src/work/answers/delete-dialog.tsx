@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { currentPath } from '../../core/analytics/track.ts'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import {
   AlertDialog,
@@ -47,11 +48,13 @@ export function DeleteDialog<Thing extends { id: string; name: string }>({
 
   async function confirm({ id, name }: Thing) {
     setDeleting(true)
+    const from = currentPath()
     try {
       await remove(id)
       toast.success(copy.done(name))
       onClose()
-      onDeleted?.()
+      // Whoever has gone elsewhere meanwhile stays there.
+      if (currentPath() === from) onDeleted?.()
     } catch (error) {
       showFailure(error, source, copy.failed)
     }

@@ -118,7 +118,7 @@ function hasOpenPlan({
 }
 
 /** Nobody needs to approve the first plan of such a ticket. */
-const startsByItself = ({ autoExecute, execution: { status, attempts } }: TicketSummary) =>
+export const startsByItself = ({ autoExecute, execution: { status, attempts } }: TicketSummary) =>
   autoExecute && status === 'idle' && attempts === 0
 
 function runEnd(status: 'failed' | 'cancelled' | 'done', execution: TicketExecution): Stage {

@@ -8,7 +8,7 @@ import { START_FILES_MAX } from '../constants.ts'
 const START_WORDS_KEY = 'startWords'
 const START_FILES_KEY = 'startFiles'
 const NEW_CHAT_EDIT_KEY = 'newChatEdit'
-const KEPT_CHAT_KEY = 'keptChat'
+const CLEARED_BOX_KEY = 'clearedBox'
 const TASK_EDIT_KEY = 'taskEdit'
 const TASK_COMPOSE_KEY = 'taskCompose'
 const TASK_DECLINE_KEY = 'taskDecline'
@@ -64,6 +64,7 @@ interface NewChatStart {
 
 /** Go to `ROUTES.tasksNew` with this state, and the message box holds this and nothing else. */
 export const newChatState = ({ words, files, edit }: NewChatStart) => ({
+  [CLEARED_BOX_KEY]: true,
   [START_WORDS_KEY]: words,
   [START_FILES_KEY]: files,
   [NEW_CHAT_EDIT_KEY]: edit,
@@ -74,10 +75,7 @@ export const openGenerateWith = (
   navigate: NavigateFunction,
   words: string,
   files: StartFile[] = [],
-) =>
-  navigate(ROUTES.tasksNew, {
-    state: { ...newChatState({ words, files }), [KEPT_CHAT_KEY]: true },
-  })
+) => navigate(ROUTES.tasksNew, { state: { [START_WORDS_KEY]: words, [START_FILES_KEY]: files } })
 
 /** Leads back to the new chat that was being written. */
 export const openKeptChat = (navigate: NavigateFunction) => openGenerateWith(navigate, '')
@@ -90,8 +88,8 @@ export const taskDeclineState = (result: z.infer<typeof TaskDeclineSchema>) => (
   [TASK_DECLINE_KEY]: result,
 })
 
-export const readsKeptChat = (state: unknown) =>
-  z.object({ [KEPT_CHAT_KEY]: z.literal(true) }).safeParse(state).success
+/** Any other way to a new chat leads back to the one that is being written. */
+export const clearsBox = (state: unknown) => entriesOf(state)[CLEARED_BOX_KEY] === true
 
 export function readStartWords(state: unknown) {
   const words = entriesOf(state)[START_WORDS_KEY]

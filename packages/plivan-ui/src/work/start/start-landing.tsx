@@ -20,11 +20,11 @@ export function useStartLanding() {
 
   return () => {
     const from = shown.current
-    return () => {
+    return ({ stay = false } = {}) => {
       toast(GENERATING_COPY.started, { icon: <Icon name="sparkle" /> })
       useUiStore.getState().openGenerating(PANEL_PARTS.newest)
       const isStillThere = from !== null && from === shown.current && !isCovered()
-      if (isStillThere && from !== ROUTES.library) void navigate(ROUTES.library)
+      if (!stay && isStillThere && from !== ROUTES.library) void navigate(ROUTES.library)
     }
   }
 }

@@ -16,7 +16,7 @@ const chatOf = (id: string, text = BODY.request) =>
   cardOf(id, { latestRequest: requestOf({ text }) })
 
 /** What happens to the answers of the server. */
-let weather: 'fair' | 'answers get lost' | 'nothing gets through'
+let weather: 'fair' | 'answers take long' | 'answers get lost' | 'nothing gets through'
 /** What the server holds. */
 let chats: TicketSummary[]
 let knowsKeys: boolean
@@ -27,7 +27,7 @@ beforeEach(() => {
   knowsKeys = true
   usePlivan.setState({ session: sessionOf('ada'), boardLoaded: true })
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
-  installServer((request, body, headers): PlivanResponse => {
+  installServer((request, body, headers): PlivanResponse | Promise<PlivanResponse> => {
     if (weather === 'nothing gets through') return lost
     if (request === 'GET /api/tickets') return answer({ tickets: chats, cursor: 1 })
     const key = knowsKeys ? headers[ORDER_KEY_HEADER] : undefined
@@ -36,6 +36,7 @@ beforeEach(() => {
     const made = begun ?? { ...chatOf(`chat-${chats.length + 1}`, text), key }
     if (!begun) chats.push(made)
     if (weather === 'fair') return answer(made)
+    if (weather === 'answers take long') return new Promise(() => {})
     // The connection is down from now on.
     weather = 'nothing gets through'
     return lost
@@ -67,6 +68,18 @@ test('work whose answer was lost is paid once, also when the session expired sin
   usePlivan.setState({ session: null, sessionEnded: true })
   usePlivan.setState({ session: sessionOf('ada'), boardLoaded: true })
   weather = 'fair'
+  expect(await start()).toMatchObject({ id: 'chat-1' })
+  expect(chats).toHaveLength(1)
+})
+
+test('work is paid once when the session ends while it is being ordered', async () => {
+  weather = 'answers take long'
+  const starting = start()
+  await expect.poll(() => chats).toHaveLength(1)
+  resetLocalState({ keepsUnsent: true })
+  await expect(starting).rejects.toThrow('aborted')
+  weather = 'fair'
+  usePlivan.setState({ session: sessionOf('ada'), boardLoaded: true })
   expect(await start()).toMatchObject({ id: 'chat-1' })
   expect(chats).toHaveLength(1)
 })

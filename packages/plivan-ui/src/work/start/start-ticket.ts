@@ -6,12 +6,13 @@ import { isUnanswered } from '../../core/actions/action-result.ts'
 import { startTimer } from '../../core/analytics/timer.ts'
 import { errorCodeOf, type EventProperties, track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
+import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage, isNetworkError } from '../../core/errors/api-error.ts'
 import { onUserLeft } from '../../core/sign-out.ts'
 import { keepUnsent } from '../../core/storage/keep-unsent.ts'
 import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { HOUR } from '../../lib/times.ts'
+import { DAY } from '../../lib/times.ts'
 
 interface OrderName {
   /** Two tries are the same order when this is the same. */
@@ -61,8 +62,8 @@ const TrySchema = z.object({
 })
 type Try = z.infer<typeof TrySchema>
 
-/** Later the same words are a new order. */
-const TRY_LASTS_MS = HOUR
+/** "Try again" may stand there overnight, or over a weekend. Later the same words are a new order. */
+const TRY_LASTS_MS = 7 * DAY
 
 /**
  * The orders of which nobody knows what became. They outlive the window, which may be loaded again
@@ -105,8 +106,10 @@ async function fileOnce(body: CreateTicket, { order, key }: OrderName): Promise<
     return card
   } catch (error) {
     const found = isUnanswered(error) && (await findOnServer(attempt).catch(() => undefined))
-    // Without an answer it may still be on its way, so the next try is the same order.
-    if (found || !(isUnanswered(error) || isNetworkError(error))) unsure.delete(order)
+    // Without an answer it may still be on its way, so the next try is the same order. Nobody waits
+    // for the answer when the session has ended.
+    const isUnsure = isUnanswered(error) || isNetworkError(error) || isAbortError(error)
+    if (found || !isUnsure) unsure.delete(order)
     if (found) return found
     throw error
   } finally {

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useFailedFiles } from '../../../kit/media/failed-files.ts'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { ATTACHMENT_COPY } from './attachment-copy.ts'
@@ -14,8 +14,7 @@ interface AttachmentGalleryProps {
 /** The files that a chat was opened with. */
 export function AttachmentGallery({ items, answers }: AttachmentGalleryProps) {
   const lightbox = useLightbox()
-  /** By their addresses, since the server may give another one. */
-  const [gone, setGone] = useState<ReadonlySet<string | null>>(new Set())
+  const files = useFailedFiles()
   if (items.length === 0) return null
   return (
     <>
@@ -25,9 +24,9 @@ export function AttachmentGallery({ items, answers }: AttachmentGalleryProps) {
             <FileChip
               item={item}
               answers={answers}
-              gone={gone.has(item.url)}
+              gone={files.hasFailed(item.url ?? '')}
               onOpen={lightbox.open}
-              onError={() => setGone((urls) => new Set([...urls, item.url]))}
+              onError={() => files.fail(item.url ?? '')}
             />
           </li>
         ))}

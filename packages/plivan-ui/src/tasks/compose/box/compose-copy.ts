@@ -10,6 +10,8 @@ export const COMPOSE_COPY = {
   label: 'What should we make?',
   placeholder: 'Say what you want to sell, and to whom',
   promise: 'You approve the plan and the price first',
+  /** For whoever has chosen that in the settings. */
+  unasked: 'You are not asked before credits are spent',
   send: 'Start the chat',
   createFailed: (reason: string) => `The chat was not started. ${reason}`,
   startFilesFailed: (count: number) =>

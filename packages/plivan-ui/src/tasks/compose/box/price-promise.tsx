@@ -1,9 +1,13 @@
+import { useSpendApproval } from '../../../settings/entry/spend-approval.ts'
 import { COMPOSE_COPY as COPY } from './compose-copy.ts'
 
 /** Fills the room before the send button. Where the words do not fit, they go to a line out of sight. */
-export const PricePromise = () => (
-  <span className="flex h-4 flex-1 flex-wrap justify-end overflow-hidden pr-3 pl-2 text-12 whitespace-nowrap text-ink-3">
-    <span className="h-full w-px" />
-    {COPY.promise}
-  </span>
-)
+export function PricePromise() {
+  const asks = useSpendApproval()
+  return (
+    <span className="flex h-4 flex-1 flex-wrap justify-end overflow-hidden pr-3 pl-2 text-12 whitespace-nowrap text-ink-3">
+      <span className="h-full w-px" />
+      {asks === false ? COPY.unasked : COPY.promise}
+    </span>
+  )
+}

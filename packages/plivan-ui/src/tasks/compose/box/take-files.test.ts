@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { deferred } from '../../../testing/deferred.ts'
 import { answer, installServer } from '../../../testing/stand-in-bridge.ts'
 import { composeFiles } from '../../entry/compose-store.ts'
@@ -7,6 +7,7 @@ import { PRODUCT_PLACE, takeFiles } from './take-files.ts'
 const photos = (count: number) =>
   Array.from({ length: count }, (_, at) => new File(['x'], `${at}.png`, { type: 'image/png' }))
 const held = () => composeFiles.store.getState().drafts.map(({ name }) => name)
+const statuses = () => composeFiles.store.getState().drafts.map(({ status }) => status)
 
 test('a new chat takes as many files as can be sent, and the product stays exchangeable', () => {
   installServer(() => answer({}), { upload: () => deferred<never>().promise })
@@ -18,4 +19,14 @@ test('a new chat takes as many files as can be sent, and the product stays excha
   takeFiles([new File(['x'], 'better.png', { type: 'image/png' })], PRODUCT_PLACE)
   expect(held()).toHaveLength(20)
   expect(held()).toContain('better.png')
+})
+
+test('a photo that did not arrive makes room for the next one', async () => {
+  installServer(() => answer({}), { upload: () => Promise.reject(new Error('Away')) })
+  takeFiles(photos(2))
+  await vi.waitFor(() => expect(statuses()).toEqual(['error', 'error']))
+  installServer(() => answer({}), { upload: () => deferred<never>().promise })
+  takeFiles([new File(['x'], 'mug.jpg', { type: 'image/jpeg' }), ...photos(2).slice(1)])
+  expect(held()).toEqual(['mug.jpg', '1.png'])
+  expect(statuses()).toEqual(['uploading', 'uploading'])
 })

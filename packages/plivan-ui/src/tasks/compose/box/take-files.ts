@@ -8,19 +8,20 @@ import { isProductDraft, productUploadSource } from '../drafts/draft-source.ts'
 export const PRODUCT_PLACE = 'product'
 
 /**
- * Attaches files to a new chat. The first picture becomes the product when there is none yet, or when
- * the files were dropped on the present one.
+ * Attaches files to a new chat. The first picture becomes the product when there is none yet, when its
+ * photo did not arrive, or when the files were dropped on it.
  */
 export function takeFiles(offered: readonly File[], place?: string) {
   const { drafts } = composeFiles.store.getState()
   const product = drafts.find(isProductDraft)
-  const staying = place === PRODUCT_PLACE ? drafts.filter((draft) => draft !== product) : drafts
+  const isReplaced = place === PRODUCT_PLACE || product?.status === 'error'
+  const staying = isReplaced ? drafts.filter((draft) => draft !== product) : drafts
   const room = ATTACHMENTS_MAX - staying.filter(({ file, upload }) => file ?? upload).length
   const files = offered.slice(0, Math.max(room, 0))
   const left = offered.length - files.length
   if (left > 0) toast.error(COMPOSER_COPY.tooMany(ATTACHMENTS_MAX, left), { id: 'compose-files' })
-  const isWanted = !product || place === PRODUCT_PLACE
-  const photo = isWanted ? files.find(({ type }) => type.startsWith('image/')) : undefined
+  const photo =
+    !product || isReplaced ? files.find(({ type }) => type.startsWith('image/')) : undefined
   if (photo) {
     if (product) composeFiles.remove(product.key)
     composeFiles.enqueue([photo], { source: productUploadSource(), role: 'product' })

@@ -71,6 +71,10 @@ export function createAttachmentDrafts() {
     store,
 
     enqueue(files: readonly File[], options: DraftOptions = {}) {
+      const isAgain = ({ status, file }: AttachmentDraft) =>
+        status === 'error' &&
+        files.some(({ name, size }) => name === file?.name && size === file.size)
+      remove(...held().flatMap((draft) => (isAgain(draft) ? draft.key : [])))
       const added = files.map((file): AttachmentDraft => {
         const kind = kindOfFile(file)
         const isMedia = kind === 'image' || kind === 'video'
@@ -127,6 +131,14 @@ export function createAttachmentDrafts() {
     },
 
     remove,
+
+    /** Takes removed files back. What showed them from this computer has gone. */
+    putBack(drafts: readonly AttachmentDraft[]) {
+      const there = new Set(held().map(({ key }) => key))
+      const gone = drafts.filter(({ key }) => !there.has(key))
+      show([...gone.map((draft) => (draft.file ? { ...draft, preview: null } : draft)), ...held()])
+    },
+
     reset: () => remove(...held().map(({ key }) => key)),
     setAnswer: (key: string, role: UploadRole | null) => change(key, { role }),
     setAnswerText: (key: string, roleText: string) => change(key, { roleText }),

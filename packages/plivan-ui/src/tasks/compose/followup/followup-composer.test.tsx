@@ -113,16 +113,19 @@ test('whoever comes back to begun words and types on does so at their end', asyn
   await expect.element(field).toHaveValue('Warmer')
 })
 
-test('Enter after a usual reason sends it', async () => {
+test('Enter after a usual reason sends it, but not the second half of a double press', async () => {
   const onPick = vi.fn<(id?: string) => void>()
   const choices = { options: [{ id: 'dark', label: 'Too dark' }], picked: 'dark', onPick }
   const quoted = { variantId: 'v', name: 'Lights off', version: 1, picture: null, portrait: true }
   const edit = { quoted, keepsFiles: false, onCancel: () => {}, choices }
   const { onSubmit, shown } = open({ edit })
   await shown
-  await page.getByRole('button', { name: 'Too dark' }).click()
-  await userEvent.keyboard('{Enter}')
+  page.getByRole('button', { name: 'Too dark' }).element().focus()
+  await userEvent.keyboard('{Enter}{Enter}')
   expect(onPick).toHaveBeenCalledOnce()
+  expect(onSubmit).not.toHaveBeenCalled()
+  // Any other key says that the press is over.
+  await userEvent.keyboard('{Shift}{Enter}')
   expect(onSubmit).toHaveBeenCalledOnce()
 })
 

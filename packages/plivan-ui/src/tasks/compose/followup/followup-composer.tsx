@@ -3,8 +3,10 @@ import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { type KeyboardEvent, type MouseEvent, type ReactNode, useRef, useState } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { charactersLeft } from '../../../kit/fields/characters-left.ts'
+import { guardKeys } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { typedSince } from '../../../lib/typed-since.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
 import type { LockReason } from '../../model/status/lock-reason.ts'
@@ -19,7 +21,7 @@ import { useFileDrop } from '../file-drop.ts'
 import { FileInput } from '../file-input.tsx'
 import { MessageField } from '../message-field.tsx'
 import { SendButton } from '../send-button.tsx'
-import { sendsMessage, typedSince } from '../send-keys.ts'
+import { sendsMessage } from '../send-keys.ts'
 import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
 import { FollowupFiles } from './followup-files.tsx'
 import { followupWordsNow, useFollowupWords, writeFollowup } from './followup-words.ts'
@@ -35,6 +37,8 @@ interface FollowupComposerProps {
   question: Message | null
   /** How many options the question's card has chosen. */
   selectedCount: number
+  /** The digit that chose the only one was the beginning of an answer in words. */
+  onNumber?: (() => void) | undefined
   sending: boolean
   placeholder?: string | undefined
   /** Stands above the field in the same box, such as the approval of a plan. */
@@ -61,6 +65,7 @@ export function FollowupComposer({
   lock,
   question,
   selectedCount,
+  onNumber,
   sending,
   placeholder,
   head,
@@ -85,6 +90,8 @@ export function FollowupComposer({
     choices?.picked !== undefined ||
     (mode === 'answer' && files.uploadIds().length > 0)
   const canSend = !isLocked && !sending && !isUploading && hasContent
+  const needsWords = mode === 'message' && !edit && files.drafts.length > 0
+  const hint = needsWords ? COPY.withFiles : (placeholder ?? COPY[mode])
 
   const takeFiles = (taken: File[]) => {
     if (isLocked) return
@@ -96,8 +103,15 @@ export function FollowupComposer({
   })
   useToastLift(box)
   useLettersHere(box, mode, (number) => {
-    if (!isLocked) writeFollowup(ticket.id, words || number)
+    if (isLocked || !onNumber) return
+    onNumber()
+    write(words + number)
   })
+
+  function write(typed: string) {
+    if (text === '') setBegunFor(question?.id)
+    writeFollowup(ticket.id, typed)
+  }
 
   async function send() {
     if (!canSend || missesFile(edit?.keepsFiles ? [] : files.drafts)) return
@@ -121,6 +135,7 @@ export function FollowupComposer({
   function pick(id: string | undefined) {
     choices?.onPick(id)
     if (box.current) writeIn(box.current)
+    guardKeys()
   }
 
   function onKeyDown(event: KeyboardEvent) {
@@ -160,11 +175,8 @@ export function FollowupComposer({
             // Somebody may be in the middle of a word as the box is locked.
             readOnly={isLocked && words === ''}
             aria-label={COPY.label}
-            placeholder={lock ? COPY.locked[lock] : (placeholder ?? COPY[mode])}
-            onWords={(typed) => {
-              if (text === '') setBegunFor(question?.id)
-              writeFollowup(ticket.id, typed)
-            }}
+            placeholder={lock ? COPY.locked[lock] : hint}
+            onWords={write}
             onFiles={takeFiles}
             onKeyDown={onKeyDown}
             className="max-h-40 flex-1 py-2 text-14"

@@ -2,7 +2,7 @@ import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
 import { writeOn } from '../../../kit/fields/write-on.ts'
 import { isLayerOver } from '../../../kit/layers/open-layers.ts'
 import { takesText } from '../../../kit/watch/key-targets.ts'
-import { digitIsFree } from '../../questions/key-rules.ts'
+import { CHAT, digitIsFree, NUMBER_PAUSE_MS } from '../../questions/key-rules.ts'
 
 /** These look themselves for what is typed. */
 const SEARCHED = 'select, [role=combobox], [role=listbox], [role^=menu]'
@@ -13,12 +13,20 @@ const TYPED = {
   answer: /^\p{L}$/u,
 }
 
+/** They are pressed on the way to a sign, such as in "20%" or "20€". */
+const MODIFIERS = ['Shift', 'Control', 'Alt', 'AltGraph']
+
 export const writeIn = (box: Element) =>
   writeOn(box.querySelector<HTMLTextAreaElement>('textarea:not([readonly])'))
 
+export function writeInChat(id: string) {
+  const box = document.querySelector(`[${CHAT}="${CSS.escape(id)}"] [data-slot=followup-composer]`)
+  if (box) writeIn(box)
+}
+
 /**
  * Whoever types beside all fields has something to say. A letter goes to what has the focus then.
- * `onNumber` gets the number before it, which has picked an option although it began the words.
+ * `onNumber` gets the number before it, as in "20% off" or "3rd", although that has picked an option.
  */
 export function useLettersHere(
   box: RefObject<Element | null>,
@@ -26,20 +34,31 @@ export function useLettersHere(
   onNumber: (number: string) => void,
 ) {
   const number = useRef('')
+  const numberAt = useRef(0)
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    const { key, target, altKey, ctrlKey, metaKey, defaultPrevented } = event
-    const before = number.current
-    const goesOn = digitIsFree(target) && /^[\d ]$/.test(key)
-    if (key !== 'Shift') number.current = goesOn ? before + key : ''
+    const { key, target, altKey, ctrlKey, metaKey, defaultPrevented, timeStamp } = event
+    const before = timeStamp - numberAt.current < NUMBER_PAUSE_MS ? number.current : ''
     const isCommand = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph')
-    if (defaultPrevented || isCommand || !TYPED[mode].test(key)) return
+    const goesOn = !isCommand && digitIsFree(target) && /^[\d ]$/.test(key)
+    if (!MODIFIERS.includes(key)) {
+      number.current = goesOn ? before + key : ''
+      numberAt.current = timeStamp
+    }
+    const begins = TYPED[mode].test(key) || (/\d/.test(before) && /^[^\d ]$/u.test(key))
+    if (defaultPrevented || isCommand || !begins) return
     if (takesText(target) || (target instanceof Element && target.closest(SEARCHED))) return
     if (!box.current || isLayerOver(box.current)) return
-    if (/^\d+ $/.test(before)) onNumber(before)
+    if (/\d/.test(before)) onNumber(before)
     writeIn(box.current)
   })
   useEffect(() => {
-    window.addEventListener('keydown', onKeyDown)
-    return () => window.removeEventListener('keydown', onKeyDown)
+    const listening = new AbortController()
+    const { signal } = listening
+    const forget = () => void (number.current = '')
+    window.addEventListener('keydown', onKeyDown, { signal })
+    // A field has kept the number itself, and after a press it stands alone.
+    window.addEventListener('input', forget, { signal })
+    window.addEventListener('pointerdown', forget, { signal })
+    return () => listening.abort()
   }, [])
 }

@@ -73,6 +73,8 @@ test('words and files of another page join what is being written, and other star
   startNewChat(newChatState({ words: 'Once more' }))
   expect(composedNow()).toMatchObject({ words: 'Once more', drafts: [] })
   startNewChat(null)
+  expect(composedNow()).toMatchObject({ words: 'Once more' })
+  startNewChat(newChatState({}))
   expect(composedNow()).toMatchObject({ words: '', drafts: [] })
 })
 

@@ -1,9 +1,9 @@
 import { api } from '../../../core/api/api.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import {
+  clearsBox,
   readNewChatEdit,
   readStartFiles,
-  readsKeptChat,
   readStartWords,
   type StartFile,
 } from '../../../work/start/chat-arrival.ts'
@@ -20,7 +20,7 @@ export function startNewChat(state: unknown) {
   const words = readStartWords(state)
   const files = readStartFiles(state)
   box.requestFocus()
-  if (readsKeptChat(state)) {
+  if (!clearsBox(state)) {
     if (words) {
       // They ask for something new, not for a change.
       box.stopEditing()

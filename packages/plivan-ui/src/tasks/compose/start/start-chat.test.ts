@@ -4,8 +4,10 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { newChatState } from '../../../work/start/chat-arrival.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
-import { followupWordsNow } from '../followup/followup-words.ts'
+import { followupWordsNow, writeFollowup } from '../followup/followup-words.ts'
+import { startNewChat } from './new-chat-start.ts'
 import { canSend, composedNow, startChat } from './start-chat.ts'
 
 const MUG = { slug: 'speckle-mug', name: 'Speckle mug', imageUrl: null }
@@ -51,11 +53,40 @@ test('what is only typed on goes along into the new chat', async () => {
   expect(followupWordsNow('new')).toBe('with calm music')
 })
 
+test('a request that is changed while it is being sent goes along, and the next one stays', async () => {
+  installServer(() => answer(cardOf('new')))
+  useComposeStore.getState().write('Two videos of the mug')
+  let starting = startChat(composedNow(), 'chats')
+  useComposeStore.getState().write('Three videos of the mug')
+  await starting
+  expect(useComposeStore.getState().words).toBe('')
+  expect(followupWordsNow('new')).toBe('Three videos of the mug')
+
+  writeFollowup('new', '')
+  composeFiles.addProduct(MUG)
+  starting = startChat(composedNow(), 'chats')
+  startNewChat(newChatState({}))
+  useComposeStore.getState().write('A picture')
+  await starting
+  expect(useComposeStore.getState().words).toBe('A picture')
+  expect(followupWordsNow('new')).toBe('')
+})
+
 test('a refused chat stays in the box', async () => {
   installServer(() => refusal(500, 'INTERNAL'))
   useComposeStore.getState().write('Two videos')
   expect(await startChat(composedNow(), 'chats')).toBeNull()
   expect(useComposeStore.getState().words).toBe('Two videos')
+
+  composeFiles.addProduct(MUG)
+  const starting = startChat(composedNow(), 'chats')
+  startNewChat(newChatState({}))
+  useComposeStore.getState().write('Two pictures')
+  await starting
+  expect(composedNow()).toMatchObject({
+    words: 'Two videos\nTwo pictures',
+    drafts: [{ name: MUG.name }],
+  })
 })
 
 test('a chat that is created after a change of user is not shown to the new one', async () => {

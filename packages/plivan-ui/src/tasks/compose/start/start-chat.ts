@@ -1,3 +1,5 @@
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { isStillOf, typedSince } from '../../../lib/typed-since.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
 import { startFailure, startTicket } from '../../../work/start/start-ticket.ts'
@@ -7,7 +9,6 @@ import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { doneUploads, isUnderWay, roleTextsOf, rolesOf } from '../drafts/attachment-draft.ts'
 import { isProductDraft, isTemplateClip, productSlugOf } from '../drafts/draft-source.ts'
 import { followupWordsNow, writeFollowup } from '../followup/followup-words.ts'
-import { typedSince } from '../send-keys.ts'
 import { type ComposeProduct, composeTicketBody } from './compose-ticket-body.ts'
 
 type Composed = ReturnType<typeof composedNow>
@@ -28,6 +29,7 @@ export const canSend = ({ words, template, filling, drafts }: Composed) =>
 export async function startChat(composed: Composed, surface: string) {
   const products = productsOf(composed.drafts)
   const body = bodyOf(composed, products)
+  const userId = usePlivan.getState().session?.user.id
   const facts = factsOf(composed, surface, products, body.attachmentIds)
   try {
     const card = await startTicket(body, facts)
@@ -37,6 +39,7 @@ export async function startChat(composed: Composed, surface: string) {
     }
     return card
   } catch (error) {
+    if (usePlivan.getState().session?.user.id === userId) giveBack(composed)
     showFailure(error, 'tasks_chat_create', () => startFailure(error, COMPOSE_COPY.createFailed))
     return null
   }
@@ -92,8 +95,9 @@ function clearSent(sent: Composed, chatId: string) {
   // A template that was chosen meanwhile has taken the sent words along.
   const [said, held] = isSame ? [sent.words, now.words] : [ownWords(sent), ownWords(now)]
   const rest = typedSince(said, held)
-  // Whoever has only typed on still speaks of this chat.
-  const isOfChat = isSame && rest !== '' && held.startsWith(said)
+  // Whoever only types on or corrects still speaks of this chat, unless led to the box anew.
+  const isOfChat =
+    isSame && rest !== '' && now.focusRequest === sent.focusRequest && isStillOf(said, held)
   if (isOfChat) writeFollowup(chatId, rest)
   now.clear()
   now.write(now.words.replace(held, () => (isOfChat ? '' : rest)))
@@ -102,6 +106,20 @@ function clearSent(sent: Composed, chatId: string) {
     template: isSame ? null : now.template,
   })
   composeFiles.remove(...sent.drafts.map(({ key }) => key))
+}
+
+/** Brings a refused request back that was cleared away meanwhile. The next one stays below it. */
+function giveBack(sent: Composed) {
+  const { words, edit, template, focusRequest } = useComposeStore.getState()
+  // Nobody has begun anew, or an example that was chosen meanwhile has taken the words along.
+  if (focusRequest === sent.focusRequest || (template && template !== sent.template)) return
+  composeFiles.putBack(sent.drafts)
+  if (words.includes(sent.words)) return
+  useComposeStore.setState({
+    words: [sent.words, words].filter(Boolean).join('\n'),
+    edit: edit ?? sent.edit,
+    template: sent.template,
+  })
 }
 
 /** For the page before a new chat, which stays for a moment and takes what is typed by then. */

@@ -1,0 +1,22 @@
+import { guardKeys } from '../../../kit/layers/press-guard.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
+import { READING_MS } from '../../model/constants.ts'
+import { messageFiles } from '../drafts/kept-drafts.ts'
+import { FOLLOWUP_COPY as COPY } from './followup-copy.ts'
+import { followupWordsNow } from './followup-words.ts'
+import { writeInChat } from './letters-here.ts'
+
+/**
+ * What was not sent would be missing in what is approved, and cost extra afterwards. Tells whether the
+ * message box still holds something, and leads there.
+ */
+export function unsentFirst(chatId: string) {
+  const hasWords = followupWordsNow(chatId).trim() !== ''
+  const hasFiles = messageFiles(chatId).store.getState().drafts.length > 0
+  if (!hasWords && !hasFiles) return false
+  showFailure(hasWords ? COPY.wordsFirst : COPY.fileFirst, 'ticket_unsent_first')
+  writeInChat(chatId)
+  // An impatient second Enter must not send it either.
+  guardKeys(READING_MS)
+  return true
+}
