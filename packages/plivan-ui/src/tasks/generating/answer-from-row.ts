@@ -34,6 +34,7 @@ export async function answerFromRow(
     ? answerOfForm(messageId, walk)
     : { messageId, selectedOptionIds: [optionId], attachmentIds: [] }
   setSnapshot(await api.tickets.answer(ticketId, answer))
-  setWalk(ticketId, NO_WALK)
+  // The next question may be there, with words of its own.
+  if (usePlivan.getState().walks[ticketId]?.questionId === messageId) setWalk(ticketId, NO_WALK)
   return 'sent'
 }

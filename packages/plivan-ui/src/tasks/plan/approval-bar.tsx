@@ -8,7 +8,9 @@ import { latestRequest } from '../../core/store/ticket-needs.ts'
 import { num } from '../../lib/figures.ts'
 import { useSpendApproval } from '../../settings/entry/spend-approval.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { unsentFirst } from '../compose/followup/unsent-first.ts'
 import { planCost, planCredits } from '../model/plans/plan-cost.ts'
+import { lockReason } from '../model/status/lock-reason.ts'
 import { ApprovalBarView } from './approval-bar-view.tsx'
 import { APPROVAL_COPY as COPY } from './approval-copy.ts'
 import { approvalFacts, approvalKind } from './approval-facts.ts'
@@ -44,12 +46,13 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
   const isPaid = amount === 0 && planCredits(cost, price) > 0
   const isFramesFirst = approvalKind(cost, planFramesFirst(plan, asks)) === 'frames'
 
-  async function press() {
-    if (changing) return
+  async function press(always = false) {
+    // Words that the chat does not take now cannot be sent first.
+    if (changing || (lockReason(snapshot) === null && unsentFirst(ticket.id))) return
     setError(null)
     setPressed(stage)
     const run =
-      stage === 'plan' ? approveAndRun(ticket.id, plan) : runPlan(ticket.id, plan, 'run_it')
+      stage === 'plan' ? approveAndRun(ticket.id, plan, always) : runPlan(ticket.id, plan, 'run_it')
     const failure = await run
     if (bar.current) setError(failure)
     // The chat was left meanwhile.
@@ -75,7 +78,12 @@ export function ApprovalBar({ snapshot, plan, stage, changing }: ApprovalBarProp
         onApprove={() => void press()}
         more={
           stage === 'plan' && (
-            <PlanMenu ticketId={ticket.id} plan={plan} asks={asks === true} onApprove={press} />
+            <PlanMenu
+              ticketId={ticket.id}
+              plan={plan}
+              asks={asks === true}
+              onAllowAlways={() => void press(true)}
+            />
           )
         }
       />

@@ -39,7 +39,9 @@ function serve(
     }
     if (request.startsWith('POST')) asked.push(action)
     // Until something is asked for, the chat is as the page shows it.
-    else if (asked.length === 0) return answers.before ?? answer(chat())
+    else if (asked.length === 0 && request.startsWith('GET')) {
+      return answers.before ?? answer(chat())
+    }
     const isRunning = asked.includes('execute') && !answers.execute
     return answers[action] ?? answer(chat(isRunning ? runOf('queued') : undefined, 2))
   })
@@ -76,6 +78,12 @@ test('a refused approval starts nothing, one that the server does not know does'
   expect(older).toEqual(['approve', 'execute'])
 })
 
+test('a plan is not approved when its approval cannot be given for all later ones', async () => {
+  const asked = serve(1000, { 'spend-approval': refusal(500, 'INTERNAL', 'Not now') })
+  expect(await approveAndRun('a', PLAN, true)).toBe('Not now')
+  expect(asked).not.toContain('approve')
+})
+
 test('a chat that is archived while its plan is approved runs nothing', async () => {
   const { ticket, ...rest } = chat(runOf('idle'), 2)
   const archived = { ...rest, ticket: { ...ticket, archivedAt: ticket.updatedAt } }
@@ -106,6 +114,21 @@ test('a run that may have started without an answer is looked up, not started ag
 
   serve(1000, { execute: lost })
   expect(await runPlan('a', PLAN, 'run_it')).toBe('No answer')
+})
+
+test('a failed run is tried again after words that were not understood, but not past unread ones', async () => {
+  const run = runOf('failed', { startedAt: '2026-05-01T08:00:00Z' })
+  const after = (analysisState: 'uncertain' | 'failed') =>
+    serve(1000, {
+      before: answer({ ...chat(run, 2), requests: [requestOf({ analysisState })] }),
+    })
+  const asked = after('uncertain')
+  expect(await runPlan('a', PLAN, 'run_it')).toBeNull()
+  expect(asked).toEqual(['execute'])
+
+  const unread = after('failed')
+  expect(await runPlan('a', PLAN, 'run_it')).toBeNull()
+  expect(unread).toEqual([])
 })
 
 test('an approval that the server took without an answer starts the run', async () => {

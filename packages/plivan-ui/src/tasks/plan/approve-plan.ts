@@ -8,6 +8,7 @@ import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage, isUnknown } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { latestRequest } from '../../core/store/ticket-needs.ts'
+import { allowSpending } from '../../settings/entry/spend-approval.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
 import { approveTaskPlan, unapproveTaskPlan } from '../../work/record/task-changes.ts'
 import { sendPaid } from '../../work/start/send-paid.ts'
@@ -25,8 +26,8 @@ type Failure = string | null
 /** Whoever has signed out meanwhile is told nothing. */
 const failureOf = (error: unknown): Failure => (isAbortError(error) ? null : errorMessage(error))
 
-/** Approves the plan and starts its run. */
-export const approveAndRun = (ticketId: string, plan: Plan) =>
+/** Approves the plan and starts its run. With `always`, nobody is asked for later ones. */
+export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
   press(ticketId, plan, 'task_approve_run', async (snapshot) => {
     const report = taskEvents(ticketId)
     const credits = creditsToRun(plan, snapshot.ticket.execution)
@@ -37,6 +38,7 @@ export const approveAndRun = (ticketId: string, plan: Plan) =>
         outcome,
       })
     try {
+      if (always) await allowSpending()
       await approve(ticketId, plan)
     } catch (error) {
       told('approve_refused')

@@ -21,12 +21,12 @@ export function canExecute(
   execution: TicketExecution,
   request: TicketRequest | null,
 ) {
+  if (!plan || !request) return false
   const { status, startedAt } = execution
-  // Whoever has asked for something else, and stopped that too, may go on with the run before it.
-  const isDropped = request?.analysisState === 'cancelled' && startedAt !== null
+  // Whoever stopped what they asked for since, or was not understood, may go on with the run before it.
+  const isDropped = startedAt !== null && ['cancelled', 'uncertain'].includes(request.analysisState)
   return (
-    plan !== null &&
-    (request?.analysisState === 'ready' || isDropped) &&
+    (request.analysisState === 'ready' || isDropped) &&
     (!EXECUTION_IN_FLIGHT.includes(status) || atMetaLimit(execution))
   )
 }

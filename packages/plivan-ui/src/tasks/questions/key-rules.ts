@@ -18,9 +18,14 @@ export const isControl = (target: EventTarget | null) =>
 
 /** Whether a digit picks an option, or belongs to what has the focus. */
 export function digitIsFree(target: EventTarget | null) {
-  if (target instanceof HTMLTextAreaElement) return target.value === ''
+  if (target instanceof HTMLTextAreaElement) {
+    return target.value === '' && target.closest(`[${CHAT}]`) !== null
+  }
   return !takesText(target) && !(target instanceof HTMLSelectElement)
 }
+
+/** Whoever begins words with a number, as in "24 hours", goes on sooner. */
+export const NUMBER_PAUSE_MS = 2000
 
 export const isComposing = ({ isComposing: composing, keyCode }: KeyboardEvent) =>
   // While an input method composes, some systems only send this code.

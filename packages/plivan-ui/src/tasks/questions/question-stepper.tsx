@@ -1,6 +1,7 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useEffect, useRef } from 'react'
 import { usePressGuard } from '../../kit/layers/press-guard.tsx'
+import { takesText } from '../../kit/watch/key-targets.ts'
 import { cn } from '../../lib/cn.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
 import { useFileDrop } from '../compose/file-drop.ts'
@@ -10,7 +11,7 @@ import { ThreadCard, ThreadCardHead } from '../parts/thread-card.tsx'
 import { AttachStep } from './attach-step.tsx'
 import { useCardKeys } from './card-keys.ts'
 import { focusStep, optionOrField } from './focus-step.ts'
-import { type CardKeys, QUESTION_CARD } from './key-rules.ts'
+import { type CardKeys, NUMBER_PAUSE_MS, QUESTION_CARD } from './key-rules.ts'
 import { OptionRows } from './option-rows.tsx'
 import { QuestionFoot } from './question-foot.tsx'
 import { QuestionPhoto } from './question-photo.tsx'
@@ -49,6 +50,8 @@ export function QuestionStepper({
 }: QuestionStepperProps) {
   const { current: step, draft } = stepper
   const card = useRef<HTMLDivElement>(null)
+  /** When a digit picked last. */
+  const pickedAt = useRef(-Infinity)
   const isOff = locked || disabled || aborting
   const { able, proceed, isUnclear } = useContinue(message, stepper, attachments, onSubmit)
   const { takesPress, region } = usePressGuard(`${message.id} ${step.id}`)
@@ -67,8 +70,18 @@ export function QuestionStepper({
     onDigit(number) {
       const target = step.type === 'options' && card.current && optionOrField(card.current, number)
       if (!target) return false
-      if (target.dataset.option !== undefined) stepper.pick(target.dataset.option)
+      const { option } = target.dataset
+      const hasPicked = draft.optionIds.length > 0
+      // It may go on with a number, as in "24 hours".
+      const goesOn =
+        hasPicked && !step.multiSelect && performance.now() - pickedAt.current < NUMBER_PAUSE_MS
+      if (option === undefined && (goesOn || takesText(document.activeElement))) return false
       target.focus({ preventScroll: true })
+      // The field takes the digit as the beginning of own words, unless one has picked before.
+      if (option === undefined) return hasPicked
+      pickedAt.current = performance.now()
+      stepper.pick(option)
+      region.onInput()
       return true
     },
   })

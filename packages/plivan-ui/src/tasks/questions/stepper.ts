@@ -19,6 +19,8 @@ export interface Stepper {
   /** The last chosen file did not fit the step. */
   badFile: boolean
   pick: (optionId: string) => void
+  /** Gives a single pick back, for own words. */
+  unpick: () => void
   setText: (text: string) => void
   /** These four tell whether the step was left. */
   next: () => Promise<boolean>
