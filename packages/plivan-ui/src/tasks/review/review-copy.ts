@@ -61,6 +61,7 @@ export const REVIEW_COPY = {
     button: 'Upload',
     title: 'Upload to a campaign',
     name: (name: string) => `Upload ${name} to a campaign`,
+    ready: (name: string) => `${name} can be uploaded now.`,
     notListed: (name: string) => `${name} is not in the Library yet. Try again in a moment.`,
     failed: (reason: string) => `The upload did not start. ${reason}`,
   },
@@ -71,7 +72,7 @@ export const REVIEW_COPY = {
     pin: (n: number) => `Note ${n}`,
     remove: (n: number) => `Remove note ${n}`,
     label: 'What should change here?',
-    hint: 'Enter pins it, Escape drops it',
+    hint: 'Enter pins it',
     click: 'Click where something should change',
     make: (version: number, notes: number) =>
       `Make version ${version} from ${plural(notes, 'note')}`,
@@ -87,8 +88,7 @@ export const REVIEW_COPY = {
     notMade: 'This one could not be made.',
     beingMade: 'This one is being made. It appears here by itself.',
     change: 'Change',
-    stopEditing: 'Leave it as it is',
-    skip: 'Skip',
+    stopEditing: 'Don’t change it',
     category: 'What is it?',
     categoryHint: 'Decides which ads we learn from.',
     other: 'Something else',
@@ -165,7 +165,7 @@ export const REVIEW_COPY = {
   refused: {
     hasNotes: (name: string) =>
       `Your notes on ${name} are not sent yet. Send them, or remove them to approve it.`,
-    isEdited: 'The message box asks what should change in it. Send that, or leave it as it is.',
+    isEdited: 'The message box asks what should change in it. Send that, or don’t change it.',
     category: {
       pick: 'Say first what this product is.',
       type: 'Type first what this product is.',
@@ -177,7 +177,9 @@ export const REVIEW_COPY = {
     },
     notSent: (reason: string) => `Nothing has changed. ${reason}`,
     partlySent: (reason: string) => `Only some of them are being changed. ${reason}`,
-    allApproved: 'You have just approved everything that waited, so there is nothing to change.',
+    allApproved: 'You have just pressed “Approve” for all that waited, so nothing is changed.',
+    aboutOther:
+      'What you are writing is about another result. Send it first, or take that result off.',
     decidedSince:
       'The result that you wrote about cannot be changed any more. Send the words again to say them to the whole chat.',
     noNewRound: 'This server cannot begin a new round while results wait.',

@@ -1,3 +1,7 @@
+import { guardKeys } from '../../kit/layers/press-guard.tsx'
+import { READING_MS } from '../model/constants.ts'
+import { CHAT } from '../questions/key-rules.ts'
+
 /**
  * What has the focus in a chat may leave it, or be switched off once it was pressed. The chat itself
  * then takes the focus, so that the keys go on from there.
@@ -9,7 +13,10 @@ export function keepFocus(chat: HTMLElement | null) {
   const look = () => {
     const now = document.activeElement
     if (!(held instanceof Element) || (now !== document.body && now !== held)) return
-    if (!held.isConnected || held.matches(':disabled')) chat.focus({ preventScroll: true })
+    if (held.isConnected && !held.matches(':disabled')) return
+    chat.focus({ preventScroll: true })
+    // On the chat, a second Enter would approve what waits.
+    guardKeys(READING_MS)
   }
   const changes = new MutationObserver(look)
   changes.observe(chat, { subtree: true, childList: true, attributeFilter: ['disabled'] })
@@ -20,11 +27,10 @@ export function keepFocus(chat: HTMLElement | null) {
   }
 }
 
-/** For a chat that opens. It leaves the focus where it is, unless that has gone with another page. */
-export function takeLostFocus(event: Event) {
-  event.preventDefault()
-  const { currentTarget: chat } = event
-  if (document.activeElement === document.body && chat instanceof HTMLElement) {
-    chat.focus({ preventScroll: true })
-  }
+/** For a chat that opens. It leaves the focus where it is, unless nothing has it any more. */
+export function takeLostFocus(id: string) {
+  if (document.activeElement !== document.body) return
+  document
+    .querySelector<HTMLElement>(`[${CHAT}="${CSS.escape(id)}"]`)
+    ?.focus({ preventScroll: true })
 }

@@ -79,10 +79,13 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
   const { body, content } = useThreadScroll(ticket.id, resumeAt)
   useMarkRead(ticket.id)
   useKeyEntry(ticket.id)
-  useEditRequest(source)
   useTargetOfWords(ticket.id)
+  // Asks what the words that wait here are about.
+  useEditRequest(source)
 
   const isArchived = ticket.archivedAt !== null
+  // Another product would come too late for what is just being paid for.
+  const isApproving = usePlanPressed(ticket.id)
   const { status } = thread
   const part = { ...source, roundJobs, disabled: isArchived }
   return (
@@ -100,7 +103,7 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
               productChips: !isArchived && (
                 <ChatProductChips
                   snapshot={snapshot}
-                  changing={actions.changingProduct}
+                  changing={actions.changingProduct || isApproving}
                   onChange={(chosen) => void actions.changeProduct(chosen)}
                 />
               ),

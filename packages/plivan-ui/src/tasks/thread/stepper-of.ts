@@ -2,7 +2,13 @@ import { answerHeld, stepCount } from '../../work/questions/question-walk.ts'
 import type { AttachmentDraft } from '../compose/drafts/attachment-draft.ts'
 import { fileSource, zoneFiles } from '../model/questions/step-files.ts'
 import type { Stepper } from '../questions/stepper.ts'
-import { addStepFile, pickOption, removeStepFile, typeAnswer } from './actions/fill-step.ts'
+import {
+  addStepFile,
+  pickOption,
+  removeStepFile,
+  typeAnswer,
+  unpickOption,
+} from './actions/fill-step.ts'
 import type { ThreadDesk } from './actions/thread-desk.ts'
 import { nextStep, skipStep, stepAnswer, stepBack, stepForward, type Walk } from './actions/walk.ts'
 
@@ -26,6 +32,7 @@ export function stepperOf(
     files: zoneFiles(drafts, pending.id, current),
     badFile: badFile === fileSource(pending.id, current),
     pick: (optionId) => pickOption(desk, optionId),
+    unpick: () => unpickOption(desk),
     setText: (text) => typeAnswer(desk, text),
     next: () => nextStep(desk),
     skip: () => skipStep(desk),

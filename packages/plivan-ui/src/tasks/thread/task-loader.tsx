@@ -16,8 +16,7 @@ import { cn } from '../../lib/cn.ts'
 import { readTicket } from '../../work/reading/ticket-reading.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
-import { writeIn } from '../compose/followup/letters-here.ts'
-import { CHAT } from '../questions/key-rules.ts'
+import { writeIn, writeInChat } from '../compose/followup/letters-here.ts'
 import { COLUMN, FOOT } from './column.ts'
 import { GoneChat } from './gone-chat.tsx'
 import { SHEET_COPY as COPY } from './sheet-copy.ts'
@@ -126,11 +125,6 @@ function BegunMessage({ id }: { id: string }) {
       </div>
     )
   )
-}
-
-function writeInChat(id: string) {
-  const box = document.querySelector(`[${CHAT}="${CSS.escape(id)}"] [data-slot=followup-composer]`)
-  if (box) writeIn(box)
 }
 
 /** Stands where a chat is being read. */

@@ -98,7 +98,7 @@ test('an answer in own words may begin with a number', async () => {
 
 test('a short word is sent as an answer only after the operator was asked', async () => {
   const { sent } = await openSheet(SINGLE)
-  await userEvent.keyboard('4')
+  await page.getByRole('textbox', { name: 'Or describe your own' }).click()
   await userEvent.keyboard('ok{Enter}')
   await expect.element(page.getByText(/That is short/)).toBeVisible()
   expect(sent).toEqual([])

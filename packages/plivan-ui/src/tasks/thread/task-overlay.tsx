@@ -3,7 +3,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Sheet, SheetContent } from '../../kit/layers/sheet.tsx'
 import { taskStatus } from '../../work/reading/task-status.ts'
-import { CHAT, isComposing } from '../questions/key-rules.ts'
+import { CHAT, chatAt, isComposing } from '../questions/key-rules.ts'
 import { forgetTarget } from './forget-target.ts'
 import { keepFocus, takeLostFocus } from './kept-focus.ts'
 import { LoadedTask } from './loaded-task.tsx'
@@ -34,9 +34,17 @@ export function TaskOverlay({
   const isInline = placement === 'inline'
   // The chat says itself that credits run low, and the floating card would lie over it.
   useEffect(() => useUiStore.getState().holdCreditsStrip(), [])
+  // The sheet stays open when another chat takes the place of the first.
+  useEffect(() => takeLostFocus(ticketId), [ticketId])
+
+  function onOpenAutoFocus(event: Event) {
+    event.preventDefault()
+    takeLostFocus(ticketId)
+  }
 
   function onEscapeKeyDown(event: KeyboardEvent) {
-    const forgets = !event.repeat && !isInOtherField()
+    const isOnChat = chatAt(document.activeElement ?? document.body) !== null
+    const forgets = !event.repeat && isOnChat
     if ((forgets && forgetTarget()) || leavesFocus(event)) event.preventDefault()
   }
 
@@ -48,7 +56,7 @@ export function TaskOverlay({
         running={!isInline && snapshot !== undefined && taskStatus(snapshot).glyph === 'run'}
         aria-describedby={undefined}
         ref={keepFocus}
-        onOpenAutoFocus={takeLostFocus}
+        onOpenAutoFocus={onOpenAutoFocus}
         onCloseAutoFocus={isInline ? leaveFocus : undefined}
         onEscapeKeyDown={onEscapeKeyDown}
         {...{ [CHAT]: ticketId }}
@@ -64,12 +72,6 @@ export function TaskOverlay({
 }
 
 const leaveFocus = (event: Event) => event.preventDefault()
-
-/** A field beside the chat, such as a search, has an Escape of its own. */
-function isInOtherField() {
-  const focused = document.activeElement
-  return focused?.closest(KEEPERS) != null && !focused.closest(`[${CHAT}]`)
-}
 
 /** Whether an Escape only leaves a field or a card, so that the chat stays open. */
 function leavesFocus(event: KeyboardEvent) {

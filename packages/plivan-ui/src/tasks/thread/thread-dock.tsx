@@ -73,6 +73,7 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
         lock={subject ? null : lock}
         question={question}
         selectedCount={selected.length}
+        onNumber={stepper?.current.multiSelect ? undefined : stepper?.unpick}
         // Words would change the plan that is just being paid for.
         sending={sending || isApproving}
         placeholder={

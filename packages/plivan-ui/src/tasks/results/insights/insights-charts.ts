@@ -20,6 +20,9 @@ export function metaInsightsCharts(result: JsonObject): SavedChart[] {
   const currency = textOf(result.currency)
   const columns = metricColumns(rows, ranking)
   const label = (metric: string) => metricLabel(metric, currency)
+  const dayOf = (day: string | null) => formatTaskDay(day ?? '')
+  const considered = numberOf(result.considered) ?? rows.length
+  const period = COPY.period(considered, dayOf(textOf(result.since)), dayOf(textOf(result.until)))
 
   const bars = [...new Set([ranking, ...BAR_METRICS])].flatMap((metric): SavedChart[] => {
     if (metric === null || !columns.includes(metric)) return []
@@ -38,13 +41,11 @@ export function metaInsightsCharts(result: JsonObject): SavedChart[] {
       {
         title: COPY.byAd(label(metric)),
         chart: { kind: 'hbars', rank: true, rows: best },
-        bullets: [COPY.top(top.label, top.text)],
+        bullets: [COPY.top(top.label, top.text), period],
       },
     ]
   })
 
-  const considered = numberOf(result.considered) ?? rows.length
-  const dayOf = (day: string | null) => formatTaskDay(day ?? '')
   const table: SavedChart = {
     title: COPY.table(rows.length, ranking === null ? null : label(ranking)),
     chart: {
@@ -57,7 +58,7 @@ export function metaInsightsCharts(result: JsonObject): SavedChart[] {
           ...columns.map((metric) => formatMetric(metric, metrics[metric] ?? null, currency)),
         ]),
     },
-    bullets: [COPY.period(considered, dayOf(textOf(result.since)), dayOf(textOf(result.until)))],
+    bullets: [period],
   }
   return [...bars, table]
 }

@@ -1,7 +1,13 @@
 import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { APPROVED } from '../../../work/constants.ts'
-import type { PinDraft, TaskEdit, UnseenResult } from '../../../work/record/task-mock-store.ts'
+import {
+  type PinDraft,
+  type TaskEdit,
+  type UnseenResult,
+  useTaskMockStore,
+} from '../../../work/record/task-mock-store.ts'
 import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import { foldVariants } from '../../../work/results/fold-variants.ts'
 import type { Quoted } from '../../compose/attachments/quoted-variant.tsx'
@@ -37,6 +43,14 @@ export const wordsTarget = (
   chat: TicketSnapshot,
   jobs: readonly Ticket[],
 ) => (draft ? draftOn(draft, chat, jobs) : editing && editOn(editing, chat, jobs))
+
+/** The same outside a component. */
+export function wordsTargetNow(chatId: string) {
+  const { snapshots } = usePlivan.getState()
+  const chat = snapshots[chatId]
+  const tickets = Object.values(snapshots).map(({ ticket }) => ticket)
+  return chat ? wordsTarget(useTaskMockStore.getState(), chat, tickets) : null
+}
 
 /** The pin that is being placed, with its result. */
 function draftOn(

@@ -1,5 +1,4 @@
-import { setPinDraft, setTaskEdit } from '../../../work/record/task-mock-store.ts'
-import { followupWordsNow } from '../../compose/followup/followup-words.ts'
+import { setTaskEdit } from '../../../work/record/task-mock-store.ts'
 import { useNoteWords } from '../notes/note-words.ts'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
@@ -19,7 +18,7 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
   const desk = reviewDesk(chatId)
   const isBusy = useReview(chatId, ({ judging }) => judging.includes(variant.id))
   const chosen = useReview(chatId, ({ categories }) => categories[variant.id] ?? null)
-  const { waiting, from, takesPins, pending, isEdited } = useResultNotes(variant, ticket)
+  const { waiting, from, takesPins, isEdited } = useResultNotes(variant, ticket)
   const [words] = useNoteWords(variant.id)
   const isWriting = isNoting && words.trim() !== ''
   const hasNotes = waiting.length > 0 || isWriting
@@ -29,11 +28,6 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
     // The button keeps the focus, and with it takes Enter.
     if (desk.state.getState().judging.includes(variant.id)) return
     if (verdict === 'approve' && !mayApprove(desk, variant)) return
-    // Nothing was written about it yet, so the next words are for the others.
-    if ((isEdited || pending) && followupWordsNow(chatId).trim() === '') {
-      setPinDraft(null)
-      setTaskEdit(null)
-    }
     dropHeld(desk, [variant.id])
     void judge(desk, { verdict, press: verdict }, [variant])
   }

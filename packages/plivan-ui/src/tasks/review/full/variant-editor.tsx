@@ -7,8 +7,7 @@ import { videoAspect } from '../../../work/results/ticket-media.ts'
 import { gatePending } from '../../../work/results/to-review.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
-import { dropHeld } from '../verdicts/held-approvals.ts'
-import { judge } from '../verdicts/judge.ts'
+import { approveNow } from '../verdicts/held-approvals.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
 
 const COPY = REVIEW_COPY.editor
@@ -41,15 +40,9 @@ export function VariantEditor({
   const isShown = useStillShown()
   const offer = chatVideoOffer(variant, ticket)
   if (!offer) return null
-  async function approve() {
-    // The video is looked for first. Whoever has left it meanwhile has changed their mind.
-    if (!isShown.current) return false
-    const desk = reviewDesk(chatId)
-    dropHeld(desk, [variant.id])
-    const approval = { verdict: 'approve', press: 'approve', toldAs: 'approve_for_editor' } as const
-    const landed = await judge(desk, approval, [variant])
-    return landed.has(variant.id)
-  }
+  // The video is looked for first. Whoever has left it meanwhile has changed their mind.
+  const approve = async () =>
+    isShown.current && approveNow(reviewDesk(chatId), variant, 'approve_for_editor')
   const approveAndOpenEditor = () =>
     open(variant, ticket.id, offer === 'save' ? approve : undefined)
   return (

@@ -8,6 +8,7 @@ import { snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
+import { writeFollowup } from '../../compose/followup/followup-words.ts'
 import { VariantsPanel } from '../panel/variants-panel.tsx'
 
 const film = (name: string) =>
@@ -64,12 +65,14 @@ test('a result that gets a new version while somebody looks at it is the one app
 
 test('a note on a result in full leaves the message box to the one that it asks about', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
-  const { ticket } = snapshotOf('a')
+  const chat = snapshotOf('a')
   const picture = { media: 'image', step: 'images', url: 'https://a.example/1' } as const
   const variants = ['Mug', 'Lamp'].map((name) => variantOf(name, { ...picture, name }))
   const execution = runOf('waiting_review', { gate: 'images' })
-  const source = { ticket: { ...ticket, execution, variants }, label: null }
-  await render(<VariantsPanel chatId="a" sources={[source]} />, { wrapper: MemoryRouter })
+  chat.ticket = { ...chat.ticket, execution, variants }
+  usePlivan.setState({ snapshots: { a: chat } })
+  const sources = [{ ticket: chat.ticket, label: null }]
+  await render(<VariantsPanel chatId="a" sources={sources} />, { wrapper: MemoryRouter })
   await page.getByRole('button', { name: 'Point at what should change in Mug' }).click()
   const { draft } = useTaskMockStore.getState()
   expect(draft).toMatchObject({ variantId: 'Mug' })
@@ -86,6 +89,15 @@ test('a note on a result in full leaves the message box to the one that it asks 
   await userEvent.keyboard('{Escape}')
   await expect.element(view).not.toBeInTheDocument()
   expect(useTaskMockStore.getState().draft).toEqual(draft)
+
+  // What was begun about the first one does not become the note on another.
+  writeFollowup('a', 'Brighter')
+  const lamp = page.getByRole('button', { name: 'Point at what should change in Lamp' })
+  await lamp.click()
+  expect(useTaskMockStore.getState().draft).toEqual(draft)
+  writeFollowup('a', '')
+  await lamp.click()
+  expect(useTaskMockStore.getState().draft).toMatchObject({ variantId: 'Lamp' })
 })
 
 test('no version is made without the note that is still being written', async () => {
@@ -111,6 +123,12 @@ test('no version is made without the note that is still being written', async ()
   await userEvent.keyboard(' cup{Enter}')
   await expect.element(view.getByText('Larger cup')).toBeVisible()
   await expect.element(view.getByRole('button', { name: /from 2 notes/ })).toBeEnabled()
+
+  // Words that are left without Enter are a note too.
+  await picture.click()
+  await userEvent.keyboard('Softer light{Escape}')
+  await expect.element(view.getByRole('button', { name: /from 3 notes/ })).toBeEnabled()
+  await expect.element(view.getByRole('button', { name: 'Approve' })).toBeDisabled()
 })
 
 test('an impatient second Enter neither approves again nor takes an approval back', async () => {

@@ -6,6 +6,7 @@ import { ShortcutHint } from '../../../kit/look/kbd.tsx'
 import type { Tone } from '../../../kit/look/tones.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { InlineError } from '../../../kit/text/inline-error.tsx'
+import { cn } from '../../../lib/cn.ts'
 import { MakeVersionButton } from '../notes/make-version-button.tsx'
 import { NotesList } from '../notes/notes-list.tsx'
 import type { PanelCard } from '../panel/panel-model.ts'
@@ -69,7 +70,7 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
       aria-disabled={isBusy}
       title={first ?? undefined}
       onClick={verdicts.approve}
-      className={hasNotes ? 'flex-1 px-3' : 'w-full'}
+      className={cn(hasNotes ? 'flex-1 px-3' : 'w-full', first && 'disabled:pointer-events-auto')}
     >
       {isBusy && <Spinner size="sm" tone="current" />}
       {REVIEW_COPY.approve}
@@ -89,7 +90,7 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
       ) : (
         approve
       )}
-      <div className="flex gap-2">
+      <div className="flex flex-wrap gap-2">
         {hasNotes && approve}
         {isEdited ? (
           <Button onClick={verdicts.stopEditing} className="flex-1 px-3">
@@ -102,8 +103,8 @@ function VerdictButtons({ chatId, verdicts, onAsk }: VerdictButtonsProps) {
           </Button>
         )}
         {canSkip && (
-          <Button title={REVIEW_COPY.skip} onClick={verdicts.skip} className="px-3">
-            {COPY.skip}
+          <Button onClick={verdicts.skip} className="px-3">
+            {REVIEW_COPY.skip}
           </Button>
         )}
       </div>

@@ -1,6 +1,6 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { VARIANT_PIN_TEXT_MAX, type Variant } from '@plivan/contract/records/variant.ts'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { NoteComposer } from '../../../kit/fields/note-composer.tsx'
 import { writeOn } from '../../../kit/fields/write-on.ts'
 import { Popover, PopoverAnchor, PopoverContent } from '../../../kit/layers/popover.tsx'
@@ -18,7 +18,7 @@ interface NoteFieldProps {
   onEnd: () => void
 }
 
-/** Takes the words of a pin beside it. They stay when the pin is moved. */
+/** Takes the words of a pin beside it. They stay when the pin is moved, and when it is left. */
 export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   const [text, changeText] = useNoteWords(variant.id)
   const setText = (words: string) => changeText(() => words)
@@ -28,22 +28,26 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
   // The press that moves the pin takes the focus to the picture.
   useEffect(() => writeOn(field.current), [at])
 
-  function end() {
-    setText('')
-    onEnd()
-  }
-
-  function pin() {
-    const isKept = keepNote(ticket, variant, {
-      x,
-      y,
-      text: text.trim(),
-      version,
-      step,
-      at: new Date().toISOString(),
+  /** Tells whether no words are left in the field. */
+  function keep() {
+    let isKept = true
+    changeText((words) => {
+      const note = { x, y, text: words.trim(), version, step, at: new Date().toISOString() }
+      isKept = note.text === '' || keepNote(ticket, variant, note)
+      return isKept ? '' : words
     })
-    if (isKept) end()
+    return isKept
   }
+  // Nobody would see words without a pin, and the result would be approved over them.
+  const keepOnLeaving = useEffectEvent(() => void keep())
+  useEffect(() => {
+    const leave = () => keepOnLeaving()
+    addEventListener('beforeunload', leave)
+    return () => {
+      removeEventListener('beforeunload', leave)
+      leave()
+    }
+  }, [])
 
   return (
     <Popover open>
@@ -70,8 +74,8 @@ export function NoteField({ ticket, variant, at, onEnd }: NoteFieldProps) {
           value={text}
           maxLength={VARIANT_PIN_TEXT_MAX}
           onValueChange={setText}
-          onSend={pin}
-          onDrop={end}
+          onSend={() => keep() && onEnd()}
+          onLeave={onEnd}
         />
       </PopoverContent>
     </Popover>

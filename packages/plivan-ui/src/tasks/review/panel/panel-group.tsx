@@ -29,7 +29,10 @@ export const Group = ({ title, count, action, children }: GroupProps) => (
 
 /** For key frames the bar above the message box offers the same. */
 export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly PanelCard[] }) {
-  const isSending = useReview(chatId, ({ judging }) => judging.length > 0)
+  const isSending = useReview(
+    chatId,
+    ({ judging, roundAsk }) => judging.length > 0 || roundAsk !== null,
+  )
   const pending = cards.filter(({ variant, waits }) => waits && variant.status === 'pending')
   const variants = pending.map(({ variant }) => variant)
   if (variants.length < 2 || gateMakes(variants) === 'video') return null

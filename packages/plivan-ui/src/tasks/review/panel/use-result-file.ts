@@ -1,5 +1,7 @@
 import { createOneAtATime } from '../../../core/actions/one-at-a-time.ts'
+import { toast, UNDO_MS } from '../../../kit/layers/toast.tsx'
 import { sanitizeUrl } from '../../../kit/media/sanitize-url.ts'
+import { useStillShown } from '../../../kit/watch/still-shown.ts'
 import { useStillWaits } from '../../../kit/watch/still-waits.ts'
 import { saveChatResult } from '../../../library/entry/save-chat-result.ts'
 import { uploadChatResult } from '../../../library/entry/upload-chat-result.ts'
@@ -20,6 +22,7 @@ const uploading = createOneAtATime()
  */
 export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | 'ticket'>) {
   const { id } = variant
+  const isShown = useStillShown()
   const stillWaits = useStillWaits()
   const isSaving = saving.useIsRunning(id)
   const isUploading = uploading.useIsRunning(id)
@@ -38,9 +41,16 @@ export function useResultFile({ variant, ticket }: Pick<PanelCard, 'variant' | '
     if (!(await saveChatResult(takeNow()))) open(address, '_blank', 'noopener,noreferrer')
   }
 
+  /** For whoever writes by now, or is in a dialog. */
+  function offer(goOn: () => void) {
+    const action = { label: COPY.button, onClick: goOn }
+    if (isShown.current)
+      toast.success(COPY.ready(resultName(variant)), { duration: UNDO_MS, action })
+  }
+
   async function upload() {
     try {
-      if (await uploadChatResult(takeNow(), stillWaits)) return
+      if (await uploadChatResult(takeNow(), stillWaits, offer)) return
       showFailure(COPY.notListed(resultName(variant)), 'ticket_ready_not_listed')
     } catch (error) {
       showFailure(error, 'ticket_ready_library', COPY.failed)

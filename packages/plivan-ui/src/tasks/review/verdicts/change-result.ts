@@ -3,12 +3,14 @@ import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { sendHeldApprovals } from './held-approvals.ts'
+import { forgetUnwritten } from './judge.ts'
 import type { ReviewDesk } from './review-desk.ts'
 
 /** Has a result made again that could not be made. */
 export async function retryResult(desk: ReviewDesk, { id, ticketId }: Variant) {
   const { judging } = desk.state.getState()
   if (judging.includes(id)) return
+  forgetUnwritten(desk, [id])
   desk.state.setState({ judging: [...judging, id], failure: null })
   // The run leaves its review, and then takes no approvals.
   await sendHeldApprovals(desk, true)

@@ -1,12 +1,18 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { APPROVED } from '../../../work/constants.ts'
+import { parentOf } from '../../../work/reading/parent-of.ts'
 import {
   setPinDraft,
   setTaskEdit,
   taskMockNow,
   useTaskMockStore,
 } from '../../../work/record/task-mock-store.ts'
+import { gatePending } from '../../../work/results/to-review.ts'
 import { followupWordsNow } from '../../compose/followup/followup-words.ts'
+import { unsentFirst } from '../../compose/followup/unsent-first.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
+import { wordsTargetNow } from '../edits/edit-target.ts'
 import { pictureNotes } from '../notes/picture-notes.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { judge } from './judge.ts'
@@ -54,8 +60,36 @@ export async function sendHeldApprovals(
   return sending
 }
 
+/** Approves a result for what is done with it next. Tells whether it is approved then. */
+export async function approveNow(desk: ReviewDesk, result: ResultRef, toldAs: string) {
+  dropHeld(desk, [result.id])
+  // The operator may have approved it a moment ago.
+  await untilJudged(desk, result.id)
+  const status = resultNow(result)?.variant.status
+  if (status && APPROVED.includes(status)) return true
+  if (!mayApprove(desk, result)) return false
+  const landed = await judge(desk, { verdict: 'approve', press: 'approve', toldAs }, [result])
+  return landed.has(result.id)
+}
+
+const untilJudged = ({ state }: ReviewDesk, id: string) =>
+  new Promise<void>((resolve) => {
+    function look() {
+      if (state.getState().judging.includes(id)) return
+      stop()
+      resolve()
+    }
+    const stop = state.subscribe(look)
+    look()
+  })
+
 /** Approves everything at once that nothing speaks against. */
-export function approveAll(desk: ReviewDesk, variants: readonly Variant[]) {
+export async function approveAll(
+  desk: ReviewDesk,
+  variants: readonly Variant[],
+): Promise<ReadonlySet<string>> {
+  // Words for one result only hold up that one.
+  if (!wordsTargetNow(desk.chatId) && unsentFirst(desk.chatId)) return new Set()
   const ready = variants.filter((variant) => mayApprove(desk, variant))
   dropHeld(
     desk,
@@ -97,9 +131,23 @@ export function mayApprove(desk: ReviewDesk, result: ResultRef) {
     setPinDraft(null)
     setTaskEdit(null)
   }
+  // While others wait too, the words may be for those. Sent ones stand there until the answer.
+  const isSending = desk.state.getState().roundAsk !== null
+  const isLast = !wordsTargetNow(desk.chatId) && waitsAlone(desk, id)
+  if (isLast && !isSending && unsentFirst(desk.chatId)) return false
   const { needs } = categoryOf(found.variant, desk.state.getState().categories[id] ?? null)
   if (needs) desk.state.setState({ failure: COPY.category[needs] })
   return needs === null
+}
+
+function waitsAlone({ chatId, state }: ReviewDesk, id: string) {
+  const { snapshots, tickets } = usePlivan.getState()
+  const { held, judging } = state.getState()
+  const decided = [id, ...judging, ...held.map((result) => result.id)]
+  return Object.values(snapshots)
+    .filter(({ ticket }) => (parentOf(ticket, tickets)?.id ?? ticket.id) === chatId)
+    .flatMap(({ ticket }) => gatePending(ticket))
+    .every((variant) => decided.includes(variant.id))
 }
 
 function hasNotes(result: ResultRef) {

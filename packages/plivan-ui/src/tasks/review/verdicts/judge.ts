@@ -11,8 +11,10 @@ import { groupBy } from '../../../lib/group-by.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { addVerdict } from '../../../work/record/task-changes.ts'
+import { setPinDraft, setTaskEdit, useTaskMockStore } from '../../../work/record/task-mock-store.ts'
 import { type TaskVerdict, verdictTaken } from '../../../work/record/task-record.ts'
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
+import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
 import { type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
@@ -50,6 +52,7 @@ export async function judge(
     { verdict, press: toldAs },
   )
   const ids = judged.map(({ variant }) => variant.id)
+  forgetUnwritten(desk, ids)
   const { categories } = desk.state.getState()
   desk.state.setState(({ judging, approving }) => ({
     judging: [...judging, ...ids],
@@ -79,6 +82,15 @@ export async function judge(
   if (failed && !desk.isOpen) tellElsewhere(desk.chatId, verdict, failed.reason)
   reviewGateDecided(decision, !failed, failed && errorCodeOf(failed.reason))
   return landed
+}
+
+/** Nothing was written about these yet, so the next words are for the others. */
+export function forgetUnwritten({ chatId }: ReviewDesk, ids: readonly string[]) {
+  const { draft, editing } = useTaskMockStore.getState()
+  const chosen = (draft ?? editing)?.variantId
+  if (!chosen || !ids.includes(chosen) || followupWordsNow(chatId).trim() !== '') return
+  setPinDraft(null)
+  setTaskEdit(null)
 }
 
 /** The operator has left the chat, and takes the results for decided. */

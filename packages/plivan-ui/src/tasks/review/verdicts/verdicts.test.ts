@@ -12,7 +12,13 @@ import { writeFollowup } from '../../compose/followup/followup-words.ts'
 import { APPROVE_UNDO_MS, HELD_RETRY_MS } from '../../model/constants.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { retryResult } from './change-result.ts'
-import { approveAll, dropHeld, holdApprove, sendHeldApprovals } from './held-approvals.ts'
+import {
+  approveAll,
+  approveNow,
+  dropHeld,
+  holdApprove,
+  sendHeldApprovals,
+} from './held-approvals.ts'
 import { judge } from './judge.ts'
 import { makeVersion } from './make-version.ts'
 import { reviewDesk } from './review-desk.ts'
@@ -66,7 +72,9 @@ test('a held approval is sent before another result is tried again, or dropped w
   const failed = picture('z', { status: 'failed' })
   const { sent, desk } = atReview({ a: [picture('x'), picture('y'), failed] })
   holdApprove(desk, picture('x'))
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'z' })
   await retryResult(desk, failed)
+  expect(useTaskMockStore.getState().editing).toBeNull()
   expect(sent).toEqual([
     ['approve a', { variantIds: ['x'], step: 'images' }],
     ['retry a', { variantIds: ['z'] }],
@@ -110,6 +118,25 @@ test('held approvals wait for another verdict, unless the chat is closed', async
   const forced = sendHeldApprovals(desk, true)
   reply.resolve(answer(usePlivan.getState().snapshots.a))
   expect([...(await forced)]).toEqual(['y'])
+})
+
+test('a result that is approved again for the editor counts as approved', async () => {
+  const { desk } = atReview({ a: [picture('x')] })
+  const reply = deferred<ReturnType<typeof answer>>()
+  const { a: chat = snapshotOf('a') } = usePlivan.getState().snapshots
+  let sent = 0
+  installServer(() => {
+    sent += 1
+    return reply.promise
+  })
+  holdApprove(desk, picture('x'))
+  await vi.advanceTimersByTimeAsync(APPROVE_UNDO_MS)
+  const forEditor = approveNow(desk, picture('x'), 'approve_for_editor')
+  const variants = [picture('x', { status: 'approved' })]
+  reply.resolve(answer({ ...chat, ticket: { ...chat.ticket, revision: 2, variants } }))
+  expect(await forEditor).toBe(true)
+  expect(await approveNow(desk, picture('x'), 'approve_for_editor')).toBe(true)
+  expect(sent).toBe(1)
 })
 
 test('one call names one category, and a ticket that fails does not undo another', async () => {

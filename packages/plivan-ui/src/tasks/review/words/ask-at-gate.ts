@@ -81,13 +81,14 @@ function giveBackFiles(chatId: string, uploadIds: readonly string[]) {
   }
 }
 
-/** What the operator approves until the words are read is not declined by them. */
+/** What the operator approves until the words are read is not declined by them, even if that fails. */
 async function noteAfterHeld(desk: ReviewDesk, targets: readonly GateTarget[], words: Words) {
-  const approved = await sendHeldApprovals(desk, true)
+  const sending = sendHeldApprovals(desk, true)
+  const tried = desk.state.getState().judging
+  await sending
   const { judging } = desk.state.getState()
   const isOpen = (result: Variant) =>
-    !approved.has(result.id) &&
-    !judging.includes(result.id) &&
+    ![...tried, ...judging].includes(result.id) &&
     (resultNow(result)?.variant ?? result).status === 'pending'
   const left = targets.flatMap(({ ticketId, variants }) => {
     const open = variants.filter(isOpen)

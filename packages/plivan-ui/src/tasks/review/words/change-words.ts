@@ -2,6 +2,7 @@ import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { errorCodeOf } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { typedSince } from '../../../lib/typed-since.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { reviewGateDecided } from '../../../work/reading/chat-events.ts'
 import { sendNotes } from '../../../work/record/task-changes.ts'
@@ -14,7 +15,6 @@ import {
 import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { sendWords } from '../../../work/start/send-words.ts'
 import { followupWordsNow } from '../../compose/followup/followup-words.ts'
-import { typedSince } from '../../compose/send-keys.ts'
 import { NOTE_MAX } from '../../model/constants.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import type { ThreadWords } from '../../parts/thread-parts.ts'
@@ -107,6 +107,7 @@ async function sendEdit(
 ): Promise<Sent> {
   if (desk.state.getState().roundAsk || !roundAsk.text) return NOT_SENT
   desk.state.setState({ roundAsk, failure: null })
+  const { editing: chosen } = useTaskMockStore.getState()
   const written = followupWordsNow(desk.chatId)
   try {
     const answer = await request()
@@ -122,6 +123,8 @@ async function sendEdit(
     }
     return { sent: true, intent: 'edit' }
   } catch (error) {
+    // The words still stand in the message box, and are not for a result that was chosen since.
+    if (desk.isOpen && followupWordsNow(desk.chatId) === written) setTaskEdit(chosen)
     showFailure(error, 'ticket_send', COPY.notSent)
     return { sent: false, intent: 'edit', errorKind: errorCodeOf(error) }
   } finally {

@@ -1,32 +1,48 @@
 import { writeOn } from '../../../kit/fields/write-on.ts'
+import { guardKeys } from '../../../kit/layers/press-guard.tsx'
+import { showFailure } from '../../../work/answers/show-result.ts'
 import { setPinDraft, setTaskEdit, type TaskEdit } from '../../../work/record/task-mock-store.ts'
+import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { CHAT } from '../../questions/key-rules.ts'
+import { wordsTargetNow } from '../edits/edit-target.ts'
 import type { Point } from '../notes/pressed-point.ts'
+import { REVIEW_COPY } from '../review-copy.ts'
 import { dropHeld } from '../verdicts/held-approvals.ts'
 import { type ResultRef, reviewDesk } from '../verdicts/review-desk.ts'
 
 /** Lets the next words from the chat's message box say what should change in a result that waits. */
 export function askForChange(chatId: string, { id, ticketId }: ResultRef) {
   dropHeld(reviewDesk(chatId), [id])
-  setTaskEdit({ kind: 'review', ticketId, variantId: id })
-  focusMessageBox(chatId)
+  writeAbout(chatId, id, () => setTaskEdit({ kind: 'review', ticketId, variantId: id }))
 }
 
 type FinishedEdit = Omit<Extract<TaskEdit, { kind: 'finished' }>, 'kind'>
 
 /** The same for a finished result. */
 export function askForNewVersion(chatId: string, edit: FinishedEdit) {
-  setTaskEdit({ kind: 'finished', ...edit })
-  focusMessageBox(chatId)
+  writeAbout(chatId, edit.variantId, () => setTaskEdit({ kind: 'finished', ...edit }))
 }
 
 /** Sets a pin whose note the message box takes. */
 export function pointAt(chatId: string, { id, ticketId }: ResultRef, { x, y }: Point) {
-  setPinDraft({ ticketId, variantId: id, x, y })
+  writeAbout(chatId, id, () => setPinDraft({ ticketId, variantId: id, x, y }))
+}
+
+/** Words that were begun about another result must not go along. */
+function writeAbout(chatId: string, variantId: string, choose: () => void) {
+  const target = wordsTargetNow(chatId)
+  const isOther = target && target.quoted.variantId !== variantId
+  // Sent words stand in the message box until the answer comes.
+  const isSending = reviewDesk(chatId).state.getState().roundAsk !== null
+  if (isOther && !isSending && followupWordsNow(chatId).trim() !== '') {
+    showFailure(REVIEW_COPY.refused.aboutOther, 'ticket_words_about_other')
+  } else choose()
   focusMessageBox(chatId)
 }
 
 export function focusMessageBox(chatId: string) {
   const chat = document.querySelector(`[${CHAT}="${CSS.escape(chatId)}"]`)
   writeOn(chat?.querySelector<HTMLTextAreaElement>('[data-slot=followup-composer] textarea'))
+  // A second Enter on what was pressed must not send what is there.
+  guardKeys()
 }

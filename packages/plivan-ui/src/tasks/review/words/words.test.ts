@@ -64,6 +64,11 @@ test('a note at a review changes what waits, but not what was just approved', as
   holdApprove(desk, video('y'))
   expect(await say('Shorter')).toMatchObject({ sent: false })
   expect(sent.map(([name]) => name).slice(3)).toEqual(['read', 'approve'])
+
+  const refusing = openChat(atGate, { ...read('note'), approve: () => refusal(500, 'INTERNAL') })
+  holdApprove(desk, video('x'))
+  await refusing.say('Shorter')
+  expect(refusing.sent.at(-1)).toMatchObject(['decline', { variantIds: ['y'] }])
 })
 
 test('a note reaches the results of a job that could not be read', async () => {
@@ -105,6 +110,17 @@ test('the answer to one change leaves the next words to the result that was chos
   expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'y' })
   await say('Other music')
   expect(useTaskMockStore.getState().editing).toBeNull()
+})
+
+test('words that could not be sent are still for the result that they were written for', async () => {
+  const { say, desk } = openChat(atGate, { decline: () => refusal(500, 'INTERNAL') })
+  desk.isOpen = true
+  const edit = { kind: 'review', ticketId: 'a' } as const
+  setTaskEdit({ ...edit, variantId: 'x' })
+  const saying = say('Shorter')
+  setTaskEdit({ ...edit, variantId: 'y' })
+  expect(await saying).toMatchObject({ sent: false })
+  expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'x' })
 })
 
 test('what is typed on while a change is on its way is for the next version of that result', async () => {

@@ -13,6 +13,11 @@ export function pickOption(desk: ThreadDesk, optionId: string) {
   fillStep(desk, walk, { optionIds: isChosen ? others : [...optionIds, optionId] })
 }
 
+export function unpickOption(desk: ThreadDesk) {
+  const walk = walkNow(desk)
+  if (walk) fillStep(desk, walk, { optionIds: [] })
+}
+
 /** Typed words take the place of a single pick. */
 export function typeAnswer(desk: ThreadDesk, text: string) {
   const walk = walkNow(desk)

@@ -1,0 +1,51 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
+import { MemoryRouter } from 'react-router'
+import { expect, test, vi } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { page } from 'vitest/browser'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { onFailureToast } from '../../kit/layers/toast.tsx'
+import { deferred } from '../../testing/deferred.ts'
+import { snapshotOf } from '../../testing/records.ts'
+import { installServer } from '../../testing/stand-in-bridge.ts'
+import { runOf, variantOf } from '../../testing/ticket-parts.ts'
+import { setTaskEdit, useTaskMockStore } from '../../work/record/task-mock-store.ts'
+import { taskDeclineState } from '../../work/start/chat-arrival.ts'
+import { askForChange } from '../review/words/focus-words.ts'
+import { TaskOverlay } from './task-overlay.tsx'
+
+const chosen = () => useTaskMockStore.getState().editing?.variantId
+
+test('words stay with their result while it waits and until they are sent', async () => {
+  const picture = (id: string) => variantOf(id, { media: 'image', step: 'images', ticketId: 'a' })
+  const execution = runOf('waiting_review', { gate: 'images' })
+  const { ticket, ...chat } = snapshotOf('a')
+  const show = (...variants: Variant[]) =>
+    usePlivan.setState({
+      snapshots: { a: { ...chat, ticket: { ...ticket, execution, variants } } },
+    })
+  show(picture('x'), picture('y'), picture('z'))
+  installServer(() => deferred<never>().promise)
+  const told = vi.fn<() => void>()
+  onFailureToast(told)
+  const sheet = <TaskOverlay ticketId="a" onClose={() => {}} />
+  const opened = await render(sheet, { wrapper: MemoryRouter })
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
+  await page.getByRole('textbox', { name: 'Message' }).fill('Brighter')
+  await opened.unmount()
+
+  // Another page leads to the other picture.
+  const state = taskDeclineState({ id: 'y', ticketId: 'a' })
+  await render(<MemoryRouter initialEntries={[{ pathname: '/', state }]}>{sheet}</MemoryRouter>)
+  await expect.poll(() => told).toHaveBeenCalledOnce()
+  expect(chosen()).toBe('x')
+
+  show({ ...picture('x'), status: 'skipped' }, picture('y'), picture('z'))
+  askForChange('a', { id: 'y', ticketId: 'a' })
+  expect(chosen()).toBe('y')
+
+  await page.getByRole('button', { name: 'Send' }).click()
+  askForChange('a', { id: 'z', ticketId: 'a' })
+  expect(chosen()).toBe('z')
+  onFailureToast(() => {})
+})
