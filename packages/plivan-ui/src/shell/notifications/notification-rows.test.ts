@@ -25,17 +25,19 @@ function rowsOf(more: Partial<TicketSummary>, unread: number, types: string[] = 
 }
 
 const ASKED = 'agent.asked'
+const PLANNED = 'plan.proposed'
+const ASKS = { needsInput: true }
 test.each<[string, Partial<TicketSummary>, number, string[], string[]]>([
   ['nothing to tell', {}, 0, [ASKED], []],
   [
     'as many of its events as it has unread',
-    {},
+    ASKS,
     2,
     [ASKED, ASKED, ASKED, ASKED],
     ['event-4 /generate/a', 'event-3 /generate/a'],
   ],
   ['only events that are no news', {}, 2, [ASKED, 'execution.started', 'execution.queued'], []],
-  ['its own doing', {}, 1, [ASKED, 'message.sent'], ['event-1 /generate/a']],
+  ['its own doing', ASKS, 1, [ASKED, 'message.sent'], ['event-1 /generate/a']],
   ['unread news from before the start', {}, 3, [], ['ticket-a /generate/a']],
   [
     'been reviewed in the Library',
@@ -44,6 +46,9 @@ test.each<[string, Partial<TicketSummary>, number, string[], string[]]>([
     ['execution.waiting_review', 'execution.completed'],
     ['event-2 /generate/a'],
   ],
+  ['a question that was answered elsewhere', {}, 1, [ASKED], []],
+  ['a plan to approve', { planReady: true }, 1, [PLANNED], ['event-1 /generate/a']],
+  ['a plan that starts by itself', { planReady: true, autoExecute: true }, 1, [PLANNED], []],
   ['been archived', { archivedAt: AT }, 2, [ASKED], []],
   ['failed', FAILED, 1, ['execution.failed'], ['failed-a /generate/a panel']],
   ['failed, which was read', FAILED, 0, [], ['failed-a /generate/a panel']],
@@ -103,6 +108,8 @@ test.each([
 test.each<[string, string, Partial<TicketSummary>, number, boolean]>([
   ['a question', ASKED, {}, 0, true],
   ['progress', 'execution.progress', {}, 0, false],
+  ['a plan to approve', PLANNED, {}, 0, true],
+  ['a plan that starts by itself', PLANNED, { autoExecute: true }, 0, false],
   ['a question from before a long sleep', ASKED, {}, 3 * 60 * 60_000, false],
   ['a question of an archived chat', ASKED, { archivedAt: AT }, 0, false],
 ])('%s is told outside the page: %s', (_what, type, more, age, told) => {
@@ -112,7 +119,7 @@ test.each<[string, string, Partial<TicketSummary>, number, boolean]>([
 })
 
 test('an event of a chat and its job gives one row, that of the chat if it has one', () => {
-  const job = cardOf('j', { parentId: 'a', parentRemoteId: 'remote-a' })
+  const job = cardOf('j', { ...ASKS, parentId: 'a', parentRemoteId: 'remote-a' })
   const tickets = { a: cardOf('a', { number: 12, title: 'Mug' }), j: job }
   const events = [eventOf(1, ASKED, 'j'), eventOf(2, ASKED, 'a')]
   const rows = (unread: Record<string, number>) =>

@@ -117,9 +117,10 @@ function eventRow(
     title: message,
     at,
   } as const
+  // Verdicts and answers are given elsewhere too, without the chat being read.
+  const asks = ASKS.get(type)
+  if (asks && !waits(ticket, tickets, asks)) return []
   if (type === 'execution.waiting_review') {
-    // The Library gives verdicts too, without the chat being read.
-    if (!waitsForReview(ticket, tickets)) return []
     return [{ ...row, route: reviewRouteIn(ticket, tickets) ?? row.route }]
   }
   if (type !== 'execution.failed') return [row]
@@ -128,12 +129,23 @@ function eventRow(
   return [{ ...row, ...failedRun(ticket, now), title: failureText(ticket.execution) }]
 }
 
+type Asks = (ticket: TicketSummary) => boolean
+
+const hasQuestion: Asks = ({ needsInput }) => needsInput
+
+/** The events that ask for something, and which tickets still do. */
+const ASKS = new Map<string, Asks>([
+  ['execution.waiting_review', ({ execution }) => execution.status === 'waiting_review'],
+  ['execution.waiting_input', hasQuestion],
+  ['agent.asked', hasQuestion],
+  // Ordered work starts without an approval.
+  ['plan.proposed', (ticket) => readTicket(ticket).stage === 'plan'],
+])
+
 /** The chat itself may have a question of another job meanwhile. */
-const waitsForReview = ({ id }: TicketSummary, tickets: Board['tickets']) =>
+const waits = ({ id }: TicketSummary, tickets: Board['tickets'], asks: Asks) =>
   Object.values(tickets).some(
-    (ticket) =>
-      ticket.execution.status === 'waiting_review' &&
-      (ticket.id === id || parentOf(ticket, tickets)?.id === id),
+    (ticket) => asks(ticket) && (ticket.id === id || parentOf(ticket, tickets)?.id === id),
   )
 
 const failureRow = (ticket: TicketSummary, now: number): NotificationRow => ({

@@ -12,7 +12,8 @@ import { NotificationsMenu } from './notifications-menu.tsx'
 
 const Address = () => <output aria-label="Address">{useLocation().pathname}</output>
 
-const CHATS = { a: cardOf('a'), b: cardOf('b'), c: cardOf('c') }
+const ASKS = { needsInput: true }
+const CHATS = { a: cardOf('a', ASKS), b: cardOf('b', ASKS), c: cardOf('c', ASKS) }
 const questionOf = (id: number, ticketId: string) => ({
   ...eventOf(id, 'agent.asked', ticketId),
   at: new Date().toISOString(),

@@ -4,6 +4,7 @@ import { ROUTES } from '../../core/routes.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { parentOf } from '../../work/reading/parent-of.ts'
+import { startsByItself } from '../../work/reading/ticket-reading.ts'
 import { notificationLook } from './notification-look.ts'
 import { reviewRouteIn, ticketLine } from './notification-rows.ts'
 import { NOTIFICATIONS_COPY as COPY } from './notifications-copy.ts'
@@ -22,6 +23,7 @@ export function systemNotificationFor(
   const isFresh = now - Date.parse(at) <= SYSTEM_NOTIFICATION_FRESH_MS
   if (!ticketId || !notificationLook(type) || !isFresh) return null
   const ticket = tickets[ticketId]
+  if (type === 'plan.proposed' && ticket && startsByItself(ticket)) return null
   // The notice of a job names its chat, whose own notice then replaces it.
   const chat = (ticket && parentOf(ticket, tickets)) ?? ticket
   if (chat && chat.archivedAt !== null) return null

@@ -5,6 +5,7 @@ import { track } from '../../core/analytics/track.ts'
 import { eventsSince } from '../../core/events/events-since.ts'
 import { leavePage } from '../../core/leave-guard.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { getTransport } from '../../core/transport/transport.ts'
 import { useLibraryView } from '../../library/entry/library-view.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
@@ -40,7 +41,7 @@ const followNews = () =>
 
 function tell(news: readonly PlivanEvent[]) {
   const { tickets } = usePlivan.getState()
-  const now = Date.now()
+  const now = serverTime()
   const notices = news.flatMap((event) => systemNotificationFor(event, tickets, now) ?? [])
   if (notices.length === 0) return
   void chime.play()
