@@ -8,6 +8,7 @@ import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { creditsAdapter } from '../account/entry/credits.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
+import { leaveReload } from '../frame/reloaded-address.ts'
 import { useUiStore } from '../frame/ui-store.ts'
 import { wizardWaits } from '../tasks/entry/first-ad.ts'
 import { deferred } from '../testing/deferred.ts'
@@ -124,14 +125,18 @@ test('a shop without products begins by adding one', async () => {
   await expect.element(page.getByRole('dialog', { name: 'Add a product' })).toBeVisible()
 })
 
-test('a reload brings the plan back, also to somebody who has pressed something meanwhile', async () => {
+test('a reload brings the plan back, also to somebody who has pressed something or left meanwhile', async () => {
   const reload = { type: { value: 'reload' }, name: { value: 'https://page.example/#/plivan' } }
   const loaded: PerformanceEntry = Object.create(PerformanceNavigationTiming.prototype, reload)
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([loaded])
   const draft = withNotes(createDraft(MUG), 'Only blue')
   const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
   const read = deferred<PlivanResponse>()
-  await open({ answers: { 'GET /api/state': () => read.promise } })
+  const answers = { 'GET /api/state': () => read.promise }
+  const { unmount } = await open({ answers })
+  await unmount()
+  leaveReload()
+  await open({ answers })
   await page.getByRole('radio', { name: 'Christmas' }).click()
   read.resolve(answer({ entries: [{ key: 'plivan-plan', value }] }))
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')

@@ -126,7 +126,7 @@ function Summary({ loading }: { loading: boolean }) {
       instead={[...new Set(instead.filter((words) => words !== undefined))]}
       loading={loading}
       previewUrl={photos[draft.product.slug]?.previewUrl}
-      creating={creating}
+      creating={creating !== null}
       error={error}
       scriptsGate={scriptsGate(draft, scriptsStatus)}
       onGenerate={() => void generate()}

@@ -12,16 +12,19 @@ import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 /** Runs from the first visit of the page until the user signs out. */
 let watch: ReturnType<typeof watchPlan> | undefined
 
-/** The session has expired over a plan, to which its user comes back as after a reload. */
-let wasCutOff = false
+/**
+ * The saved plan comes back with the next reading: its user did not leave it, but loaded the window
+ * again or was signed out.
+ */
+let comesBack = false
 
 function resetWizardMemory() {
-  wasCutOff = watch !== undefined
+  comesBack ||= watch !== undefined
   watch?.stop()
   watch = undefined
 }
 onSignOut(resetWizardMemory)
-onUserLeft(() => (wasCutOff = false))
+onUserLeft(() => (comesBack = false))
 
 /**
  * Brings the plan back when the window was reloaded on the page, or closed while its user paid to have it
@@ -37,8 +40,10 @@ export function useWizardMemory() {
     if (!userId) return undefined
     const visit = new AbortController()
     if (watch) usePlivanWizard.getState().setHydrated()
-    else void readPlan(wasReloaded || wasCutOff || wizardWaits.read() !== null, visit.signal)
-    wasCutOff = false
+    else {
+      comesBack ||= wasReloaded || wizardWaits.read() !== null
+      void readPlan(visit.signal)
+    }
     return () => {
       visit.abort()
       usePlivanWizard.getState().left()
@@ -48,11 +53,13 @@ export function useWizardMemory() {
   }, [userId, wasReloaded])
 }
 
-async function readPlan(wasThere: boolean, signal: AbortSignal) {
+async function readPlan(signal: AbortSignal) {
   const slots = getStateStore()
   const { status: before } = slots.slot('user', WIZARD_STATE_KEY)
   const value = await slots.load('user', WIZARD_STATE_KEY, before === 'error')
   if (signal.aborted) return
+  const wasThere = comesBack
+  comesBack = false
   const { setHydrated, restore, hydrated } = usePlivanWizard.getState()
   // Without knowing what the server holds, this visit saves nothing.
   if (slots.slot('user', WIZARD_STATE_KEY).status !== 'ready') return setHydrated()

@@ -23,63 +23,66 @@ export function PlivanSteps() {
     wizard.scriptsStatus === 'error' && wizard.scriptsAsked !== scriptPlanKey(draft)
   return (
     <div className="flex flex-col gap-3">
-      <div className={TWO_COLUMNS}>
-        <KindStep n={1} draft={draft} onKind={wizard.setKind} onCount={wizard.setCount} />
-        <TypesStep
-          n={2}
-          draft={draft}
-          customTypeOpen={wizard.customTypeOpen}
-          toggleType={wizard.toggleType}
-          oneMore={wizard.oneMore}
-          oneFewer={wizard.oneFewer}
-          openCustomType={wizard.openCustomType}
-          saveCustomType={wizard.saveCustomType}
-          removeCustomType={wizard.removeCustomType}
-          setIndustry={wizard.setIndustry}
-        />
-        <ThemeStep
-          n={3}
-          draft={draft}
-          customTheme={wizard.customTheme}
-          customOpen={wizard.customThemeOpen}
-          onChoose={wizard.chooseTheme}
-          onChooseCustom={wizard.chooseCustomTheme}
-          onOpenCustom={wizard.openCustomTheme}
-          onSaveCustom={wizard.saveCustomTheme}
-          onRemoveCustom={wizard.removeCustomTheme}
-        />
-        <LengthStep
-          n={4}
-          draft={draft}
-          onLength={wizard.setLength}
-          onLayout={wizard.setLayout}
-          onResolution={wizard.setResolution}
-        />
+      {/* A change would come too late for the plan that is being sent. Notes are kept for the next one. */}
+      <div inert={wizard.creating === product.slug} className="contents">
+        <div className={TWO_COLUMNS}>
+          <KindStep n={1} draft={draft} onKind={wizard.setKind} onCount={wizard.setCount} />
+          <TypesStep
+            n={2}
+            draft={draft}
+            customTypeOpen={wizard.customTypeOpen}
+            toggleType={wizard.toggleType}
+            oneMore={wizard.oneMore}
+            oneFewer={wizard.oneFewer}
+            openCustomType={wizard.openCustomType}
+            saveCustomType={wizard.saveCustomType}
+            removeCustomType={wizard.removeCustomType}
+            setIndustry={wizard.setIndustry}
+          />
+          <ThemeStep
+            n={3}
+            draft={draft}
+            customTheme={wizard.customTheme}
+            customOpen={wizard.customThemeOpen}
+            onChoose={wizard.chooseTheme}
+            onChooseCustom={wizard.chooseCustomTheme}
+            onOpenCustom={wizard.openCustomTheme}
+            onSaveCustom={wizard.saveCustomTheme}
+            onRemoveCustom={wizard.removeCustomTheme}
+          />
+          <LengthStep
+            n={4}
+            draft={draft}
+            onLength={wizard.setLength}
+            onLayout={wizard.setLayout}
+            onResolution={wizard.setResolution}
+          />
+        </div>
+        {isVideo ? (
+          <ScriptStep
+            n={5}
+            draft={draft}
+            rows={draftScripts(draft, scripts)}
+            status={hasFailedBefore ? 'idle' : wizard.scriptsStatus}
+            error={wizard.scriptsError}
+            errorCode={wizard.scriptsErrorCode}
+            partial={wizard.scriptsKeys !== null}
+            written={scripts.plan !== null}
+            hasPhoto={Boolean(product.imageUrl ?? photo)}
+            previewUrl={photo?.previewUrl}
+            open={wizard.openScript}
+            onToggle={wizard.toggleScript}
+            onEdit={wizard.editLine}
+            onRedraft={(key) => void write({ keys: [key], trigger: 'redraft_one' })}
+            onWrite={() => void write({ keepEdits: true, trigger: 'script_card' })}
+            onStop={wizard.stopScripts}
+            onRetry={() => void wizard.retryScripts()}
+            onWriteAgain={() => void write({ trigger: 'write_again' })}
+          />
+        ) : (
+          <TextStep key={product.slug} n={5} draft={draft} onText={wizard.setText} />
+        )}
       </div>
-      {isVideo ? (
-        <ScriptStep
-          n={5}
-          draft={draft}
-          rows={draftScripts(draft, scripts)}
-          status={hasFailedBefore ? 'idle' : wizard.scriptsStatus}
-          error={wizard.scriptsError}
-          errorCode={wizard.scriptsErrorCode}
-          partial={wizard.scriptsKeys !== null}
-          written={scripts.plan !== null}
-          hasPhoto={Boolean(product.imageUrl ?? photo)}
-          previewUrl={photo?.previewUrl}
-          open={wizard.openScript}
-          onToggle={wizard.toggleScript}
-          onEdit={wizard.editLine}
-          onRedraft={(key) => void write({ keys: [key], trigger: 'redraft_one' })}
-          onWrite={() => void write({ keepEdits: true, trigger: 'script_card' })}
-          onStop={wizard.stopScripts}
-          onRetry={() => void wizard.retryScripts()}
-          onWriteAgain={() => void write({ trigger: 'write_again' })}
-        />
-      ) : (
-        <TextStep key={product.slug} n={5} draft={draft} onText={wizard.setText} />
-      )}
       <NotesStep n={6} notes={draft.notes} video={isVideo} onNotes={wizard.setNotes} />
     </div>
   )

@@ -1,5 +1,3 @@
-import { useUiStore } from '../../frame/ui-store.ts'
-import { PANEL_PARTS } from '../../frame/ui/generating-ui.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { useStartLanding } from '../../work/start/start-landing.tsx'
@@ -16,8 +14,7 @@ export function useGenerate() {
     const { touched, error } = usePlivanWizard.getState()
     if (ticket) {
       // Who has gone on planning meanwhile stays with the new plan.
-      if (isShown.current && touched) useUiStore.getState().openGenerating(PANEL_PARTS.newest)
-      else land()
+      land({ stay: touched })
     } else if (error && !isShown.current) {
       showFailure(error, 'plivan_generate')
     }

@@ -34,16 +34,15 @@ function themeDay(themeId: string, year: number) {
   }
 }
 
-/** The last day on which a customer can order for the theme's next day. */
+/** The last day on which a customer can order for the theme's next day, unless it has gone by. */
 function orderByDate({ id, custom }: DraftTheme, now: Date) {
   if (custom) return undefined
   const today = new Date(now.getFullYear(), now.getMonth(), now.getDate())
-  return [now.getFullYear(), now.getFullYear() + 1]
-    .flatMap((year) => {
-      const day = themeDay(id, year)
-      return day ? [beforeDay(day, MAKING_DAYS + SHIPPING_DAYS)] : []
-    })
-    .find((day) => day >= today)
+  const next = [now.getFullYear(), now.getFullYear() + 1]
+    .map((year) => themeDay(id, year))
+    .find((day) => day && day >= today)
+  const last = next && beforeDay(next, MAKING_DAYS + SHIPPING_DAYS)
+  return last && last >= today ? last : undefined
 }
 
 const beforeDay = (day: Date, days: number) =>
@@ -53,7 +52,7 @@ const DAY = { month: 'short', day: 'numeric' } as const
 const SHORT_DAY = new Intl.DateTimeFormat('en-US', DAY)
 const DAY_AND_YEAR = new Intl.DateTimeFormat('en-US', { ...DAY, year: 'numeric' })
 
-/** "Dec 13", as the scripts say it too. When that day has just gone by, the next one names its year. */
+/** "Dec 13", as the scripts say it too. Just after the theme's day, the next one names its year. */
 export function orderByLabel(theme: DraftTheme, now = new Date()) {
   const day = orderByDate(theme, now)
   if (!day) return undefined

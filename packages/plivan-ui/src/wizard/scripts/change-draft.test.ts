@@ -106,11 +106,12 @@ test.each([
   ['xmas', '2026-01-05', 'Dec 13'],
   ['xmas', '2026-12-01', 'Dec 13'],
   ['xmas', '2026-12-13', 'Dec 13'],
-  // It is too late for this year's, so the ads are for the next.
-  ['xmas', '2026-12-20', 'Dec 13, 2027'],
+  // Who buys for this year's is not sent to the next.
+  ['xmas', '2026-12-25', undefined],
+  ['xmas', '2026-12-26', 'Dec 13, 2027'],
   ['mothers', '2026-03-01', 'Apr 28'],
   ['black-friday', '2026-03-01', 'Nov 15'],
-  ['black-friday', '2026-11-16', 'Nov 14, 2027'],
+  ['black-friday', '2026-11-16', undefined],
   ['valentines', '2026-11-16', 'Feb 2'],
   ['trend', '2026-03-01', undefined],
 ])('the last day to order for %s, seen from %s, is %s', (id, today, day) => {

@@ -1,5 +1,5 @@
 import { type Script, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { CreativeDraft } from '../plan/draft.ts'
 import {
   createDraft,
@@ -81,6 +81,7 @@ test('typed words come back with their video, and go to no other own type', () =
 })
 
 test('the service is asked for what the plan needs', () => {
+  vi.setSystemTime(new Date(2026, 2, 1))
   const themed = withTheme(PLAN, 'xmas', WRITTEN)
   const body = scriptsRequest(themed, NONE)
   expect(ScriptsRequestSchema.safeParse(body).success).toBe(true)
@@ -90,7 +91,7 @@ test('the service is asked for what the plan needs', () => {
     count: 4,
     seconds: 15,
     theme: 'Christmas',
-    orderBy: expect.stringMatching(/^Dec 13/),
+    orderBy: 'Dec 13',
     industry: 'Home fragrance',
   })
   expect(body).not.toHaveProperty('previous')

@@ -34,8 +34,9 @@ export async function createCreativeTask(
   }
   const product = { ...draft.product, slug: slugNow(draft.product.slug) }
   const body = ticketBody({ ...draft, product }, photo)
-  // A photo of this window is gone once it is loaded again, and the order is the same.
-  const ticket = await startTicket(body, facts, { order: compileBrief(draft).request })
+  // Once the window is loaded again, its photo is gone and no product is new. The order is the same.
+  const named = compileBrief({ ...draft, product: { ...draft.product, isNew: false } })
+  const ticket = await startTicket(body, facts, { order: named.request })
   if (ticket) void creditsAdapter.get().spend(facts.cost_credits, body.title)
   return ticket
 }

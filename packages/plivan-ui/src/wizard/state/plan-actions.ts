@@ -70,10 +70,11 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
         touched: touched || hadProduct,
       })
     },
-    followProduct({ name, price, currency, imageUrl }) {
+    followProduct({ name, price, currency, imageUrl, link, words, isNew }) {
       const { draft, scripts } = getState()
       const { product } = draft
-      const now = { ...draft, product: { ...product, name, price, currency, imageUrl } }
+      const followed = { ...product, name, price, currency, imageUrl, link, words, isNew }
+      const now = { ...draft, product: followed }
       // A saved plan does not tell null from undefined.
       const isToldAlike =
         name === product.name &&

@@ -1,5 +1,4 @@
 import type { ErrorCode } from '@plivan/contract/error-codes.ts'
-import type { Product } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import type { UploadRole } from '@plivan/contract/records/upload.ts'
 import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
@@ -36,8 +35,8 @@ export interface WizardState {
   hydrated: boolean
   /** By the product's slug. */
   photos: Readonly<Record<string, ProductPhoto>>
-  /** The plan is being sent. */
-  creating: boolean
+  /** The product whose plan is being sent. */
+  creating: string | null
   error: string | null
   /** The plan is the operator's work, and not only what the page began with. */
   touched: boolean
@@ -56,7 +55,7 @@ export interface ScriptsWanted {
 export interface PlanActions {
   chooseProduct: (product: CreativeProduct) => void
   /** Somebody changed the plan's product. */
-  followProduct: (product: Pick<Product, 'name' | 'price' | 'currency' | 'imageUrl'>) => void
+  followProduct: (product: CreativeProduct) => void
   /** The product was deleted. */
   dropProduct: (slug: string) => void
   setKind: (kind: CreativeKind) => void
@@ -116,7 +115,7 @@ export const initial = (): WizardState => ({
   scriptsKeys: null,
   hydrated: false,
   photos: {},
-  creating: false,
+  creating: null,
   error: null,
   touched: false,
 })

@@ -1,5 +1,6 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { expect, test, vi } from 'vitest'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
@@ -82,7 +83,7 @@ async function readyPlan() {
   await write()
 }
 
-test('a plan is sent once, and what is changed meanwhile stays', async () => {
+test('a plan is sent once, and what is noted meanwhile is there for the next one', async () => {
   const sent = deferred<PlivanResponse>()
   let chats = 0
   installServer((request, body) => {
@@ -97,8 +98,11 @@ test('a plan is sent once, and what is changed meanwhile stays', async () => {
   wizard().left()
   sent.resolve(answer(cardOf('chat')))
   expect((await Promise.all(filings)).map((ticket) => ticket?.id)).toEqual(['chat', undefined])
-  expect([chats, wizard().creating, wizard().draft.notes]).toEqual([1, false, 'For the next one'])
+  expect([chats, wizard().creating, wizard().draft.notes]).toEqual([1, null, 'For the next one'])
+  // Nobody could tell the same plan with its price from one that was not sent.
+  expect(hooks()).toEqual(['', '', '', ''])
 
+  await write()
   // Reading the catalogue again is no change by the operator.
   const product = { ...MUG, imageUrl: 'https://mug.example/mug.png?signed=2' }
   const last = wizard().generate()
@@ -151,7 +155,7 @@ test.each([
     const sending = wizard().generate()
     change()
     await sending
-    expect(wizard()).toMatchObject({ creating: false, error: null })
+    expect(wizard()).toMatchObject({ creating: null, error: null })
     expect(told).toHaveBeenCalledOnce()
   },
 )
@@ -209,6 +213,33 @@ test('without the credits nothing is sent', async () => {
   expect(await wizard().generate()).toBeNull()
   expect(wizard().error).toContain('credits')
   expect(asked).not.toContain('POST /api/tickets')
+})
+
+test('a new product that was corrected since is ordered as it is now, and paid once', async () => {
+  const bodies: unknown[] = []
+  const keys = new Set<unknown>()
+  installServer((request, body, headers) => {
+    if (request === 'POST /api/products') return answer(MUG)
+    if (request.startsWith('PATCH')) return answer({ ...MUG, price: 3800, currency: 'USD' })
+    if (request === 'GET /api/tickets') return answer({ tickets: [], cursor: 1 })
+    if (request === 'POST /api/tickets') {
+      bodies.push(body)
+      keys.add(headers[ORDER_KEY_HEADER])
+    }
+    return refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
+  })
+  useProductsStore.setState({ status: 'ready' })
+  const { add, update } = useProductsStore.getState()
+  wizard().startWith(await add({ name: 'Mug', words: 'Blue · $28' }))
+  wizard().setKind('image')
+  await wizard().generate()
+  await update('mug', { price: 3800 })
+  await wizard().generate()
+  expect(bodies).toMatchObject([
+    { request: expect.stringContaining('About it: Blue') },
+    { request: expect.stringContaining('Product: Mug [mug]') },
+  ])
+  expect(keys.size).toBe(1)
 })
 
 test('a photo is forgotten when its product has a new picture, or is deleted', () => {

@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import { creditsAdapter } from '../../account/entry/credits.ts'
+import { toCreativeProduct } from '../../brands/entry/creative-product.ts'
 import { slugNow, useProductsStore } from '../../brands/entry/products-store.ts'
 import { isUnanswered } from '../../core/actions/action-result.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
@@ -56,16 +57,18 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         set({ error: creativeCopy.cost.short })
         return null
       }
-      set({ creating: true, error: null })
+      set({ creating: draft.product.slug, error: null })
       try {
         const ticket = await createCreativeTask(draft, photos[draft.product.slug])
         const now = get()
         if (!now.creating) return ticket
-        // What was changed while the plan was on its way belongs to the next one.
-        if (choicesOf(now) !== choicesOf(sent)) set({ creating: false })
+        const { product, notes } = now.draft
+        if (product.slug !== draft.product.slug) set({ creating: null })
         else {
           forget()
-          set({ ...opening(now, now.draft.product), hydrated: now.hydrated, creating: false })
+          set({ ...opening(now, product), hydrated: now.hydrated, creating: null })
+          // What was written while the plan was on its way belongs to the next one.
+          if (notes !== draft.notes) now.setNotes(notes)
         }
         return ticket
       } catch (error) {
@@ -73,7 +76,7 @@ export const usePlivanWizard = create<Wizard>()((set, get, store) => {
         // The operator has signed out meanwhile.
         if (!now.creating) return null
         const isSamePlan = choicesOf(now) === choicesOf(sent)
-        set({ creating: false, error: isSamePlan ? startFailure(error) : null })
+        set({ creating: null, error: isSamePlan ? startFailure(error) : null })
         // Beside another plan, "Try again" would send that one.
         if (!isSamePlan) tellNotStarted(draft.product.name, error)
         // Somebody may have deleted the product.
@@ -152,7 +155,8 @@ function tellNotStarted(product: string, error: unknown) {
 /** The plan's product may have another name or price by now. */
 function followCatalogue() {
   const { draft, followProduct } = usePlivanWizard.getState()
+  const { real, session } = useProductsStore.getState()
   const held = slugNow(draft.product.slug)
-  const product = useProductsStore.getState().real.find(({ slug }) => slug === held)
-  if (product) followProduct(product)
+  const product = real.find(({ slug }) => slug === held)
+  if (product) followProduct({ ...toCreativeProduct(product), ...session.get(held) })
 }

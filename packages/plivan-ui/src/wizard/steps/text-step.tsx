@@ -77,7 +77,7 @@ export function TextStep({ n, draft, onText }: TextStepProps) {
                 flushSync(() => onText({ id, words: options[id].words ?? '' }))
                 writeOn(ownField.current)
               }}
-              className="px-3 py-2.5 inert:opacity-40"
+              className="px-3 py-2.5 [&[inert]]:opacity-40"
             >
               <span className="text-13 font-medium text-ink-1">{name}</span>
               <span className="truncate text-12 text-ink-3">{line}</span>
