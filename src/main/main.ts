@@ -38,7 +38,9 @@ async function run() {
   let starting: Promise<Desktop> | undefined
   const first = await claimFolder(dataDir, () => starting?.then(({ focus }) => focus()))
   if (!first) {
-    log.info('Already running, its window comes forward')
+    log.info(
+      'Already running, its window comes forward. Close it first to start with other settings',
+    )
     return
   }
 

@@ -13,8 +13,10 @@ export function watchKeys(developerTools: boolean, openMenu: () => void) {
   window.addEventListener(
     'keydown',
     (event) => {
-      altAlone = event.key === 'Alt' && !event.repeat
-      if (altAlone || opensBrowserPart(event, developerTools)) event.preventDefault()
+      const isAlt = event.key === 'Alt' && !event.repeat
+      // Shift and Alt choose another keyboard language.
+      altAlone = isAlt && !event.shiftKey
+      if (isAlt || opensBrowserPart(event, developerTools)) event.preventDefault()
     },
     true,
   )

@@ -1,10 +1,9 @@
-import { rm } from 'node:fs/promises'
-import { dirname, join } from 'node:path'
 import { fileTarget } from '../file-target.ts'
 import type { ChooseSaveTarget, Desktop } from '../runtime.ts'
 import type { CallLayer } from '../window/layer.ts'
 import { askForFile, askForFolder } from './file-dialogs.ts'
 
+const NO_DIALOG = 'To choose a folder, this computer needs the program “zenity”.'
 const DIALOG_IS_OPEN = 'Choose the place in the dialog that has opened.'
 /** A system without such a dialog says so sooner. */
 const COVER_AFTER_MS = 150
@@ -39,15 +38,9 @@ export function createPlaceDialogs(
     chooseSaveTarget,
     async chooseFolder(startIn) {
       const folder = await whileCovered(askForFolder(startIn))
-      if (folder !== undefined) return folder
-      // The browser only asks for files: this one names its folder and then disappears.
-      const target = await askInBrowser(join(startIn, 'Save files here'))
-      if (!target) return null
-      await target.write(nothing())
-      await rm(target.path)
-      return dirname(target.path)
+      // The browser asks only for files, and would replace one that is chosen to name its folder.
+      if (folder === undefined) throw new Error(NO_DIALOG)
+      return folder
     },
   }
 }
-
-async function* nothing(): AsyncGenerator<Uint8Array> {}

@@ -35,7 +35,7 @@ export const ASSISTANT_COPY = {
     unreachable: (reason: string) => `Your question did not get through. ${reason}`,
     failed: (reason: string) => `I could not answer that. ${reason}`,
     noAnswer: 'I have no answer to that.',
-    generateSay: (page: string) => `Here are the words for it. ${page} shows the price first.`,
+    generateSay: (page: string) => `Here are the words for it. You send them in ${page}.`,
     balance: (credits: string) => `You have ${credits} credits.`,
     nextSteps: 'What to ask next',
     refused: 'That did not work. Have a look at the page, and try again.',
@@ -58,7 +58,7 @@ export const ASSISTANT_COPY = {
     make: { video: 'Make a video ad', image: 'Make product pictures' },
     videoFor: (name: string) => `Make a video ad for ${name}`,
     generateHead: 'A new chat',
-    generateMeta: 'You approve the plan before it costs anything',
+    generateMeta: 'Nothing is made before you send it',
     openGenerate: (page: string) => `Open ${page}`,
 
     off: { percent: (n: number) => `${n}% off`, amount: (money: string) => `${money} off` },

@@ -26,7 +26,7 @@ import { purchaseOptions } from '../plans/purchase-options.ts'
 import { AmountSlider } from './amount-slider.tsx'
 import { CREDITS_COPY } from './credits-copy.ts'
 import { CreditsWait } from './credits-wait.tsx'
-import { purchasePrice, purchaseRange, purchaseStep } from './purchase-range.ts'
+import { missingCredits, purchasePrice, purchaseRange, purchaseStep } from './purchase-range.ts'
 import { usePay } from './use-buying.ts'
 
 const COPY = CREDITS_COPY.buy
@@ -69,9 +69,11 @@ function Catalogue() {
 }
 
 function Amount({ options, need }: { options: CreditPurchaseOptions; need: number | null }) {
-  const range = purchaseRange(options, need)
-  const [amount, setAmount] = useState(range.start)
   const { balance, priceList, pricesKnown } = useCredits()
+  // What comes in while the dialog is open moves nothing under the hand.
+  const [missing] = useState(() => missingCredits(need, balance))
+  const range = purchaseRange(options, missing)
+  const [amount, setAmount] = useState(range.start)
   const card = visibleBilling(useBilling())?.paymentMethod
   const { pay, paying, failure } = usePay({ need, hasCard: Boolean(card) })
   const price = purchasePrice(amount, options)

@@ -3,7 +3,7 @@ import { DAY } from '../../lib/times.ts'
 import { whenOf } from './ledger-rows.ts'
 import { closedOf, creditsLowHeld } from './low-closed.ts'
 import { creditsLowWords, creditsStripWords, creditsUsedShare } from './low-words.ts'
-import { purchasePrice, purchaseRange, purchaseTicks } from './purchase-range.ts'
+import { missingCredits, purchasePrice, purchaseRange, purchaseTicks } from './purchase-range.ts'
 
 const OPTIONS = {
   min: 500,
@@ -22,6 +22,11 @@ test.each([
   ['a limit below the least', null, { limit: 100 }, { min: 500, max: 500, start: 500 }],
 ])('the slider for %s', (_, need, more, range) => {
   expect(purchaseRange({ ...OPTIONS, ...more }, need)).toEqual(range)
+})
+
+test('whoever is short buys what is missing', () => {
+  const needs = [2000, 2250, null].map((balance) => missingCredits(2250, balance))
+  expect(needs).toEqual([250, 2250, 2250])
 })
 
 test('marks keep a distance from the ends of the slider', () => {

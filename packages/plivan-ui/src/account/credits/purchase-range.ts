@@ -7,6 +7,10 @@ export interface PurchaseRange {
   start: number
 }
 
+/** What is left to buy for a price. A balance that would do is not the latest one. */
+export const missingCredits = (need: number | null, balance: number | null) =>
+  need !== null && balance !== null && need > balance ? need - balance : need
+
 /** What the slider offers. A need beyond its usual end widens it, never past the limit. */
 export function purchaseRange(
   options: CreditPurchaseOptions,

@@ -9,8 +9,9 @@ import { initialState } from './sign-in-state.ts'
 import { createStartSteps } from './start-steps.ts'
 
 /** A server that keeps brands, which stay as they are until the test reads them. */
-function startOnServer({ stateRead = true } = {}) {
+function startOnServer({ stateRead = true, isAway = false } = {}) {
   const brands = new Map<string, Brand>()
+  let failures = isAway ? 1 : 0
   const stored: unknown[] = []
   installServer((request, body) => {
     const [method, path = ''] = request.split(' ')
@@ -20,6 +21,7 @@ function startOnServer({ stateRead = true } = {}) {
       if (method === 'PUT') return answer({ key: 'onboarding', ...Object(body) })
       return stateRead ? answer({ entries: [] }) : refusal(500, 'INTERNAL', 'Oh no')
     }
+    if (method === 'POST' && failures-- > 0) return refusal(503, 'INTERNAL', 'Away')
     if (method === 'POST') {
       const brand = brandOf(`brand-${brands.size + 1}`, Object(body))
       brands.set(brand.id, brand)
@@ -71,8 +73,8 @@ test('reading another website removes the brand of the first one', async () => {
   expect(brands.size).toBe(0)
 })
 
-test('a reading that takes too long lets the operator go on', async () => {
-  const { steps, state, entered, stored } = startOnServer()
+test('a reading that takes too long lets the operator go on, with the name of the shop', async () => {
+  const { steps, state, entered, stored, brands } = startOnServer()
   steps.setWebsite('slow.shop')
   const reading = steps.submitLink()
   await vi.advanceTimersByTimeAsync(70_000)
@@ -84,6 +86,18 @@ test('a reading that takes too long lets the operator go on', async () => {
   expect(entered).toHaveBeenCalledOnce()
   expect(stored.at(-1)).toMatchObject({ value: { link: 'https://slow.shop', lookAround: true } })
   expect(readOnboarding()?.finishedAt).not.toBeNull()
+  expect([...brands.keys()]).toEqual([readOnboarding()?.brandId])
+})
+
+test('a website is read at the next press when the server was away', async () => {
+  const { steps, state, entered, brands } = startOnServer({ isAway: true })
+  steps.setWebsite('fern.shop')
+  await steps.submitLink()
+  expect(state()).toMatchObject({ reading: false, error: expect.stringContaining('fern.shop') })
+  void steps.submitLink()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(entered).not.toHaveBeenCalled()
+  expect(brands.size).toBe(1)
 })
 
 test('answers that could not be read are not overwritten', async () => {

@@ -104,7 +104,8 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
       track('link_submitted', { action: 'continue', website_provided: Boolean(typed.trim()) })
       const name = getState().brandName.trim()
       setState({ busy: true })
-      if (readFailed) website.drop()
+      // A website that is slow to read still names the shop.
+      if (brand?.analysisStatus === 'failed') website.drop()
       else website.leave()
       if (brand && !readFailed && name && name !== brand.name) {
         // When this fails, the brand keeps its old name.
@@ -126,7 +127,8 @@ export function createStartSteps({ getState, setState }: SignInStore, onEnter: (
     },
 
     async addPhotos(files: readonly File[]) {
-      const pictures = files.filter(({ type }) => type.startsWith('image/'))
+      // Some systems know no type for HEIC photos.
+      const pictures = files.filter(({ type }) => !type || type.startsWith('image/'))
       if (pictures.length === 0 || getState().uploading) return
       setState({ uploading: true, ...NO_ERROR })
       const added: Upload[] = []

@@ -3,7 +3,7 @@ import { brandLink } from '../../brands/entry/brand-link.ts'
 import { BRANDS_POLL_MS, isBrandRead, useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { startTimer } from '../../core/analytics/timer.ts'
 import { track } from '../../core/analytics/track.ts'
-import { errorMessage } from '../../core/errors/api-error.ts'
+import { errorMessage, isRefusal } from '../../core/errors/api-error.ts'
 import { pause } from '../../lib/pause.ts'
 import { AUTH_COPY } from '../auth-copy.ts'
 import { domainOfWebsite, nameOfDomain } from './addresses.ts'
@@ -105,7 +105,8 @@ export function createWebsiteReading({ getState, setState }: SignInStore, onRead
       } catch (error) {
         if (own !== run) return
         const words = `${AUTH_COPY.link.failed(domain)} ${errorMessage(error, '')}`
-        setState({ reading: false, readFailed: true, ...told(words.trim()) })
+        // A server that was away may read it at the next press.
+        setState({ reading: false, readFailed: isRefusal(error), ...told(words.trim()) })
         track('link_read_finished', { outcome: 'create_failed', duration_ms: elapsed() })
       }
     },

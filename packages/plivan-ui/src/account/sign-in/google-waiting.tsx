@@ -1,3 +1,5 @@
+import { Button } from '../../kit/buttons/button.tsx'
+import { BROWSER_COPY } from '../../kit/copy/browser-copy.ts'
 import { BrowserWait } from '../../kit/layers/browser-wait.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
 import { AUTH_COPY } from '../auth-copy.ts'
@@ -13,7 +15,17 @@ export function GoogleWaiting({ page, onCancel }: GoogleWaitingProps) {
   const copy = AUTH_COPY.googleWaiting
   return (
     <Step title={copy.title} body={copy.body} state={{ busy: false, error: null }} acts={null}>
-      {page ? <BrowserWait url={page} title={copy.waiting} onCancel={onCancel} /> : <Spinner />}
+      {page ? (
+        <BrowserWait url={page} title={copy.waiting} onCancel={onCancel} />
+      ) : (
+        <div className="flex items-center justify-between">
+          <Spinner />
+          {/* After a reload the address of a sign-in that goes on stays unknown. */}
+          <Button type="button" size="sm" variant="ghost" onClick={onCancel}>
+            {BROWSER_COPY.cancel}
+          </Button>
+        </div>
+      )}
     </Step>
   )
 }

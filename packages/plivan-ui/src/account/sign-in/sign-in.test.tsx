@@ -212,6 +212,9 @@ test('Tab leads to the new password before the address has been looked up', asyn
   await expect.element(password).toHaveValue('ferns-and-embers')
   kind.resolve(answer({ kind: 'company' }))
   await expect.element(password).not.toBeInTheDocument()
+  // Whoever has typed it to the end goes on with Enter all the same.
+  await userEvent.keyboard('{Enter}')
+  await expect.element(page.getByLabelText('Email')).not.toBeInTheDocument()
 })
 
 test('a late refusal leaves the focus where somebody corrects the address', async () => {
@@ -228,11 +231,30 @@ test('a late refusal leaves the focus where somebody corrects the address', asyn
   await expect.element(email).toHaveFocus()
 })
 
+test('a company’s address that has no account can be corrected at once', async () => {
+  const kind = deferred<PlivanResponse>()
+  const { auth } = standInBridge(() => kind.promise).bridge
+  const start = async () => NO_ACCOUNT
+  installServer(() => kind.promise, { auth: { ...auth, email: { ...auth.email, start } } })
+  await show({ windowKey: 'log-in' })
+  const email = page.getByLabelText('Email')
+  await email.fill('ada@fren.shop')
+  await userEvent.keyboard('{Enter}')
+  kind.resolve(answer({ kind: 'company' }))
+  await expect.element(page.getByRole('alert')).toHaveTextContent('ada@fren.shop')
+  await expect.element(email).toHaveFocus()
+})
+
 type Login = PlivanBridge['auth']['email']['login']
 
 const WRONG_PASSWORD = {
   ok: false,
   error: { code: 'SIGN_IN_PASSWORD_INVALID', status: 401, message: '', details: {} },
+} as const
+
+const NO_ACCOUNT = {
+  ok: false,
+  error: { code: 'SIGN_IN_NO_ACCOUNT', status: 404, message: '', details: {} },
 } as const
 
 function installLogin(login: Login, serve = async () => answer({ kind: 'personal' })) {

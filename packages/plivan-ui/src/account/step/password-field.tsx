@@ -1,5 +1,5 @@
 import { PASSWORD_MIN_LENGTH } from '@plivan/contract/records/account.ts'
-import { type ReactNode, type Ref, useId, useState } from 'react'
+import { type ReactNode, type Ref, useId, useLayoutEffect, useState } from 'react'
 import { Button } from '../../kit/buttons/button.tsx'
 import { InputGroup } from '../../kit/fields/input-group.tsx'
 import { Input } from '../../kit/fields/input.tsx'
@@ -37,6 +37,16 @@ export function PasswordField({
   const id = useId()
   const [shown, setShown] = useState(false)
   const lineId = `${id}-line`
+
+  useLayoutEffect(
+    () => () => {
+      const field = document.activeElement
+      // A company's address needs none. Enter still goes on from the heading, where letters do nothing.
+      if (field instanceof HTMLInputElement && field.id === id)
+        field.form?.querySelector('h1')?.focus()
+    },
+    [id],
+  )
 
   return (
     <div className="relative flex flex-col gap-1.5">

@@ -89,7 +89,10 @@ function focusWaiting(form: HTMLFormElement, arrived: boolean) {
   const waiting = find('[data-arrival]')
   if (arrived && refused) {
     if (!held?.matches('[aria-invalid=true]')) refused.focus()
-  } else if (!form.contains(held)) (waiting ?? refused ?? find('h1'))?.focus()
+  } else if (!form.contains(held) || held?.matches('h1')) {
+    const next = waiting ?? refused ?? find('h1')
+    next?.focus()
+  }
 }
 
 interface ActsProps {

@@ -4,6 +4,7 @@ import '../../core/adapters/sale-adapter.ts'
 import { type ActionResult, refusalOf } from '../../core/actions/action-result.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { currentPath, track } from '../../core/analytics/track.ts'
+import { api } from '../../core/api/api.ts'
 import { leavePage } from '../../core/leave-guard.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { toast } from '../../kit/layers/toast.tsx'
@@ -16,7 +17,7 @@ import { type CardAction, type CardButton, changeOf, type ReplyCard } from '../s
 import { cardApplied, cardDismissed, cardRefused, cardsAtWork } from './card-outcomes.ts'
 import { goOnTyping } from './conversation-store.ts'
 import { turnFlowOn } from './flows.ts'
-import { assistantRender, readAssistantRender } from './renders.ts'
+import { assistantRender } from './renders.ts'
 
 /** Does what a button of a card says. */
 export function pressButton(
@@ -63,7 +64,7 @@ async function openGenerate(
 }
 
 async function referenceOf(mediaAssetId: string): Promise<StartFile> {
-  const { ticketId, url, name } = await readAssistantRender(mediaAssetId)
+  const { ticketId, url, name } = await api.library.asset(mediaAssetId)
   return { ticketId, key: null, url, name, role: 'reference' }
 }
 

@@ -30,11 +30,11 @@ export const resetConversation = () => useConversation.setState(useConversation.
 onSignOut(resetConversation)
 
 /**
- * Ids only grow, and begin with the time, so that no two conversations share one. Whatever comes
+ * Ids only grow, and tell the time, so that no two conversations or windows share one. Whatever comes
  * late, such as an answer or the outcome of a card, finds its own item or none.
  */
-let lastId = Date.now()
-export const newId = () => ++lastId
+let lastId = 0
+export const newId = () => (lastId = Math.max(lastId + 1, Date.now()))
 
 export function append(items: readonly AssistantItem[], title: string) {
   useConversation.setState((held) => ({

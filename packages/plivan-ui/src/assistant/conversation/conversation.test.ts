@@ -4,6 +4,7 @@ import { AttachLinkSchema } from '@plivan/contract/records/upload.ts'
 import type { NavigateOptions, To } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { MINUTE } from '../../lib/times.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { cardOf, sessionOf } from '../../testing/records.ts'
@@ -13,7 +14,13 @@ import { pressButton } from './card-actions.ts'
 import { cardApplied, cardsAtWork } from './card-outcomes.ts'
 import { useConversation } from './conversation-store.ts'
 import { makeTask } from './make-task.ts'
-import { savedConversationsOf, storedValue, turnTo } from './saved-conversations.ts'
+import {
+  changeItem,
+  readSavedConversationsAnew,
+  savedConversationsOf,
+  storedValue,
+  turnTo,
+} from './saved-conversations.ts'
 import { sendMessage } from './send-message.ts'
 
 const PLACE = { path: '/campaigns', page: { route: '/campaigns' } }
@@ -138,6 +145,21 @@ test('what another window saved stays', async () => {
   stored = { items: [{ title: 'Elsewhere', started: '2026-01-01', items: [] }, { title: 1 }] }
   await sendMessage('Here', PLACE)
   expect(saved().map(({ title }) => title)).toEqual(['Here', 'Elsewhere'])
+})
+
+test('what was added on another computer stays, and what is taken away here goes', async () => {
+  reply = () => answer({ text: 'Here', card: { kind: 'discount', code: 'TEN', percentOff: 10 } })
+  await sendMessage('A code', PLACE)
+  const [talk] = saved()
+  const card = useConversation.getState().items.at(-1)?.id ?? 0
+  const more = { kind: 'bot', id: card + 1, say: ['Elsewhere'] }
+  stored = { items: [{ ...talk, items: [...(talk?.items ?? []), more] }] }
+  await readSavedConversationsAnew()
+  await changeItem(card, () => [])
+  reply = () => answer({ text: 'Here' })
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + MINUTE)
+  await sendMessage('Thanks', PLACE)
+  expect(saved()[0]?.items.map(({ kind }) => kind)).toEqual(['user', 'bot', 'user', 'bot', 'bot'])
 })
 
 test('as many conversations are kept as the server takes', () => {

@@ -6,7 +6,6 @@ import { startFailure, startTicket } from '../../work/start/start-ticket.ts'
 import { TASK_TITLE_MAX } from '../assistant-constants.ts'
 import type { ItemOf, MadeTask } from '../skills/conversation-items.ts'
 import { goOnTyping } from './conversation-store.ts'
-import { readAssistantRender } from './renders.ts'
 import { changeItem } from './saved-conversations.ts'
 
 /** Begins a chat with what the operator has said to the assistant. */
@@ -21,7 +20,8 @@ async function startFrom({ id, text, mediaAssetId }: ItemOf<'user'>) {
   goOnTyping()
   void setTask(id, { status: 'creating' })
   try {
-    const render = mediaAssetId && (await readAssistantRender(mediaAssetId))
+    // The address that the dock has read may be hours old, and no longer work.
+    const render = mediaAssetId && (await api.library.asset(mediaAssetId))
     const reference =
       render &&
       (await api.uploads.link({ url: render.url, ...(render.name && { name: render.name }) }))

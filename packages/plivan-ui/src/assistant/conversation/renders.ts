@@ -30,10 +30,6 @@ const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
 export const assistantRender = (id: string | undefined) =>
   useAssistantRenders.getState().items.find((item) => item.id === id)
 
-/** Reads by itself what is not among the newest. Fails when it is gone. */
-export const readAssistantRender = async (id: string) =>
-  assistantRender(id) ?? api.library.asset(id)
-
 /** Reads the newest renders, unless that was done a moment ago. */
 export async function loadAssistantRenders() {
   const { loadedAt } = useAssistantRenders.getState()

@@ -52,12 +52,21 @@ export const loadSavedConversations = () => getStateStore().load('user', ASSISTA
 export const readSavedConversationsAnew = () =>
   getStateStore().prefetch('user', [ASSISTANT_STATE_KEY], true)
 
-/** Keeps the conversation as it is now. Fails quietly: it still stands in the dock. */
-export async function rememberConversation() {
+/**
+ * Keeps the conversation as it is now, and what was added to it on another computer. Fails quietly: it
+ * still stands in the dock. The change of an item may have been to take it away.
+ */
+export async function rememberConversation(changedId?: number) {
   const { title, startedAt, items } = useConversation.getState()
   if (startedAt === null) return
-  const current = { title, started: startedAt, items: items.filter(isKept) }
-  await save((saved) => [current, ...saved.filter(({ started }) => started !== startedAt)])
+  const here = items.filter(isKept)
+  const known = new Set([changedId, ...here.map(({ id }) => id)])
+  await save((saved) => {
+    const added = saved.find(({ started }) => started === startedAt)?.items ?? []
+    const all = [...here, ...added.filter(({ id }) => !known.has(id))]
+    const others = saved.filter(({ started }) => started !== startedAt)
+    return [{ title, started: startedAt, items: all }, ...others]
+  })
 }
 
 const isKept = ({ kind }: SavedConversation['items'][number]) => kind !== 'thinking'
@@ -74,7 +83,7 @@ export function turnTo(saved: SavedConversation | null) {
  * conversation since, the item is changed where it was saved.
  */
 export async function changeItem(id: number, change: ChangeItem) {
-  if (changeShown(id, change)) return rememberConversation()
+  if (changeShown(id, change)) return rememberConversation(id)
   return save((saved) =>
     saved.some(({ items }) => items.some((item) => item.id === id))
       ? saved.map((one) => ({ ...one, items: withChange(one.items, id, change) }))

@@ -13,6 +13,7 @@ import { writeOn } from '../../kit/fields/write-on.ts'
 import { useServerNow } from '../../kit/watch/now.ts'
 import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { clockTime } from '../../lib/format-time.ts'
+import { typedSince } from '../../lib/typed-since.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { PanelHead } from './panel-head.tsx'
 import { SUPPORT_COPY } from './support-copy.ts'
@@ -108,7 +109,7 @@ function Reply({ id }: { id: string }) {
     try {
       await replyToSupport(id, text.trim())
       // What was typed behind it meanwhile begins the next one.
-      changeText((now) => (now.startsWith(text) ? now.slice(text.length).trimStart() : now))
+      changeText((now) => typedSince(text, now))
     } catch (error) {
       if (!isShown.current) showFailure(error, 'support_reply')
       else if (!isAbortError(error)) setFailure(errorMessage(error, SUPPORT_COPY.compose.failed))
@@ -126,7 +127,7 @@ function Reply({ id }: { id: string }) {
         maxLength={SUPPORT_TEXT_MAX}
         onValueChange={write}
         onSend={() => void replies.run(id, send)}
-        onDrop={() => useUiStore.getState().closeSupport()}
+        onLeave={() => useUiStore.getState().closeSupport()}
         sending={sending}
         readOnly={false}
         failure={failure}

@@ -4,7 +4,7 @@ import { useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
-import { queryClient } from '../../core/reads/query-client.ts'
+import { queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { PICTURE_ACCEPT, STICKERS_COPY } from '../../editor/entry/sticker-pictures.ts'
 import { removeLogo, setLogo } from '../../editor/entry/stickers-store.ts'
 import { useEnterpriseModules } from '../../frame/use-face.ts'
@@ -155,8 +155,11 @@ function useLogoChanges(hasLogo: boolean) {
   return { busy, upload, remove }
 }
 
-const showLogo = (logoUrl: string | null) =>
+function showLogo(logoUrl: string | null) {
   queryClient.setQueryData(brandProfile.queryKey, (brand) => brand && { ...brand, logoUrl })
+  // What is being read since before the change would bring the old one back.
+  void readAnew(brandProfile)
+}
 
 const logoFileProperties = ({ type, size }: File) => ({ file_type: type, file_bytes: size })
 

@@ -4,7 +4,9 @@ import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
+import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
+import { useStillShown } from '../../kit/watch/still-shown.ts'
 import { useConnectionsStore } from '../entry/connections.ts'
 import { AssetRow } from './asset-row.tsx'
 import { META_COPY } from './meta-copy.ts'
@@ -35,6 +37,7 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
   const [picked, setPicked] = useState<MetaAssetChoice>({})
   const [saving, setSaving] = useState(false)
   const [error, setError] = useState<string>()
+  const isShown = useStillShown()
   useEffect(() => {
     void formerLink().then((link) => setFormer((known) => link ?? known ?? null))
   }, [])
@@ -65,7 +68,9 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
     try {
       onConnected(await saveChoice({ ...choice, attempt, adAccountId, pageId }, before))
     } catch (failure) {
-      setError(errorMessage(failure, COPY.failed))
+      const message = errorMessage(failure, COPY.failed)
+      if (isShown.current) setError(message)
+      else toast.error(message, { source: 'connection_flow', error: failure })
       setSaving(false)
     }
   }

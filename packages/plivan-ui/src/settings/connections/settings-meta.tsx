@@ -60,15 +60,18 @@ export function SettingsMeta() {
 
 const Linked = ({ link }: { link: MetaLoginConnection }) => (
   <>
-    {reconnectReason(link) && (
+    {reconnectReason(link) ? (
       <Banner tone="red" title={COPY.refused} action={<Reconnect />}>
         {COPY.refusedNote}
       </Banner>
+    ) : (
+      metaPublishSoon(link.missingPermissions) && (
+        <Banner tone="amber" icon="lock" title={COPY.readOnly} action={<Reconnect />}>
+          {COPY.readOnlyNote}
+        </Banner>
+      )
     )}
     <CheckCard link={link} />
-    {metaPublishSoon(link.missingPermissions) && (
-      <p className="text-13 text-ink-3">{COPY.readOnly}</p>
-    )}
   </>
 )
 

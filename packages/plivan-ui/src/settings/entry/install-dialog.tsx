@@ -1,5 +1,6 @@
 import type { Storefront } from '@plivan/contract/records/connections.ts'
 import { useState } from 'react'
+import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { AlertDialogAction } from '../../kit/layers/alert-dialog.tsx'
@@ -29,8 +30,12 @@ export const InstallDialog = (props: InstallDialogProps) => (
   </TitledDialog>
 )
 
+/** Until the new key has come, nobody can tell whether the line still works. */
+const rotating = createOneAtATime()
+
 function Installation() {
   const { storefront, status, error, reload } = useStorefront()
+  const isRotating = rotating.useIsRunning('key')
   const [asking, setAsking] = useState(false)
 
   if (!storefront) {
@@ -44,7 +49,7 @@ function Installation() {
     <>
       <DialogBody className="gap-3">
         {storefront.installSnippet ? (
-          <InstallLine line={storefront.installSnippet} />
+          <InstallLine line={storefront.installSnippet} disabled={isRotating} />
         ) : (
           <p className="text-14">{COPY.noLine}</p>
         )}
@@ -54,7 +59,9 @@ function Installation() {
         <DialogClose asChild>
           <Button variant="ghost">{COPY.close}</Button>
         </DialogClose>
-        <Button onClick={() => setAsking(true)}>{COPY.rotate}</Button>
+        <Button disabled={isRotating} onClick={() => setAsking(true)}>
+          {COPY.rotate}
+        </Button>
       </DialogFooter>
       <QuestionDialog
         open={asking}
@@ -64,7 +71,10 @@ function Installation() {
         cancel={COPY.confirm.cancel}
         onCancel={() => setAsking(false)}
         action={
-          <AlertDialogAction variant="danger-solid" onClick={() => void rotate()}>
+          <AlertDialogAction
+            variant="danger-solid"
+            onClick={() => void rotating.run('key', rotate)}
+          >
             {COPY.confirm.action}
           </AlertDialogAction>
         }
@@ -82,18 +92,19 @@ async function rotate() {
   }
 }
 
-const InstallLine = ({ line }: { line: string }) => (
+const InstallLine = ({ line, disabled }: { line: string; disabled: boolean }) => (
   <>
     <p className="text-14">{COPY.how}</p>
     <div className="flex items-center gap-2">
       <Input
         readOnly
+        disabled={disabled}
         aria-label={COPY.line}
         value={line}
         className="min-w-0 flex-1 font-mono text-12"
         onFocus={({ currentTarget }) => currentTarget.select()}
       />
-      <Button onClick={() => void copyLine(line)}>
+      <Button disabled={disabled} onClick={() => void copyLine(line)}>
         <Icon name="copy" />
         {COPY.copy}
       </Button>

@@ -5,6 +5,19 @@ import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { saveSpendApproval, useSpendSetting } from './spend-approval.ts'
 
+const Setting = () => <output>{String(useSpendSetting().ask)}</output>
+
+test('whoever comes back to the window sees what another computer has changed', async () => {
+  let ask = true
+  installServer(() => answer({ ask }))
+  await render(<Setting />)
+  const shown = page.getByRole('status')
+  await expect.element(shown).toHaveTextContent('true')
+  ask = false
+  dispatchEvent(new Event('focus'))
+  await expect.element(shown).toHaveTextContent('false')
+})
+
 test('after refused presses the setting is the one that was saved, even while nothing answers', async () => {
   const writes = [deferred<ReturnType<typeof answer>>(), deferred<ReturnType<typeof answer>>()]
   let sent = 0
@@ -15,7 +28,6 @@ test('after refused presses the setting is the one that was saved, even while no
     sent += 1
     return writes[sent - 1]?.promise ?? refusal(500, 'INTERNAL')
   })
-  const Setting = () => <output>{String(useSpendSetting().ask)}</output>
   await render(<Setting />)
   const shown = page.getByRole('status')
   await expect.element(shown).toHaveTextContent('true')

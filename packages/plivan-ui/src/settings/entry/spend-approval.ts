@@ -2,6 +2,7 @@ import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 
 /** A later answer would change a plan's card while the operator reads it. */
 const SPEND_APPROVAL_READ_TIMEOUT_MS = 10_000
@@ -30,10 +31,10 @@ const {
 
 /** Null while it is not known, and on a server without this setting. */
 export function useSpendApproval() {
-  const { status, ask } = useSpendApprovalStore()
-  useEffect(() => {
-    if (status === 'idle') void refresh()
-  }, [status])
+  const ask = useSpendApprovalStore((state) => state.ask)
+  // It may have been changed on another computer since.
+  useEffect(() => void refresh(), [])
+  useReadOnReturn(refresh)
   return ask
 }
 

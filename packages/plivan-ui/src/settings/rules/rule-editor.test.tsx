@@ -80,6 +80,32 @@ test('the first rule of a product stays while its writer is away, who hears that
   await expect.element(page.getByText('The rules were not saved. Too loud')).toBeVisible()
 })
 
+test('what is typed on after a look elsewhere is not held against the own save', async () => {
+  const late = deferred<void>()
+  const rules = [{ product: null, text: 'No captions' }]
+  installServer(async (request, body) => {
+    if (request.startsWith('GET')) return answer({ rules, entries: [] })
+    await late.promise
+    return answer(body)
+  })
+  const { rerender } = await render(<RulesPage />)
+  const field = page.getByLabelText('Rules for every product')
+  await field.fill('No music')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await rerender(<Toaster />)
+  await rerender(
+    <>
+      <RulesPage />
+      <Toaster />
+    </>,
+  )
+  await field.fill('No music, no hands')
+  late.resolve()
+  await expect.element(page.getByText('Rules saved')).toBeVisible()
+  await expect.element(page.getByRole('alert')).not.toBeInTheDocument()
+  await expect.element(field).toHaveValue('No music, no hands')
+})
+
 test('a rule that is saved after the page was left does not stand for all rules', () => {
   rememberRule({ product: 'Mug', text: 'No captions' })
   expect(queryClient.getQueryData(standingRules.queryKey)).toBeUndefined()

@@ -1,5 +1,6 @@
 import { MARKETING_RULE_MAX, type Rule } from '@plivan/contract/records/account.ts'
 import { useEffect, useId, useRef, useState } from 'react'
+import { z } from 'zod'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { createUnsent } from '../../core/storage/unsent.ts'
@@ -30,7 +31,10 @@ interface RuleEditorProps {
  * Rules are long, and whoever writes them looks things up on other pages. `over` is the rule that was
  * stored when the words were begun.
  */
-const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null)
+const useUnsentRule = createUnsent<{ text: string; over: string } | null>(null, {
+  name: 'rules',
+  schema: z.object({ text: z.string(), over: z.string() }).nullable(),
+})
 
 /** The rules for one product, or for all. */
 export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorProps) {
@@ -75,7 +79,9 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
       const saved = await api.rules.set({ product, text })
       onSaved({ ...saved, product })
       // Whoever has left the page and come back may have typed on.
-      keepUnsent((held) => (held?.text === typed ? { text: saved.text, over } : held))
+      keepUnsent((held) =>
+        held?.text === typed ? { text: saved.text, over } : held && { ...held, over: saved.text },
+      )
       setFound(null)
       notify(text ? COPY.saved : COPY.cleared)
     } catch (failure) {
