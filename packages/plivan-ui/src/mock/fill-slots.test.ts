@@ -25,6 +25,11 @@ test('a sample of one part of the ad account brings all of it, and changes nothi
   // The same sales as on the Data page, not those of the real account.
   const { totals, previous } = await api.meta.overview()
   expect(totals?.purchaseValue).toBeGreaterThan(previous?.purchaseValue ?? Infinity)
+  // Campaigns of which the server's assistant has never heard.
+  const changed = await api.assistant.ask({ message: 'Raise the budget of Pet lovers · Reels' })
+  expect(changed.lane).toBe('campaign_change')
+  const told = await api.assistant.ask({ message: 'What did my ads sell last week?' })
+  expect(told.text).toContain('**Pet lovers · Reels** carries the account')
   // Calendar and follow-ups show its campaigns, and follow-ups switch ads there.
   await expect(api.storefront.rotate()).rejects.toEqual(outside)
   const { calendar, retargeting } = getAdapters()

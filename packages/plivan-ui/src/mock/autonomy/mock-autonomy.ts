@@ -80,7 +80,8 @@ function dailyItem(item: MockDailyItem): DailyItem {
     picture: drawingOf(artOf(item, context)) ?? undefined,
     subject: subjectOf(item),
     willDo: willDo(item, context),
-    receipt: receiptOf(item, context),
+    // New creatives are made in a chat, which shows its own plan.
+    receipt: 'productId' in item ? null : receiptOf(item, context),
     doneText: doneText(item),
   }
 }

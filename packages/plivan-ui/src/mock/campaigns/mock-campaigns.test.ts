@@ -121,6 +121,7 @@ test('a campaign for a creative runs at once, and its undo leaves what came late
   expect(await shop.createCampaign(input)).toMatchObject({ why: 'refused' })
   const empty = await shop.createCampaign({ name: 'Vases', dailyBudget: 9 })
   expect(data().ads).toHaveLength(8)
+  expect(addPending('as-cp-x2', 'c-2')?.link).toMatch(/./)
 
   await shop.setBudget('cp-1', 18)
   await undo(made)

@@ -10,7 +10,7 @@ import type { PendingEntry, StoredCreative } from '../../campaigns/state/campaig
 import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { firstWordsFor } from '../shop/ad-copy.ts'
-import { adSetById, groupOfCampaign, useCampaignsStore } from './campaigns-store.ts'
+import { adSetById, campaignById, groupOfCampaign, useCampaignsStore } from './campaigns-store.ts'
 import { resolveCreative, withCreative } from './creatives.ts'
 import { nextNumber } from './made-here.ts'
 import { shownAccount } from './shown-account.ts'
@@ -22,8 +22,9 @@ type Place = Pick<AdSetView, 'id' | 'campaignId'>
 /** The first words of a new ad: those of the ad set's best running ad, or else the product's. */
 export function wordsIn(adSet: Place) {
   const account = getState()
-  const { headline, text, link } = prefillFor(shownAccount(account), adSet)
+  const { headline, text, link: found } = prefillFor(shownAccount(account), adSet)
   const usual = firstWordsFor(groupOfCampaign(account, adSet.campaignId)?.productId)
+  const link = found || (campaignById(account, adSet.campaignId)?.link ?? '')
   return {
     headline: headline || usual.headline,
     text: text || textWithLink(usual.text, link),

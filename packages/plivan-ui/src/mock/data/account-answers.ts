@@ -1,13 +1,19 @@
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
+import { type AskAnswer, AskRequestSchema } from '@plivan/contract/records/assistant.ts'
 import type { Insights, InsightsReply, MetaOverview } from '@plivan/contract/records/insights.ts'
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
+import { assistantState } from '../../assistant/conversation/assistant-state.ts'
+import { campaignReply } from '../../assistant/skills/campaign-skill.ts'
 import type { SampleAnswers } from '../../core/api/request.ts'
 import { mockNow } from '../../data/entry/page-clock.ts'
+import { useAdsViewStore } from '../../data/entry/view-state.ts'
 import { addDays } from '../../data/figures/account-clock.ts'
 import { EMPTY_METRICS, emptyInsights } from '../../data/figures/empty-insights.ts'
 import { useCampaignsStore } from '../campaigns/campaigns-store.ts'
 import { salesPerDay } from '../figures/windows.ts'
 import { mockBoards } from './canned-answers.ts'
 import { CHANGES } from './changes.ts'
+import { adsSummary } from './summary.ts'
 import { totalsForRange } from './totals.ts'
 
 /** The last seven days, in the same figures as on the Data page. */
@@ -37,6 +43,24 @@ function weekInsights(): Insights {
   return { ...week, totals, previous, byDay }
 }
 
+const ABOUT_FIGURES = /\b(?:sales|sells?|sold|spen[dt]|purchases)\b(?!.*\bcredits?\b)/i
+
+/** The server's assistant knows the campaigns and figures of another shop. */
+function assistantAnswer(asked: unknown): AskAnswer | undefined {
+  const { message, conversation } = AskRequestSchema.parse(asked)
+  const earlier = conversation.flatMap(({ role, text }) => (role === 'user' ? [text] : []))
+  const state = assistantState('')
+  const campaignId = [...earlier, message]
+    .flatMap((text) => state.campaigns.filter(({ name }) => text.includes(name)))
+    .at(-1)?.id
+  if (campaignReply(message, state, { earlier, meant: { campaignId } }))
+    return { text: '', lane: 'campaign_change', laneCampaignId: campaignId }
+  if (!isQuestion(message) || !ABOUT_FIGURES.test(message)) return undefined
+  const week = { ...useAdsViewStore.getInitialState(), range: '7' } as const
+  const { text } = adsSummary(useCampaignsStore.getState(), week, mockNow())
+  return { text: `In the last 7 days, ${text}`, openScreens: ['data'] }
+}
+
 /** What some pages ask the ad account for directly. */
 export const accountAnswers: SampleAnswers = {
   'GET /api/meta/overview': (): MetaOverview => ({
@@ -49,4 +73,5 @@ export const accountAnswers: SampleAnswers = {
     const { text = '', bullets = [] } = mockBoards.answers['Why did sales drop on Sunday?'] ?? {}
     return { text, bullets: [...bullets] }
   },
+  'POST /api/assistant/ask': assistantAnswer,
 }

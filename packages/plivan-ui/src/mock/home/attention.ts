@@ -1,10 +1,12 @@
+import type { Review } from '../../campaigns/rows/review.ts'
 import { specRoute } from '../../core/legacy-address.ts'
 import type { AttentionRow } from '../../data/entry/attention-row.ts'
 import { findFlow, isFlowLive, type RetargetingSnapshot } from '../../flows/entry/snapshot.ts'
+import { plural } from '../../lib/words.ts'
 import type { Approval } from '../../suggestions/entry/approvals.ts'
 import { approvalsAttention } from '../autonomy/approvals.ts'
 
-const mockAttention: readonly AttentionRow[] = [
+const mockAttention = ({ pause, turnOn, toActOn }: Review): AttentionRow[] => [
   {
     id: 'a-1',
     tone: 'red',
@@ -18,8 +20,8 @@ const mockAttention: readonly AttentionRow[] = [
     id: 'a-5',
     tone: 'red',
     ico: 'megaphone',
-    title: 'Creative suggestions: 3 ads to act on',
-    sub: '2 active leakers over $15 per purchase · 1 paused winner under $8',
+    title: `Creative suggestions: ${plural(toActOn, 'ad')} to act on`,
+    sub: `${plural(pause.length, 'active leaker')} over $15 per purchase · ${plural(turnOn.length, 'paused winner')} under $8`,
     link: 'See suggestions',
     route: specRoute('#marketing/campaigns/review'),
   },
@@ -67,13 +69,16 @@ export function homeAttention(
   flows: Pick<RetargetingSnapshot, 'flows' | 'status'> | null,
   approvals: readonly Approval[],
   metaConnected: boolean,
+  review: Review,
 ): AttentionRow[] {
   const back = flows && findFlow(flows, 'rt-back')
   const isBackOff = flows !== null && !(back && isFlowLive(flows, back))
   const waiting = approvalsAttention(approvals)
   const rows = [
     ...(waiting ? [waiting] : []),
-    ...mockAttention.filter(({ id }) => id !== 'a-3' || isBackOff),
+    ...mockAttention(review).filter(
+      ({ id }) => (id !== 'a-3' || isBackOff) && (id !== 'a-5' || review.toActOn > 0),
+    ),
   ]
   return metaConnected ? rows : [CONNECT_META, ...rows.filter(({ id }) => id !== 'a-1')]
 }

@@ -1,4 +1,8 @@
 import { expect, test } from 'vitest'
+import { reviewOf } from '../../campaigns/rows/review.ts'
+import { useCampaignsStore } from '../campaigns/campaigns-store.ts'
+import { shownAccount } from '../campaigns/shown-account.ts'
+import { toggleAd } from '../campaigns/switch-ads.ts'
 import { turnOn } from '../retargeting/flow-changes.ts'
 import { useRetargetingStore } from '../retargeting/retargeting-store.ts'
 import { homeAttention } from './attention.ts'
@@ -24,6 +28,8 @@ test.each(['today', 'yesterday', '7', '30', '90'] as const)(
   },
 )
 
+const review = () => reviewOf(shownAccount(useCampaignsStore.getState()))
+
 const APPROVAL = {
   id: 'v-1',
   frames: [true, true, true, true, false, false].map((approved) => ({ approved })),
@@ -31,13 +37,26 @@ const APPROVAL = {
 
 test('what needs attention follows the flows, the approvals and the connection', () => {
   const idsOf = (...[approvals, hasMeta]: [(typeof APPROVAL)[], boolean]) =>
-    homeAttention(useRetargetingStore.getState(), approvals, hasMeta).map(({ id }) => id)
+    homeAttention(useRetargetingStore.getState(), approvals, hasMeta, review()).map(({ id }) => id)
   expect(idsOf([], true)).toEqual(['a-1', 'a-5', 'a-2', 'a-3', 'a-4'])
-  expect(homeAttention(null, [], true).map(({ id }) => id)).not.toContain('a-3')
+  expect(homeAttention(null, [], true, review()).map(({ id }) => id)).not.toContain('a-3')
   turnOn('rt-back')
   expect(idsOf([APPROVAL], true)).toEqual(['a-ap', 'a-1', 'a-5', 'a-2', 'a-4'])
   expect(idsOf([APPROVAL], false)).toEqual(['a-0', 'a-ap', 'a-5', 'a-2', 'a-4'])
-  expect(homeAttention(useRetargetingStore.getState(), [APPROVAL], true)[0]?.sub).toBe(
+  expect(homeAttention(useRetargetingStore.getState(), [APPROVAL], true, review())[0]?.sub).toBe(
     'Key frames drawn · 4 of 6 approved · the videos are made as soon as the rest have a yes',
   )
+})
+
+test('the suggestions are counted as on their own page, until all are followed', () => {
+  const row = () => homeAttention(null, [], true, review()).find(({ id }) => id === 'a-5')
+  expect(row()).toMatchObject({
+    title: 'Creative suggestions: 3 ads to act on',
+    sub: '2 active leakers over $15 per purchase · 1 paused winner under $8',
+  })
+  const { pause, turnOn: winners } = review()
+  for (const { id } of pause) toggleAd(id)
+  expect(row()?.title).toBe('Creative suggestions: 1 ad to act on')
+  for (const { id } of winners) toggleAd(id)
+  expect(row()).toBeUndefined()
 })

@@ -1,3 +1,4 @@
+import { reviewOf } from '../../campaigns/rows/review.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import type { Adapters } from '../../core/adapters/registry.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
@@ -22,14 +23,15 @@ export function createMockHomeMetricsAdapter(): Adapters['homeMetrics'] {
       const flows = FEATURE_LATER.retargeting ? useRetargetingStore.getState() : null
       const { list } = useApprovalsStore.getState()
       const data = shownAccount(useCampaignsStore.getState())
+      const review = reviewOf(data)
       return {
         range,
         metric,
         greeting: homeGreeting(now),
         analytics: buildHomeAnalytics(range, metric, now),
         running: runningIn({ data, fetchedAt: now.getTime() }, flows),
-        attention: homeAttention(flows, list, true),
-        attentionWithoutMeta: homeAttention(flows, list, false),
+        attention: homeAttention(flows, list, true, review),
+        attentionWithoutMeta: homeAttention(flows, list, false, review),
         now,
         status: 'ready' as const,
         error: null,
