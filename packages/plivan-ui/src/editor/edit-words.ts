@@ -20,14 +20,14 @@ export const WORDS = 'data-words'
 
 /**
  * Leads from a text to the first field of its words. Whoever presses a text twice is about to type,
- * and the letters would else be shortcuts. Tells whether there is such a field.
+ * and the letters would else be shortcuts. Tells whether there is such a field, which a narrow window
+ * may hide.
  */
 export function editWords() {
   const field = document.querySelector<HTMLInputElement>(`[${WORDS}] input, input[${WORDS}]`)
   field?.focus()
   field?.select()
-  // A narrow window does not show them.
-  return field !== null && field === document.activeElement
+  return field !== null
 }
 
 /** Marks the buttons that put words on the video. */

@@ -209,6 +209,7 @@ export const TEXT_EDITOR_COPY = {
     styles: CAPTION_STYLE_NAMES,
     lines: 'Words',
     lineAt: (start: number) => `Words from ${seconds(start)} s on`,
+    lineFull: 'This line is full. Split it to go on in the next.',
     colours: { k1: 'Spoken word', k2: 'Other words' },
     lead: 'Your script, in step with the video.',
     add: 'Add captions',

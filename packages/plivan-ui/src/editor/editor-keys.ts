@@ -2,12 +2,13 @@ import type { KeyboardEvent } from 'react'
 import { flushSync } from 'react-dom'
 import type { LivePlayer } from '../kit/player/live-player.ts'
 import { takesArrows, takesSpace, takesText } from '../kit/watch/key-targets.ts'
+import { letterOf } from '../lib/shortcuts.ts'
 import type { OverlayLayer } from '../overlays/entry/layer.ts'
 import { addsWords, editWords, focusStage } from './edit-words.ts'
 import { nudged } from './layers/move-layer.ts'
 import type { EditCommands } from './state/edit-commands.ts'
 import type { EditorStore } from './state/editor-store.ts'
-import { historyKey, letterOf } from './state/history-key.ts'
+import { historyKey } from './state/history-key.ts'
 import { canDelete } from './state/selection.ts'
 
 interface EditorKeys {
@@ -21,7 +22,7 @@ interface EditorKeys {
   isCovered: boolean
   /** What had the focus after the last press by hand. */
   pressed: Element | null
-  /** A press by hand has put a text on the video, and the film was not watched since. */
+  /** The last press has put a text on the video, and the film was not watched since. */
   wordsFollow: boolean
   /** The film is played or stopped. */
   onWatch: () => void

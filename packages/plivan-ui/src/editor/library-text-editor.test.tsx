@@ -128,12 +128,18 @@ test('an item that was just read is there at once', async () => {
   await expect.element(page.getByAltText('poster')).toHaveAttribute('src', pictureOf(1080))
 })
 
-test('whoever types after putting a text on the picture writes its words', async () => {
+test.each(['pointer', 'Enter'])('words typed after adding a text by %s are its own', async (by) => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await page.viewport(1440, 900)
   await open(1)
   await page.getByRole('button', { name: 'Add', exact: true }).click()
-  await page.getByRole('button', { name: /^Put “Typewriter”/ }).click()
+  const look = page.getByRole('button', { name: /^Put “Typewriter”/ })
+  await expect.element(look).toBeEnabled()
+  if (by === 'pointer') await look.click()
+  else {
+    look.element().focus()
+    await userEvent.keyboard('{Enter}')
+  }
   await userEvent.keyboard('Sale now')
   const words = page.getByRole('region', { name: 'Words' }).getByRole('textbox')
   await expect.element(words).toHaveValue('Sale now')

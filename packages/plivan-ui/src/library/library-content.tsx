@@ -26,6 +26,8 @@ interface LibraryContentProps {
   queue: ReviewQueue
   /** Until then there may be work that has no items yet. */
   isBoardKnown: boolean
+  /** The operator has chosen what shows. */
+  isFiltered: boolean
   picks: ReturnType<typeof useSelection>
   onOpen: (item: LibraryItem) => void
   onClearFilters: () => void
@@ -38,6 +40,7 @@ export function LibraryContent({
   work,
   queue,
   isBoardKnown,
+  isFiltered,
   picks,
   onOpen,
   onClearFilters,
@@ -67,6 +70,7 @@ export function LibraryContent({
         <NothingFits
           search={filter.q ?? ''}
           noStatus={filter.status?.length === 0}
+          isFiltered={isFiltered}
           onClear={onClearFilters}
         />
       )

@@ -212,6 +212,8 @@ export const LIBRARY_COPY = {
   notFound: (search: string) => `Nothing here fits “${search}”.`,
   filteredStatus: 'No status is chosen, so nothing shows.',
   clearFilters: 'Clear filters',
+  putAway: 'What you made is archived, declined or failed.',
+  showPutAway: 'Show it',
   slow: {
     title: 'Your Library takes longer than usual',
     message: 'Your files are safe. It is still being read.',

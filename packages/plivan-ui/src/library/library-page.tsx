@@ -1,3 +1,4 @@
+import { LIBRARY_STATUSES } from '@plivan/contract/records/library-query.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useEffect } from 'react'
 import { Navigate, useLocation } from 'react-router'
@@ -13,6 +14,7 @@ import { showFailure } from '../work/answers/show-result.ts'
 import { useWorkInMaking } from '../work/jobs/work-in-making.ts'
 import { useReviewQueue } from '../work/results/review-queue.ts'
 import { TextEditorPlace } from './editing/text-editor-place.tsx'
+import { useAskTextBeforeUpload } from './entry/ask-text-before-upload.ts'
 import type { TextEditorHost } from './entry/text-editor-host.ts'
 import { LibraryDownloadDialog } from './export/library-download-dialog.tsx'
 import { useDownloadAll } from './export/use-download-all.ts'
@@ -64,11 +66,14 @@ export function LibraryPage({ TextEditor }: LibraryPageProps) {
 
 const NOTHING = new URLSearchParams()
 const WAITING: LibraryFilter = { ...NO_FILTER, status: ['review'] }
+const EVERYTHING = { status: LIBRARY_STATUSES, archived: true }
 
 /** Everything that was ever made, in one grid, with what is being made before it. */
 function Library({ TextEditor }: LibraryPageProps) {
   // An approved photo brings its product into the catalogue.
   useFreshProducts()
+  // Read early, so that nobody waits for it once they upload something.
+  useAskTextBeforeUpload()
   const creators = useLibraryCreatedBy()
   const adsOnly = useLibraryAdsOnly()
   const { filter, update, latest } = useLibraryFilter(creators.by)
@@ -97,12 +102,15 @@ function Library({ TextEditor }: LibraryPageProps) {
     { items: list.items, work, frameCards: queue.frameCards, tickets, filter: feedFilter },
     facets?.status ?? null,
   )
+  const isFiltered = changedFilters(filter) > 0
   const isFirstPage =
-    changedFilters(filter) === 0 &&
+    !isFiltered &&
     isBoardKnown &&
     list.status === 'ready' &&
     list.items.length === 0 &&
-    !work.some(jobStillMaking)
+    !work.some(jobStillMaking) &&
+    !facets?.archived &&
+    !facets?.status.rejected
 
   const isCovered = useWindowOpen()
   const { cover, opened: markOpened } = visit
@@ -123,7 +131,8 @@ function Library({ TextEditor }: LibraryPageProps) {
       showFailure(error, 'library_created_by', COPY.filters.createdByFailed)
     })
   }
-  const clearFilters = () => change(NO_FILTER)
+  // Where nothing was chosen, only the usual filter hides something.
+  const clearFilters = () => change(isFiltered ? NO_FILTER : EVERYTHING)
 
   return (
     <ListedRowsContext value={list.feed.rows}>
@@ -179,6 +188,7 @@ function Library({ TextEditor }: LibraryPageProps) {
                 work={work}
                 queue={queue}
                 isBoardKnown={isBoardKnown}
+                isFiltered={isFiltered}
                 picks={picks}
                 onOpen={open}
                 onClearFilters={clearFilters}

@@ -13,13 +13,23 @@ interface NothingFitsProps {
   search: string
   /** The operator has ticked off every status. */
   noStatus: boolean
+  /** Otherwise everything is archived, declined or failed. */
+  isFiltered: boolean
   onClear: () => void
 }
 
-export const NothingFits = ({ search, noStatus, onClear }: NothingFitsProps) => (
+export const NothingFits = ({ search, noStatus, isFiltered, onClear }: NothingFitsProps) => (
   <EmptyState
     className={FREE_AREA}
-    title={noStatus ? COPY.filteredStatus : search ? COPY.notFound(search) : COPY.filtered}
+    title={
+      noStatus
+        ? COPY.filteredStatus
+        : search
+          ? COPY.notFound(search)
+          : isFiltered
+            ? COPY.filtered
+            : COPY.putAway
+    }
     action={
       <Button
         size="sm"
@@ -28,7 +38,7 @@ export const NothingFits = ({ search, noStatus, onClear }: NothingFitsProps) => 
           focusFirstFilter()
         }}
       >
-        {COPY.clearFilters}
+        {isFiltered ? COPY.clearFilters : COPY.showPutAway}
       </Button>
     }
   />

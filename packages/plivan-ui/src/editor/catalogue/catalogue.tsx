@@ -7,7 +7,6 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { CATALOGUE, type CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { DESIGN_LAYERS_MAX } from '../../overlays/entry/design-limits.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
-import { ADDS_WORDS } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import { useStickers } from '../entry/stickers-store.ts'
 import { wordsFor } from '../layers/look-words.ts'
@@ -100,12 +99,7 @@ export function Catalogue({
           className="w-full [&>*]:flex-1"
         />
       )}
-      <div
-        role="presentation"
-        className="contents"
-        onClickCapture={dropSecondHalf}
-        {...{ [ADDS_WORDS]: true }}
-      >
+      <div role="presentation" className="contents" onClickCapture={dropSecondHalf}>
         <YourStickers
           tiles={mine}
           visible={visibleMine}

@@ -3,6 +3,7 @@ import { nextOf } from '../../kit/watch/next-box.ts'
 import { CATALOGUE, type CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import type { DesignWords } from '../../overlays/entry/layer.ts'
 import { animatedIds } from '../../overlays/entry/motion.ts'
+import { ADDS_WORDS } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { MeasuredSize } from '../layers/size-layer.ts'
 import { CatalogueTile } from './look-tile.tsx'
@@ -31,6 +32,7 @@ export function Looks({ words, sizes, isVisible, ready, picture, onPick }: Looks
       aria-orientation="vertical"
       aria-label={TEXT_EDITOR_COPY.add.looks}
       onKeyDown={walk}
+      {...{ [ADDS_WORDS]: true }}
       className="flex flex-col gap-4 outline-none"
     >
       {catalogueGroups.map(({ id, name, entries }) => (

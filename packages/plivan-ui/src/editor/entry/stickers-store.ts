@@ -15,7 +15,7 @@ interface StickersState extends ReadState {
 /** The account's own pictures for its videos: the logo, and what was uploaded. */
 export const useStickersStore = create<StickersState>(() => ({ ...UNREAD, stickers: [] }))
 
-const { load, change } = createStoreRead(useStickersStore, async () => {
+const { load, refresh, change } = createStoreRead(useStickersStore, async () => {
   try {
     const { stickers } = await api.stickers.list()
     return { stickers }
@@ -34,7 +34,8 @@ onSignOut(() => {
 
 export function useStickers() {
   const { status, stickers, error } = useStickersStore()
-  useEffect(() => void load(), [])
+  // Another member may have changed them since.
+  useEffect(() => void refresh(), [])
   return { status, stickers, error, reload: () => load({ force: true }) }
 }
 

@@ -12,7 +12,7 @@ import { WORDS } from '../edit-words.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import type { Selection } from '../state/selection.ts'
 import { ColourPicker } from './colour-picker.tsx'
-import { PanelHead, Section } from './section.tsx'
+import { PanelHead, PanelNote, Section } from './section.tsx'
 
 const COPY = TEXT_EDITOR_COPY.captions
 
@@ -97,26 +97,32 @@ function LineField({ line, chosen, onFocus, onText, onDone }: LineFieldProps) {
     if (chosen) field.current?.scrollIntoView({ block: 'nearest' })
   }, [chosen])
   const { text, start } = line
+  const count = Array.from(text).length
   return (
-    <div className="flex items-center gap-2">
-      <span className="w-8 shrink-0 text-right text-12 text-ink-3 tabular-nums">
-        {TEXT_EDITOR_COPY.seconds(start)}
-      </span>
-      <Input
-        ref={field}
-        fieldSize="sm"
-        aria-label={COPY.lineAt(start)}
-        placeholder={TEXT_EDITOR_COPY.timeline.emptyLine}
-        data-chosen={chosen || undefined}
-        {...(chosen && { [WORDS]: true })}
-        value={text}
-        onFocus={onFocus}
-        onChange={({ target }) => {
-          if (Array.from(target.value).length <= DESIGN_CAPTION_LINE_MAX) onText(target.value)
-        }}
-        onBlur={onDone}
-        className="data-chosen:inset-shadow-ring-select"
-      />
-    </div>
+    <>
+      <div className="flex items-center gap-2">
+        <span className="w-8 shrink-0 text-right text-12 text-ink-3 tabular-nums">
+          {TEXT_EDITOR_COPY.seconds(start)}
+        </span>
+        <Input
+          ref={field}
+          fieldSize="sm"
+          aria-label={COPY.lineAt(start)}
+          placeholder={TEXT_EDITOR_COPY.timeline.emptyLine}
+          data-chosen={chosen || undefined}
+          {...(chosen && { [WORDS]: true })}
+          value={text}
+          // Counts in half characters, of which an emoji has two.
+          maxLength={DESIGN_CAPTION_LINE_MAX + text.length - count}
+          onFocus={onFocus}
+          onChange={({ target }) => {
+            if (Array.from(target.value).length <= DESIGN_CAPTION_LINE_MAX) onText(target.value)
+          }}
+          onBlur={onDone}
+          className="data-chosen:inset-shadow-ring-select"
+        />
+      </div>
+      <PanelNote>{count >= DESIGN_CAPTION_LINE_MAX && COPY.lineFull}</PanelNote>
+    </>
   )
 }

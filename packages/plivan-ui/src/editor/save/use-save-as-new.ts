@@ -56,7 +56,8 @@ export function useSaveAsNew(options: SaveAsNew) {
   const findEarlier = useEffectEvent(async () => {
     const { doc } = editor.now()
     const checked = check()
-    if (underWay.current || !checked.ok) return
+    // While somebody names it, the next press looks, and gives it that name.
+    if (phase !== 'idle' || underWay.current || !checked.ok) return
     // The next news or the next press looks again.
     const item = await findSaved(edited, bodyOf(checked, suggested, edited)).catch(() => undefined)
     if (!item || underWay.current || !isShown.current || editor.now().doc !== doc) return

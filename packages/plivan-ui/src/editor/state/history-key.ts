@@ -1,10 +1,6 @@
-type Press = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>
+import { letterOf } from '../../lib/shortcuts.ts'
 
-/** Follows the letter in Latin layouts, and the key's place in all others. */
-export function letterOf({ key, code }: Pick<Press, 'key' | 'code'>) {
-  if (/^[a-z]$/i.test(key)) return key.toLowerCase()
-  return /^Key([A-Z])$/.exec(code)?.[1]?.toLowerCase() ?? ''
-}
+type Press = Pick<KeyboardEvent, 'key' | 'code' | 'ctrlKey' | 'metaKey' | 'shiftKey' | 'altKey'>
 
 export function historyKey(event: Press) {
   const { ctrlKey, metaKey, shiftKey, altKey } = event

@@ -4,16 +4,17 @@ import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { addNote } from '../../work/record/task-changes.ts'
 import { approveItem } from './approve-item.ts'
 
-test('a picture whose notes are not sent yet is not approved over them', async () => {
+test('a result is not approved over notes that are not sent yet', async () => {
   const sent: string[] = []
   installServer((request) => {
     sent.push(request)
     return refusal(500, 'INTERNAL')
   })
-  const approve = (step: 'images' | 'video') =>
-    approveItem(libraryItemOf('i'), { ticketId: 'a', variantId: 'v', step }, vi.fn())
+  const approve = (step: 'images' | 'video', words = '') =>
+    approveItem(libraryItemOf('i'), { ticketId: 'a', variantId: 'v', step }, words, vi.fn())
   addNote('a', 'v', { x: 1, y: 1, text: 'The label is crooked', version: 1, step: 'images' })
   await approve('images')
+  await approve('video', 'Brighter')
   expect(sent).toEqual([])
   // Notes on its key frames are no matter of the finished video.
   await approve('video')

@@ -14,20 +14,25 @@ import { announceSaved, savedByApprove } from '../rename/saved-names.ts'
 const approvals = createOneAtATime()
 export const useIsApproving = approvals.useIsRunning
 
-/** Approves an item from its tile. `onChanged` gets it with its verdict and the name it got. */
+/**
+ * Approves an item from its tile, unless there are `words` on what to change. `onChanged` gets it with
+ * its verdict and the name it got.
+ */
 export const approveItem = (
   item: LibraryItem,
   handle: ReviewHandle,
+  words: string,
   onChanged: (item: LibraryItem) => void,
-) => approvals.run(item.id, () => approve(item, handle, onChanged))
+) => approvals.run(item.id, () => approve(item, handle, words, onChanged))
 
 async function approve(
   item: LibraryItem,
   { ticketId, variantId, step }: ReviewHandle,
+  words: string,
   onChanged: (item: LibraryItem) => void,
 ) {
   const notes = taskMockNow(ticketId).notes[variantId] ?? []
-  if (notes.some((note) => (note.step ?? step) === step)) {
+  if (words.trim() || notes.some((note) => (note.step ?? step) === step)) {
     return showFailure(LIBRARY_COPY.review.hasNotes(item.name), 'library_card_approve')
   }
   const decision: GateDecision = {

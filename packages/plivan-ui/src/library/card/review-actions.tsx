@@ -9,6 +9,7 @@ import { taskDeclineState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import type { ReviewHandle } from '../items/review-handle.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
+import { useReviewNote } from '../review/review-note.ts'
 import { approveItem, useIsApproving } from './approve-item.ts'
 
 const COPY = LIBRARY_COPY.card
@@ -26,6 +27,7 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
   const approving = useIsApproving(item.id)
   const { to, state } = useReviewTarget(item, review)
   const { variantId: id, ticketId } = review
+  const [words] = useReviewNote(id)
   return (
     <PressGuard meaning={String(place)}>
       <MediaButton
@@ -33,7 +35,7 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
         className="min-w-0 flex-1"
         aria-label={COPY.approveOf(item.name)}
         disabled={approving}
-        onClick={() => void approveItem(item, review, onChanged)}
+        onClick={() => void approveItem(item, review, words, onChanged)}
       >
         {approving ? <Spinner tone="current" /> : <Icon name="check" />}
         {COPY.approve}

@@ -3,8 +3,10 @@ import { useEffect } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
+import { Toaster } from '../../kit/layers/toaster.tsx'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { useCampaignUpload } from '../entry/campaign-upload.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
 import { useSavedTextVersions } from './use-saved-text-versions.ts'
 
 const itemIn = (status: 'rendering' | 'ready') =>
@@ -30,4 +32,13 @@ test.each([
   if (writes) await page.getByRole('textbox').fill('La')
   await library.rerender(<Library item={itemIn('ready')} />)
   expect(useCampaignUpload.getState().request === null).toBe(writes)
+})
+
+test('whoever looked at another page meanwhile is offered the upload', async () => {
+  const library = await render(<Library item={itemIn('rendering')} />)
+  await library.unmount()
+  await render([<Toaster key="notices" />, <Library key="library" item={itemIn('ready')} />])
+  expect(useCampaignUpload.getState().request).toBeNull()
+  await page.getByRole('button', { name: LIBRARY_COPY.upload }).click()
+  expect(useCampaignUpload.getState().request).not.toBeNull()
 })

@@ -14,6 +14,10 @@ export function useAskTextBeforeUpload() {
   }
 }
 
+/** For whoever is about to upload something, so that nobody waits for it then. */
+export const readAskTextBeforeUpload = () =>
+  getStateStore().load('user', ASK_TEXT_BEFORE_UPLOAD_KEY)
+
 /** Fails when the server refuses; the old value then holds. */
 export const askTextBeforeUpload = (on: boolean) =>
   getStateStore().set('user', ASK_TEXT_BEFORE_UPLOAD_KEY, { on })

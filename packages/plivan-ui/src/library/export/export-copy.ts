@@ -27,7 +27,6 @@ export const EXPORT_COPY = {
     place: 'Where it goes',
     usualPlace: 'Your Downloads folder',
     choose: 'Choose…',
-    chooseFailed: 'The folder could not be chosen',
     preview: 'What it will look like',
     more: (count: number) => `and ${num(count)} more`,
     start: 'Save files',

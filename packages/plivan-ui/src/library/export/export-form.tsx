@@ -109,7 +109,7 @@ function usePlace() {
       const chosen = await getTransport().folders.choose()
       if (chosen) setPlace(chosen)
     } catch (error) {
-      showFailure(error, 'library_export_choose', () => COPY.chooseFailed)
+      showFailure(error, 'library_export_choose')
     }
     setChoosing(false)
   }

@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { Icon } from '../../kit/look/icon.tsx'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { useFailedFiles } from '../../kit/media/failed-files.ts'
 import { LazyVideo } from '../../kit/media/lazy-video.tsx'
 import { KeyframeGrid } from '../../work/results/keyframe-grid.tsx'
 import type { MakingSet } from '../../work/results/making-sets.ts'
@@ -19,12 +19,12 @@ interface StoryboardFrameProps {
 export function StoryboardFrame({ frame, more = 0, onSize }: StoryboardFrameProps) {
   const { name, frames, picture, clip, approved } = frame
   const source = frames.map(({ url }) => url).join(' ') || picture || clip || ''
-  const [failedSource, setFailedSource] = useState<string>()
-  const fail = () => setFailedSource(source)
+  const files = useFailedFiles()
+  const fail = () => files.fail(source)
   const className = 'absolute inset-0 size-full object-cover'
   return (
     <div className="relative min-h-0 min-w-0 overflow-hidden bg-[#1c1c20] light:bg-[#e9eaec]">
-      {failedSource === source ? (
+      {files.hasFailed(source) ? (
         <span className="flex size-full flex-col items-center justify-center gap-1.5 p-2 text-center text-11 text-white/70 light:text-ink-3">
           <Icon name="image" size={18} />
           {LIBRARY_COPY.unavailable}

@@ -1,6 +1,4 @@
 import { useRef } from 'react'
-import { z } from 'zod'
-import { createUnsent } from '../../core/storage/unsent.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { NoteComposer } from '../../kit/fields/note-composer.tsx'
@@ -22,11 +20,9 @@ import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
 import { useLoneLetter } from './lone-letter.ts'
 import { NextVideos } from './next-videos.tsx'
 import { REVIEW_COPY as COPY } from './review-copy.ts'
+import { useReviewNote } from './review-note.ts'
 import { SpokenWords } from './spoken-words.tsx'
 import { type AddText, useReview } from './use-review.ts'
-
-/** By the id of the video. */
-const useNote = createUnsent('', { name: 'review-notes', schema: z.string() })
 
 interface ReviewContentProps {
   video: ReviewVideo
@@ -43,7 +39,7 @@ interface ReviewContentProps {
 export function ReviewContent(props: ReviewContentProps) {
   const { video, isWaiting, following, onShow, onAddText, onVerdict } = props
   const { variantId, name, url, poster, aspect, product } = video
-  const [note, changeNote] = useNote(variantId)
+  const [note, changeNote] = useReviewNote(variantId)
   const setNote = (text: string) => changeNote(() => text)
   const field = useRef<HTMLTextAreaElement>(null)
   const { busy, verdict, approveAndAddText } = useReview(video, {
@@ -118,10 +114,7 @@ export function ReviewContent(props: ReviewContentProps) {
                 onValueChange={setNote}
                 onSend={() => verdict('decline', note.trim())}
                 // The keys of the window work again then.
-                onDrop={() => {
-                  setNote('')
-                  field.current?.blur()
-                }}
+                onLeave={() => field.current?.blur()}
                 hint={COPY.noteHint((variant?.version ?? 1) + 1)}
                 sending={busy === 'decline'}
                 disabled={busy !== null && busy !== 'decline'}
@@ -154,10 +147,9 @@ interface ApproveButtonsProps {
 }
 
 function ApproveButtons({ busy, hasNote, takesText, onApprove, onAddText }: ApproveButtonsProps) {
-  const state = {
-    disabled: hasNote || busy !== null,
-    title: hasNote ? COPY.noteFirst : undefined,
-  }
+  const state = hasNote
+    ? { disabled: true, title: COPY.noteFirst, className: 'disabled:pointer-events-auto' }
+    : { disabled: busy !== null }
   return (
     <>
       <Button variant="primary" size="lg" onClick={onApprove} {...state}>

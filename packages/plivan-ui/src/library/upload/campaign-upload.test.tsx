@@ -85,12 +85,19 @@ test('a shop without campaigns makes its first one, and comes back to it', async
   const ok = { ok: true, campaignId: 'c1', adsetId: 's3' } as const
   useNewCampaign.getState().request?.onCreate?.(Promise.resolve(ok))
   await expect.element(page.getByRole('button', { name: 'Add 1 to Autumn' })).toBeEnabled()
+  // What a search hides gets nothing.
+  await page.getByRole('searchbox').fill('lamp')
+  await expect.element(page.getByRole('button', { name: 'Choose an ad set' })).toBeDisabled()
+  await page.getByRole('searchbox').fill('')
 
   // A campaign that fails closes the whole way.
   await another.click()
   await expect.element(adSet).not.toBeInTheDocument()
   useNewCampaign.getState().request?.onCreate?.(Promise.resolve({ ok: false, why: 'nothing' }))
   await expect.poll(() => upload().request).toBeNull()
+  // The same, when it only waits for an approval: what was picked goes in once it has that.
+  useNewCampaign.getState().request?.onApproved?.({ campaignId: 'c1', adsetId: 's2' })
+  await expect.element(page.getByText(/Office/)).toBeVisible()
 })
 
 test('a plain video is asked about when there is a text to choose or to write', async () => {

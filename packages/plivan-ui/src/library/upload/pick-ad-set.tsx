@@ -1,10 +1,12 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { campaigns as shopCampaigns } from '../../campaigns/entry/campaigns.ts'
 import { useNewCampaign } from '../../campaigns/entry/new-campaign.ts'
 import { useUploadList } from '../../campaigns/entry/upload-list.ts'
 import { Dialog } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
+import { showResult } from '../../work/answers/show-result.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 import { UploadWindow } from './upload-window.tsx'
@@ -44,6 +46,11 @@ export function PickAdSet({ items, onAdded, onClose }: PickAdSetProps) {
           if (result.ok) setMade(result.adsetId)
           else if (isOpen.current) onClose()
         }),
+      onApproved: ({ adsetId }) =>
+        adsetId &&
+        void shopCampaigns()
+          .queueCreatives(items, adsetId)
+          .then((queued) => showResult(queued, 'library_upload')),
       onCancel() {
         setCreating(false)
         if (hasNone) onClose()

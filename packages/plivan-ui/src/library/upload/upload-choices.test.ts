@@ -36,7 +36,7 @@ const CAMPAIGNS = [
     'Mugs',
     'active',
     adSetOf('few', 1, { productId: 'mug' }),
-    adSetOf('many', 3, { links: [MUG.link] }),
+    adSetOf('many', 3, { links: ['https://www.fern.example/mug/?utm_source=facebook'] }),
     adSetOf('off', 8, { productId: 'mug', on: false }),
   ),
 ]

@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { isSamePage } from '../../campaigns/entry/same-page.ts'
 import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 
@@ -16,7 +17,7 @@ export function commonProduct(items: readonly LibraryItem[]) {
 /** Whether an ad set sells the product: its group says so, or its ads lead to the product's page. */
 export const sellsProduct = ({ productId, links }: UploadAdSet, product: Product | null) =>
   product !== null &&
-  (productId ? productId === product.slug : Boolean(product.link && links.includes(product.link)))
+  (productId ? productId === product.slug : links.some((link) => isSamePage(product.link, link)))
 
 const STATUS_RANK: Record<UploadCampaign['status'], number> = { active: 0, learning: 1, paused: 2 }
 

@@ -1,6 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
-import { useState } from 'react'
 import { CdnImg } from '../../kit/media/cdn-img.tsx'
+import { useFailedFiles } from '../../kit/media/failed-files.ts'
 import { cn } from '../../lib/cn.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 
@@ -9,7 +9,7 @@ const UPLOAD_STRIP_MAX = 8
 
 /** The picked creatives on one line. */
 export function UploadStrip({ items }: { items: readonly LibraryItem[] }) {
-  const [failed, setFailed] = useState<ReadonlySet<string>>(new Set())
+  const files = useFailedFiles()
   const rest = items.length - UPLOAD_STRIP_MAX
   return (
     <ul aria-label={COPY.picked(items.length)} className="flex items-end gap-2">
@@ -25,12 +25,12 @@ export function UploadStrip({ items }: { items: readonly LibraryItem[] }) {
             )}
           >
             <span className="sr-only">{name}</span>
-            {picture && !failed.has(id) && (
+            {picture && !files.hasFailed(picture) && (
               <CdnImg
                 src={picture}
                 alt=""
                 drawn={44}
-                onError={() => setFailed((before) => new Set([...before, id]))}
+                onError={() => files.fail(picture)}
                 className="size-full object-cover"
               />
             )}

@@ -1,7 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { type KeyboardEvent, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
-import { useProducts } from '../../brands/entry/use-products.ts'
+import { useFreshProducts, useProducts } from '../../brands/entry/use-products.ts'
 import { campaigns as shopCampaigns } from '../../campaigns/entry/campaigns.ts'
 import type { UploadAdSet, UploadCampaign } from '../../campaigns/entry/upload-list.ts'
 import { track } from '../../core/analytics/track.ts'
@@ -49,6 +49,7 @@ export function UploadWindow({
   onAdded,
 }: UploadWindowProps) {
   const navigate = useNavigate()
+  useFreshProducts()
   const { find } = useProducts()
   const [search, setSearch] = useState('')
   const [chosenId, setChosenId] = useState<string>()
@@ -67,12 +68,14 @@ export function UploadWindow({
   const product = (productId && find(productId)) || null
   const all = orderCampaigns(campaigns ?? [], product)
   const found = filterCampaigns(all, search)
-  const adSets = all.flatMap((campaign) => campaign.adSets)
+  const adSets = found.flatMap((campaign) => campaign.adSets)
   const guessed = guessedAdSet(all, product)?.id
   // The list is read anew while it is open, which must not change where Enter adds.
   const [guess, setGuess] = useState(guessed)
   if (guess === undefined && guessed) setGuess(guessed)
-  const chosen = adSets.find(({ id }) => id === (chosenId ?? made ?? guess))
+  const wanted = adSets.find(({ id }) => id === (chosenId ?? made ?? guess))
+  // Enter never adds to what the search hides. An ad set that it finds alone is chosen.
+  const chosen = wanted ?? (search.trim() && adSets.length === 1 ? adSets[0] : undefined)
 
   async function add() {
     if (!chosen || isAdding.current) return
@@ -107,9 +110,8 @@ export function UploadWindow({
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (!step) return
     event.preventDefault()
-    const shown = found.flatMap((campaign) => campaign.adSets)
-    const at = shown.findIndex(({ id }) => id === chosen?.id)
-    const next = shown.at((at < 0 && step < 0 ? 0 : at + step) % shown.length)
+    const at = adSets.findIndex(({ id }) => id === chosen?.id)
+    const next = adSets.at((at < 0 && step < 0 ? 0 : at + step) % adSets.length)
     if (next) setChosenId(next.id)
   }
 

@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { OutLink } from '../../../kit/buttons/out-link.tsx'
 import { Icon, type IconName } from '../../../kit/look/icon.tsx'
+import { useFailedFiles } from '../../../kit/media/failed-files.ts'
 import { type LightboxMedia, useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { MediaThumbnail } from '../../../kit/media/media-thumbnail.tsx'
@@ -37,15 +37,15 @@ interface FileFormProps {
 
 /** A picture or video is shown, a page is linked, and of other files only the kind is told. */
 function FileForm({ file: { kind, url, name, poster }, onOpen }: FileFormProps) {
-  const [isMissing, setIsMissing] = useState(false)
+  const files = useFailedFiles()
   const look = 'grid size-16 place-items-center rounded-sm bg-glass-2 text-ink-3'
-  if (url && (kind === 'image' || kind === 'video') && !isMissing) {
+  if (url && (kind === 'image' || kind === 'video') && !files.hasFailed(url)) {
     return (
       <MediaThumbnail
         media={{ kind, url, name, poster }}
         variant="framed"
         onOpen={onOpen}
-        onError={() => setIsMissing(true)}
+        onError={() => files.fail(url)}
         className="size-16"
       />
     )

@@ -9,6 +9,7 @@ import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { useCopy } from '../../../kit/watch/use-copy.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { newChatState } from '../../../work/start/chat-arrival.ts'
+import { withoutSlugs } from '../../../work/start/request-lines.ts'
 import { useLibraryView } from '../../entry/library-view.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
 import { VIEW_COPY } from '../view-copy.ts'
@@ -86,7 +87,8 @@ function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
 function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
   const navigate = useNavigate()
   const state = newChatState({
-    words: prompt.words,
+    // Whoever changes the product's name there means another product.
+    words: withoutSlugs(prompt.words),
     files: promptStartFiles(prompt.files, chatId),
   })
 

@@ -6,6 +6,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { useCopyLink } from '../../card/copy-link.ts'
 import { musicSwitchIcon, useMusicSwitch } from '../../card/music-switch.ts'
+import { useAskTextBeforeUpload } from '../../entry/ask-text-before-upload.ts'
 import { useCampaignUpload } from '../../entry/campaign-upload.ts'
 import { useLibraryDownload } from '../../export/library-downloads.ts'
 import { isDownloadable } from '../../grid/use-selection.ts'
@@ -34,6 +35,8 @@ export function ViewActions(props: ViewActionsProps) {
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
   const { copied, copy } = useCopyLink(item, 'preview')
+  // Read early, so that nobody waits for it at the upload.
+  useAskTextBeforeUpload()
   return (
     <div className="flex flex-col gap-2">
       {libraryIsAd(item) && isDownloadable(item) && (
