@@ -84,6 +84,8 @@ export const PRODUCTS_COPY = {
     nameTaken: (name: string) => `Another product is called ${name}.`,
     saved: (name: string) => `${name} is saved`,
     saveFailed: 'The product could not be saved.',
+    changedMeanwhile: (words: string) =>
+      `A colleague has changed the description meanwhile. Save again to replace this: ${words}`,
   },
 
   remove: {

@@ -7,7 +7,7 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import type { CreativeProduct } from '../entry/creative-product.ts'
 import { currentSlug } from '../entry/moved-products.ts'
-import { useProductsStore } from '../entry/products-store.ts'
+import { slugNow, useProductsStore } from '../entry/products-store.ts'
 import { PRODUCTS_COPY } from '../products-copy.ts'
 import { PageAddress } from './page-address.tsx'
 import { PhotoWell } from './photo-well.tsx'
@@ -38,7 +38,7 @@ interface EditProductFormProps {
   onClose: () => void
 }
 
-type Refusal = { at: 'name' | 'link' | 'server'; message: string }
+type Refusal = { at: 'name' | 'link' | 'server' | 'theirs'; message: string }
 
 export function EditProductForm(props: EditProductFormProps) {
   const { product, products, busy, onBusy, onClose } = props
@@ -47,7 +47,7 @@ export function EditProductForm(props: EditProductFormProps) {
   const name = useRef<HTMLInputElement>(null)
   const [refusal, setRefusal] = useState<Refusal>()
   /** A colleague may change the product meanwhile. Only what was typed here replaces that. */
-  const [opened] = useState(product)
+  const [opened, setOpened] = useState(product)
   const fields = useProductForm(
     () => formOf(product, currencyOfShop(products)),
     details.addedByHand ? PAGE_FIELDS : PACK_PAGE_FIELDS,
@@ -56,6 +56,7 @@ export function EditProductForm(props: EditProductFormProps) {
   const { page } = fields
   const form = withCurrency(fields.form)
   const refusalAt = (at: Refusal['at']) => (refusal?.at === at ? refusal.message : undefined)
+  const notSaved = refusalAt('server') ?? refusalAt('theirs')
 
   async function submit(event: FormEvent) {
     event.preventDefault()
@@ -70,6 +71,13 @@ export function EditProductForm(props: EditProductFormProps) {
     const hasPhoto = photo.status === 'done' && photo.upload.kind === 'image'
     if (Object.keys(patch).length === 0 && !hasPhoto) return onClose()
     onBusy(true)
+    const theirs = patch.description === undefined ? '' : await descriptionNow(slug)
+    if (theirs && ![opened.details.description, patch.description].includes(theirs)) {
+      // Whoever saves once more has read it.
+      setOpened({ ...opened, details: { ...opened.details, description: theirs } })
+      setRefusal({ at: 'theirs', message: COPY.changedMeanwhile(theirs) })
+      return onBusy(false)
+    }
     try {
       if (hasPhoto) patch.imageAssetId = await save(collapsed(form.name) || product.name)
       const saved = await useProductsStore.getState().update(slug, patch)
@@ -115,7 +123,7 @@ export function EditProductForm(props: EditProductFormProps) {
             })}
           />
         </div>
-        {refusal?.at === 'server' && <InlineError>{refusal.message}</InlineError>}
+        {notSaved && <InlineError>{notSaved}</InlineError>}
         <DialogFooter>
           <DialogClose asChild>
             <Button type="button" variant="ghost" disabled={busy}>
@@ -137,6 +145,13 @@ export function EditProductForm(props: EditProductFormProps) {
       </form>
     </>
   )
+}
+
+/** A colleague may have written about the product since the form was opened. */
+async function descriptionNow(slug: string) {
+  await useProductsStore.getState().refresh()
+  const { real } = useProductsStore.getState()
+  return real.find((product) => product.slug === slugNow(slug))?.details?.description
 }
 
 /** `others` is null for a product whose name cannot be changed. */

@@ -215,6 +215,27 @@ test('an edit leaves alone what a colleague has changed meanwhile', async () => 
   await expect.poll(() => sent).toEqual([{ stock: 7 }])
 })
 
+test('a description replaces a newer one of a colleague only once that was shown', async () => {
+  const sent: unknown[] = []
+  installServer((request, body) => {
+    const details = { ...UNTOLD, description: 'Theirs' }
+    if (request === 'GET /api/products') return answer({ products: [{ ...MUG, details }] })
+    sent.push(body)
+    return refusal(500, 'INTERNAL', 'Out of order')
+  })
+  const product = { ...MUG, details: UNTOLD }
+  await render(<EditProductDialog product={product} products={[]} onClose={() => {}} />)
+  await page.getByLabelText('Description').fill('Mine')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.element(page.getByText(/replace this: Theirs/)).toBeVisible()
+  expect(sent).toEqual([])
+  // Somebody takes a sentence of it over.
+  await page.getByLabelText('Description').fill('Mine and theirs')
+  await expect.element(page.getByText(/replace this: Theirs/)).toBeVisible()
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect.poll(() => sent).toEqual([{ description: 'Mine and theirs' }])
+})
+
 test('a way out of the page waits until it is said what becomes of the new product', async () => {
   const onClose = vi.fn<() => void>()
   await render(

@@ -1,4 +1,5 @@
-import { compareUrls, normalizeUrl } from './addresses.ts'
+import { isSamePage } from '../entry/same-page.ts'
+import { partsOf } from './addresses.ts'
 
 /** A product with the page on which the shop sells it. */
 export interface SoldProduct {
@@ -13,15 +14,15 @@ export const productNamed = <Sold extends SoldProduct>(
   named: string | null | undefined,
 ) => products.find(({ slug, name }) => named === slug || named === name)
 
-/** The other product to whose page the link of an ad leads. */
+/**
+ * The other product to whose page the link of an ad leads. What has no page of its own may be sold on
+ * the shop's first one.
+ */
 export const otherProductAt = (
   link: string,
   page: string | null | undefined,
   products: readonly SoldProduct[],
 ) =>
-  page && !isSamePage(page, link) ? products.find((one) => isSamePage(one.link, link)) : undefined
-
-function isSamePage(page: string | null | undefined, link: string) {
-  const [one, other] = [normalizeUrl(page ?? ''), normalizeUrl(link)]
-  return one !== null && other !== null && compareUrls(one, other) === 'same'
-}
+  isSamePage(page || partsOf(link)?.host, link)
+    ? undefined
+    : products.find((one) => isSamePage(one.link, link))

@@ -2,7 +2,7 @@ import { getStateStore } from '../../core/slots/server-state.ts'
 import { isRead } from '../../core/slots/state-slot.ts'
 import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
-import { CAMPAIGNS_STATE_KEY } from '../state/slot-keys.ts'
+import { CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from '../state/slot-keys.ts'
 import {
   type CampaignsChange,
   recordChange,
@@ -37,10 +37,10 @@ export const unlog = (entry: Deed) =>
     activity: state.activity.filter((held) => !isSame(entry, held)),
   }))
 
-/** Reads what other members and windows may have noted. Throws when that fails. */
+/** Reads what other members and windows may have noted and published. Throws when that fails. */
 export async function readActivityAnew() {
   const store = getStateStore()
-  await store.prefetch('org', [CAMPAIGNS_STATE_KEY], true)
+  await store.prefetch('org', [CAMPAIGNS_STATE_KEY, ...PUBLISHED_KEYS], true)
   const slot = store.slot('org', CAMPAIGNS_STATE_KEY)
   if (!isRead(slot)) throw new Error(slot.error ?? undefined)
 }

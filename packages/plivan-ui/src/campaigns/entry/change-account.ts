@@ -4,6 +4,7 @@ import { api } from '../../core/api/api.ts'
 import { readAnew } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
+import type { ActivityEntry } from '../state/campaigns-state.ts'
 import { refuseWithCode, writeErrorCode } from '../state/refusals.ts'
 import { type AccountStep, placeOf, standingOf } from './account-steps.ts'
 import { changeAtMeta } from './change-at-meta.ts'
@@ -16,8 +17,7 @@ const COPY = OPERATIONS_COPY.account
 type Plan<Step extends AccountStep> = (tree: MetaTree) => readonly Step[] | ActionNotDone
 
 interface Options {
-  /** Left out for what a person has decided. */
-  by?: 'auto' | undefined
+  by?: ActivityEntry['by']
   /** Takes the place of the usual request, such as the run of a ticket. */
   send?: ((step: AccountStep) => Promise<ActionResult>) | undefined
   /** Notes a step that is about to be sent. When that fails, it is not. */

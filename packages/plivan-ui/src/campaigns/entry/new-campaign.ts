@@ -18,6 +18,8 @@ export interface NewCampaignRequest {
   groupId?: string
   /** The dialog closes before the answer comes, so the caller gets it as soon as it is asked for. */
   onCreate?: (answer: Promise<ActionResult<MadeCampaign>>) => void
+  /** It was made after all, once somebody had approved it. */
+  onApproved?: (made: MadeCampaign) => void
   /** The dialog was closed, and nothing is made. */
   onCancel?: () => void
 }

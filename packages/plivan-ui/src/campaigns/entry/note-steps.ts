@@ -12,8 +12,7 @@ import { heldTree } from './meta-tree.ts'
 const COPY = OPERATIONS_COPY
 
 interface Deed {
-  /** Left out for what a person has decided. */
-  by?: 'auto' | undefined
+  by?: ActivityEntry['by']
   /** A change that goes on keeps the time of its first part, and with it its one entry. */
   at?: string
 }
@@ -38,7 +37,7 @@ export async function noteSteps(made: readonly AccountStep[], { by, at = timeSta
   const entries = [
     ...new Map(noted.map((entry) => [`${entry.campaignId} ${switchKey(entry)}`, entry])).values(),
   ]
-  if (!by) {
+  if (by !== 'auto') {
     const own = entries.map(switchKey)
     useOwnSwitches.setState(({ keys }) => ({ keys: new Set([...keys, ...own]) }))
   }

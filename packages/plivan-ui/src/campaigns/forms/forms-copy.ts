@@ -26,7 +26,8 @@ export const FORMS_COPY = {
     noProducts: 'Add a product first, or make a group.',
     group: 'Group',
     missing: 'Choose what the campaign sells.',
-    exists: (name: string) => `There is a campaign called “${name}” already.`,
+    exists: (name: string) =>
+      `There is a campaign called “${name}” already. Add an ad set to it, or make a group with another name for a second one.`,
     named: (name: string) => `The campaign is called “${name}”.`,
     namedIn: (name: string, group: string) =>
       `The campaign is called “${name}” and joins the group ${group}.`,

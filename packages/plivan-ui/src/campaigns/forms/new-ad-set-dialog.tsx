@@ -16,7 +16,14 @@ export function NewAdSetDialog({ open, campaign, data, onClose }: NewAdSetDialog
   const { holdsBudget } = campaign
   const sub = holdsBudget ? COPY.subNoBudget : COPY.sub
   return (
-    <TitledDialog open={open} title={COPY.title} sub={sub(campaign.name)} onClose={onClose}>
+    <TitledDialog
+      open={open}
+      title={COPY.title}
+      sub={sub(campaign.name)}
+      onClose={onClose}
+      // A press beside it would lose what has been typed.
+      onInteractOutside={(event) => event.preventDefault()}
+    >
       {open && (
         <NewAdSetForm campaign={campaign} data={data} holdsBudget={holdsBudget} onClose={onClose} />
       )}

@@ -1,5 +1,5 @@
 import { type FormEvent, useState } from 'react'
-import { useProducts } from '../../brands/entry/use-products.ts'
+import { useFreshProducts, useProducts } from '../../brands/entry/use-products.ts'
 import { track } from '../../core/analytics/track.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Field } from '../../kit/fields/field.tsx'
@@ -14,8 +14,9 @@ import { BudgetNote } from '../entry/budget-note.tsx'
 import { parseBudget } from '../entry/budget.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
 import type { NewCampaignRequest } from '../entry/new-campaign.ts'
+import { isUnfinished } from '../operations/create-campaign.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
-import type { GroupView } from '../state/campaigns-data.ts'
+import type { CampaignView, GroupView } from '../state/campaigns-data.ts'
 import { writeErrorCode } from '../state/refusals.ts'
 import { sendOnEnter } from './form-keys.ts'
 import { FORMS_COPY } from './forms-copy.ts'
@@ -36,6 +37,7 @@ interface NewCampaignFormProps {
 
 export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormProps) {
   const { data } = useCampaigns()
+  useFreshProducts()
   const { products } = useProducts()
   const [chosenId, setChosenId] = useState<string>()
   const [goal, setGoal] = useState<string>(COPY.goals[0].value)
@@ -43,7 +45,10 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
   const [where, setWhere] = useState<string>(META_CHOOSES)
   const [checked, setChecked] = useState(false)
 
-  const isTaken = (name: string) => data?.campaigns.some((one) => one.name === name) ?? false
+  const { campaigns: there = [], adSets = [] } = data ?? {}
+  const hasAdSet = ({ id }: CampaignView) => adSets.some(({ campaignId }) => campaignId === id)
+  const isTaken = (name: string) =>
+    there.some((one) => one.name === name && (hasAdSet(one) || !isUnfinished(name)))
   const subjects = subjectsOf(products, data)
   const subject =
     subjects.find(({ id }) => id === chosenId) ?? subjectFor(subjects, request, isTaken)
@@ -87,7 +92,11 @@ export function NewCampaignForm({ request, onSent, onCancel }: NewCampaignFormPr
       })
       showResult(result, 'campaign_create', {
         what: OPERATIONS_COPY.campaign.what(subject.name),
-        again: () => campaigns().createCampaign(input),
+        async again() {
+          const made = await campaigns().createCampaign(input)
+          if (made.ok) request.onApproved?.(made)
+          return made
+        },
       })
     })
   }

@@ -44,7 +44,7 @@ export const createCampaign = (input: NewCampaignInput) =>
   creations.run(input.name, async (): Promise<ActionResult<MadeCampaign>> => {
     const data = await loadCampaigns()
     const held = data?.campaigns.find(({ name }) => name === input.name)
-    if (!held || unanswered.has(input.name)) return makeCampaign(input)
+    if (!held || isUnfinished(input.name)) return makeCampaign(input)
     const status = CAMPAIGNS_COPY.status[held.status].toLowerCase()
     return refuseWithCode('CAMPAIGN_EXISTS', COPY.exists(held.name, status))
   })
@@ -62,6 +62,9 @@ interface FirstTry {
 /** By the name of a campaign of which no answer told whether it was made, or which has no ad set yet. */
 const unanswered = new Map<string, FirstTry>()
 onSignOut(() => unanswered.clear())
+
+/** Another try goes on with the campaign of this name, if there is one. */
+export const isUnfinished = (name: string) => unanswered.has(name)
 
 async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
   const { name, productId, creative } = input

@@ -1,8 +1,8 @@
 import { Button } from '../../kit/buttons/button.tsx'
 import { Banner } from '../../kit/layout/banner.tsx'
+import { clockWords } from '../../lib/format-time.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 import { campaigns, useCampaigns } from '../entry/campaigns.ts'
-import { clockWords } from '../rows/words.ts'
 
 /** Which days the figures cover, and until when. */
 export function FiguresTime() {

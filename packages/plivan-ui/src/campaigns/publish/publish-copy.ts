@@ -70,6 +70,8 @@ export const PUBLISH_COPY = {
     reconnect: 'Connect Meta again',
     wordsLost:
       'An ad left the list without its last words. A colleague published it or took it off.',
+    replaced: 'A colleague has written here too. Your words have replaced these:',
+    useTheirs: 'Use theirs',
     notSaved: 'The last changes are not saved yet.',
     notSavedMessage: (reason: string) => `${reason} They stay here and are tried again.`,
     save: 'Save now',

@@ -22,7 +22,7 @@ type Answer = ReturnType<typeof answer>
 /** For tests: a server with one ad set, on whose publish list the named rows wait. */
 export async function standInMeta(rowIds: readonly string[]) {
   const slots = new Map<string, { value: unknown; version: number }>()
-  const ads: { id: string; name: string }[] = []
+  const ads: StandInAd[] = []
   const sent: PublishAd[] = []
 
   const write = (key: string, value: unknown) =>
@@ -109,7 +109,13 @@ const creativeOf = (id: string) => ({
   media: { kind: 'video', src: null, url: `https://files.example/${id}.mp4` },
 })
 
-const treeWith = (ads: readonly { id: string; name: string }[]) => ({
+interface StandInAd {
+  id: string
+  name: string
+  createdTime?: string
+}
+
+const treeWith = (ads: readonly StandInAd[]) => ({
   accountId: '1',
   currency: 'USD',
   timeZone: 'UTC',
@@ -125,10 +131,10 @@ const treeWith = (ads: readonly { id: string; name: string }[]) => ({
     },
   ],
   ads: ads.map((ad) => ({
+    createdTime: new Date().toISOString(),
     ...ad,
     adsetId: 's1',
     campaignId: 'c1',
-    createdTime: new Date().toISOString(),
     creative: { link: 'https://fern.example/mug' },
     ...LISTED,
   })),

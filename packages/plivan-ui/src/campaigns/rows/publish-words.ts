@@ -1,5 +1,6 @@
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import type { AdSetView, AdView, CampaignsData } from '../state/campaigns-data.ts'
+import type { PendingEntry } from '../state/campaigns-state.ts'
 
 const ADDRESS = /https?:\/\/[^\s<>"“”]+/gi
 /** Ends a sentence rather than the address before it. */
@@ -45,6 +46,17 @@ export function prefillFor(data: CampaignsData, adSet: Place) {
   const [link = ''] = linkCandidates(data, adSet)
   return { headline, text: textWithLink(text, link), link }
 }
+
+type Row = Pick<PendingEntry, 'name' | 'headline' | 'text' | 'link'>
+
+/** Whether the words of a new ad never came: it has none, or the first ones and its creative's name. */
+export const isUnwritten = (
+  { name, headline, text, link }: Row,
+  first: Pick<Row, 'headline' | 'text'>,
+  title: string | undefined,
+) =>
+  (!headline && !text) ||
+  (name === title && headline === first.headline && text === textWithLink(first.text, link))
 
 /**
  * Where the words of new ads come from, and their links, unless those lead to the products that the

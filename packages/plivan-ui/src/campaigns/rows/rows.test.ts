@@ -6,7 +6,7 @@ import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { activityOf, ownSwitchCount } from './activity.ts'
 import { lifeWords } from './ad-rows.ts'
 import { groupRows } from './campaign-rows.ts'
-import { offAbove, prefillFor, publishHint, targetAdSet } from './publish-words.ts'
+import { isUnwritten, offAbove, prefillFor, publishHint, targetAdSet } from './publish-words.ts'
 import { reviewOf } from './review.ts'
 import { audienceWords, objectiveWords, wholeAudienceWords } from './words.ts'
 
@@ -175,11 +175,16 @@ test('a new ad learns from the running one that sold most', () => {
   )
   const [sells, empty] = data.adSets
   if (!sells || !empty) throw new Error('The tree has two ad sets.')
-  expect(prefillFor(data, sells)).toEqual({
+  const first = prefillFor(data, sells)
+  expect(first).toEqual({
     headline: 'Headline b',
     text: 'At https://b.example',
     link: 'https://b.example',
   })
+  // Its link leads elsewhere by now. Whoever chose the same words has a name that was written for it.
+  const row = { ...first, name: 'Film', text: 'At https://c.example', link: 'https://c.example' }
+  const changed = [row, { ...row, headline: 'Own' }, { ...row, name: 'Film (jul 4)' }]
+  expect(changed.map((one) => isUnwritten(one, first, 'Film'))).toEqual([true, false, false])
   expect(publishHint(data, sells, ['https://b.example'])).toContain('“Ad b”')
   expect(publishHint(data, sells, ['https://shop.example/soap'])).not.toContain('“Ad b”')
   expect(publishHint(data, empty, ['https://group.example'])).toContain('https://group.example')

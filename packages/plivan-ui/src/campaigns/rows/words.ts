@@ -1,6 +1,5 @@
 import type { MetaTargeting } from '@plivan/contract/records/meta-tree.ts'
-import { isoDate, monthDay } from '../../lib/dates.ts'
-import { clockTime } from '../../lib/format-time.ts'
+import { monthDay } from '../../lib/dates.ts'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
 
 /** Meta's name for what a campaign wants, such as "OUTCOME_SALES", in a word. */
@@ -62,12 +61,4 @@ function agesWords({ ageMin, ageMax }: MetaTargeting) {
 export function dayWords(time: string) {
   const date = new Date(time)
   return Number.isNaN(date.getTime()) ? '' : monthDay(date)
-}
-
-/** The time of day, with the date when that is not today. */
-export function clockWords(time: number, now = Date.now()) {
-  const date = new Date(time)
-  return isoDate(date) === isoDate(new Date(now))
-    ? clockTime(time)
-    : `${monthDay(date)}, ${clockTime(time)}`
 }

@@ -63,8 +63,8 @@ const CreativeSchema = z.object({
 
 const ActivitySchema = z.object({
   kind: z.enum(ACTIVITY_KINDS),
-  /** The application did it by itself. */
-  by: z.literal('auto').optional().catch(undefined),
+  /** Who said yes to what the application had proposed. Left out for what people do unasked. */
+  by: z.enum(['you', 'auto']).optional().catch(undefined),
   campaignId: needed,
   adId: kept,
   at: needed,

@@ -32,10 +32,10 @@ export function BudgetCell({ campaign, currency }: BudgetCellProps) {
   // One budget for the campaign's whole life has no daily amount.
   if (budget === 0) return COPY.none
 
-  async function save(amount: number) {
+  async function save(amount: number, from: number) {
     setSaving(amount)
     // Who typed it has seen this budget, and no newer one of a colleague.
-    const change = () => campaigns().setBudget(id, amount, budget)
+    const change = () => campaigns().setBudget(id, amount, from)
     const result = await change()
     setSaving(undefined)
     // What waits for an approval has a notice of its own.
@@ -54,7 +54,7 @@ export function BudgetCell({ campaign, currency }: BudgetCellProps) {
       currency={currency}
       saving={saving}
       refusal={refusal}
-      onSave={(amount) => void save(amount)}
+      onSave={(amount, from) => void save(amount, from)}
     />
   )
 }

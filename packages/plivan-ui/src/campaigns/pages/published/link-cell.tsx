@@ -65,7 +65,14 @@ interface QuietProps {
 }
 
 const Quiet = ({ icon, word, title, onPress }: QuietProps) => (
-  <Button size="sm" variant="ghost" title={title} disabled={!onPress} onClick={onPress}>
+  <Button
+    size="sm"
+    variant="ghost"
+    title={title}
+    disabled={!onPress}
+    onClick={onPress}
+    className="disabled:pointer-events-auto"
+  >
     <Icon name={icon} />
     <Word>{word}</Word>
   </Button>

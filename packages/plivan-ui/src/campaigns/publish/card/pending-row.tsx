@@ -3,10 +3,10 @@ import { Label } from '../../../kit/fields/label.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
+import { clockWords } from '../../../lib/format-time.ts'
 import type { LintIssue } from '../../checks/lint-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
-import { clockWords } from '../../rows/words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -54,7 +54,7 @@ export function PendingRow({
   isNew,
   live,
   context,
-  checks: { links, lint, product, better },
+  checks: { links, lint, product, likely, better },
   sending,
   sendingUntil,
   onOpen,
@@ -83,7 +83,7 @@ export function PendingRow({
     if (!waitsForWords(writing, 'text')) writeText(textWithLink(row.text, link))
   }
   function changePage(pageId: string) {
-    const link = linkAfterPage(row, pageId, context)
+    const link = linkAfterPage(row, pageId, likely, context)
     campaigns().updatePending(row.id, 'pageId', pageId)
     if (link) campaigns().updatePending(row.id, 'link', link)
   }

@@ -97,7 +97,6 @@ function Section() {
 const field = (name: string) => page.getByRole('textbox', { name, exact: true })
 
 test('written words fill the fields, but not the one that was typed meanwhile', async () => {
-  await field('Text').fill('')
   askWords(pendingOf('s1'))
   await expect.element(field('Headline')).toHaveAttribute('placeholder', 'Writing…')
   await page.getByRole('button', { name: 'Publish all' }).click()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { UNREAD } from '../../../core/reads/store-read.ts'
-import { rowChecks } from './row-checks.ts'
+import { linkAfterPage, rowChecks } from './row-checks.ts'
 
 const CANDLE = { slug: 'candle', name: 'Candle', link: 'https://fern.example/candle' }
 const MUG = { slug: 'mug', name: 'Mug', link: 'https://fern.example/mug' }
@@ -39,6 +39,25 @@ test.each([
   expect(strays.map(({ message }) => message)).toEqual(
     stray ? [`The link goes to the page of ${stray}, but this ad is for Mug.`] : [],
   )
+})
+
+test('an ad is led to no other product, also when its own has no page', () => {
+  const products = [CANDLE, MUG, { slug: 'soap', name: 'Soap', link: null }]
+  const sites = { domains: ['fern.example'], allowedLinkDomains: [], pageIds: ['1'] }
+  const wording = { noExclamation: false, lowercase: false, banned: [] }
+  const brands = [{ key: 'fern', name: 'Fern', ...sites, ...wording }]
+  const context = { ...CONTEXT, products, config: { ...CONTEXT.config, brands } }
+  const row = rowTo(CANDLE.link)
+  const soap = rowChecks(row, 'soap', context)
+  expect(soap.links).toMatchObject([{ kind: 'other_product' }])
+  expect(soap.better).toBeNull()
+  const { likely } = rowChecks(row, 'mug', context)
+  expect(linkAfterPage(row, '1', likely, context)).toBe(MUG.link)
+  const sale = { ...rowTo('https://fern.example/sale'), pageId: '1' }
+  expect(linkAfterPage(sale, '1', likely, context)).toBe(sale.link)
+  // A shop of one page may sell the soap there too.
+  const home = { ...context, products: [{ ...CANDLE, link: 'https://fern.example/' }, ...products] }
+  expect(rowChecks(rowTo('https://www.fern.example'), 'soap', home).links).toEqual([])
 })
 
 test('what an ad shows is not guessed while it is unread', () => {

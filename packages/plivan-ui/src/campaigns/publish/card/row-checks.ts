@@ -30,12 +30,14 @@ export function rowChecks(
   const brand = brandOfPage(config, row.pageId, pages.read?.defaultPageId)
   const own = productNamed(products, shown)
   const subject = own?.name ?? (shown === undefined ? null : shown || product)
-  const page = products.find(({ name }) => name === subject)?.link
-  const likely = page ? [page, ...links] : links
+  const sold = products.find(({ name }) => name === subject)
+  const page = sold?.link
+  // The link was taken from an ad of the same ad set, which may sell something else.
+  const strayedTo = (link: string) => sold && otherProductAt(link, page, products)
+  const likely = [page ?? '', ...links].filter((link) => link && !strayedTo(link))
   const { links: issues, lint } = checksOf(row, { brand, config, product: subject })
   const isWrong = issues.some(({ field }) => field === 'link')
-  // The link was taken from an ad of the same ad set, which may sell something else.
-  const strayed = isWrong ? undefined : otherProductAt(row.link, page, products)
+  const strayed = isWrong ? undefined : strayedTo(row.link)
   const stray: LinkIssue[] =
     strayed && subject
       ? [
@@ -52,6 +54,8 @@ export function rowChecks(
     links: [...stray, ...issues],
     lint,
     product: subject,
+    /** Where it may lead, the likeliest first. */
+    likely,
     better: (brand ? brandLinkFor(brand, likely) : likely[0]) ?? null,
   }
 }
@@ -62,15 +66,15 @@ export type RowChecks = ReturnType<typeof rowChecks>
 export function linkAfterPage(
   row: PendingEntry,
   pageId: string,
+  likely: readonly string[],
   { config, pages, links }: RowContext,
 ) {
   const usual = pages.read?.defaultPageId
   const [before, brand] = [row.pageId, pageId].map((id) => brandOfPage(config, id, usual))
   if (!brand) return null
   const address = normalizeUrl(row.link)
-  const isOurs =
-    !address ||
-    links.includes(row.link.trim()) ||
-    before?.domains.some((domain) => onSite(address, domain))
-  return isOurs ? brandLinkFor(brand, links) : null
+  const isTyped = !links.includes(row.link.trim())
+  const isOurs = !address || !isTyped || before?.domains.some((domain) => onSite(address, domain))
+  // What was typed stays where the brand has its site too.
+  return isOurs ? brandLinkFor(brand, isTyped ? [row.link, ...likely] : likely) : null
 }

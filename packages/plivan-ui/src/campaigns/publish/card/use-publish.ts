@@ -42,7 +42,7 @@ export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
       plan_locked: isLocked,
     })
     if (isLocked) return
-    if (ads.some(hasNoTextYet)) {
+    if (ads.some(isBeingWritten)) {
       const { stillWriting } = PUBLISH_COPY.section
       toast(stillWriting, { duration: readingTime(stillWriting) })
       return
@@ -65,8 +65,9 @@ export function usePublish(adSet: AdSetView, ads: readonly ListedAd[]) {
 const issuesOf = (ads: readonly ListedAd[]): OpenIssue[] =>
   ads.flatMap(({ row, checks }) => checks.links.map((issue) => ({ row, issue })))
 
-const hasNoTextYet = ({ row, writing }: ListedAd) =>
-  !row.text.trim() && waitsForWords(writing, 'text')
+/** Its fields show nothing yet, though the row may hold the words of the running ad. */
+const isBeingWritten = ({ writing }: ListedAd) =>
+  waitsForWords(writing, 'headline') || waitsForWords(writing, 'text')
 
 /** How far the words of a list are: those of its least finished ad. */
 const wordsStateOf = (ads: readonly ListedAd[]) =>

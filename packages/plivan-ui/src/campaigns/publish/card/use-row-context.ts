@@ -1,4 +1,4 @@
-import { useProducts } from '../../../brands/entry/use-products.ts'
+import { useFreshProducts, useProducts } from '../../../brands/entry/use-products.ts'
 import { useAdCopyConfig } from '../../checks/ad-copy-config.ts'
 import { linkCandidates } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
@@ -13,6 +13,7 @@ export function useRowContext(
 ): RowContext {
   const config = useAdCopyConfig()
   const pages = usePublishPages()
+  useFreshProducts()
   const { products, find } = useProducts()
   const product = (productId && find(productId)?.name) || null
   return {

@@ -2,10 +2,12 @@ import { z } from 'zod'
 import { create } from 'zustand'
 import { onUserLeft } from '../../../core/sign-out.ts'
 import { keepUnsent } from '../../../core/storage/keep-unsent.ts'
-import { toast } from '../../../kit/layers/toast.tsx'
+import { readingTime, toast, UNDO_MS } from '../../../kit/layers/toast.tsx'
 import { campaignsNow } from '../../state/campaigns-now.ts'
+import type { PendingEntry } from '../../state/campaigns-state.ts'
 import { recordChange, useUnsavedChanges } from '../../state/write-campaigns.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
+import { AD_COPY_FIELDS } from '../words/row-words.ts'
 import { type RowWords, withWords } from './list-changes.ts'
 
 /** Typing is stored once it pauses. */
@@ -25,6 +27,11 @@ export const useTypedWords = create<Typed>(() => ({ words: new Map(), unstored: 
 
 /** The rows that this window has taken off the list. Nobody misses their words. */
 const takenOff = new Set<string>()
+
+/** What the fields of a row have said here. Whatever else typed words replace is a colleague's. */
+const saidHere = new Map<string, ReadonlySet<string | undefined>>()
+const remember = (rowId: string, row: RowWords) =>
+  saidHere.set(rowId, new Set([...(saidHere.get(rowId) ?? []), ...Object.values(row)]))
 
 let pause: ReturnType<typeof setTimeout> | undefined
 // This also stores what the last start has left.
@@ -48,6 +55,9 @@ keepUnsent(useTypedWords, {
 })
 
 export function changeRow(rowId: string, words: RowWords) {
+  const row = campaignsNow().pending.find(({ id }) => id === rowId)
+  // Later the typed words hide what is read.
+  if (row && !useTypedWords.getState().words.has(rowId)) remember(rowId, row)
   const withThem = (typed: WordsByRow) =>
     new Map(typed).set(rowId, { ...typed.get(rowId), ...words })
   useTypedWords.setState((typed) => ({
@@ -60,14 +70,43 @@ export function changeRow(rowId: string, words: RowWords) {
 export async function saveTypedWords() {
   const { words } = useTypedWords.getState()
   if (words.size === 0) return
+  for (const [rowId, typed] of words) if (saidHere.has(rowId)) remember(rowId, typed)
   useTypedWords.setState({ words: new Map() })
-  await recordChange(withWords(({ id }) => words.get(id)))
+  const replaced = new Map<string, RowWords>()
+  await recordChange(
+    withWords((held) => {
+      const typed = words.get(held.id)
+      if (typed) replaced.set(held.id, { ...replaced.get(held.id), ...theirsIn(held, typed) })
+      return typed
+    }),
+  )
+  for (const [rowId, theirs] of replaced) offerTheirs(rowId, theirs)
   const { data, pending } = campaignsNow()
   const isLost = (rowId: string) => !takenOff.has(rowId) && !pending.some(({ id }) => id === rowId)
   // After a sign-out nothing is known of the list.
   if (data && [...words.keys()].some(isLost)) {
     toast.warning(PUBLISH_COPY.section.wordsLost, { source: 'ad_words' })
   }
+}
+
+/** What a colleague has written into the fields that were typed into here. */
+function theirsIn(held: PendingEntry, typed: RowWords): RowWords {
+  const said = saidHere.get(held.id)
+  const fields = ([...AD_COPY_FIELDS, 'link'] as const).filter(
+    (field) => typed[field] !== undefined && held[field] && said?.has(held[field]) === false,
+  )
+  return Object.fromEntries(fields.map((field) => [field, held[field]]))
+}
+
+function offerTheirs(rowId: string, theirs: RowWords) {
+  const words = Object.values(theirs).join('\n')
+  if (!words) return
+  toast.warning(PUBLISH_COPY.section.replaced, {
+    source: 'ad_words',
+    description: words,
+    duration: UNDO_MS + readingTime(words),
+    action: { label: PUBLISH_COPY.section.useTheirs, onClick: () => changeRow(rowId, theirs) },
+  })
 }
 
 export function dropTyped(rowId: string) {
@@ -81,5 +120,6 @@ export function dropTyped(rowId: string) {
 
 onUserLeft(() => {
   takenOff.clear()
+  saidHere.clear()
   useTypedWords.setState(useTypedWords.getInitialState())
 })

@@ -66,6 +66,7 @@ export function JustPublishedRow({
               disabled={!canRetry || isBusy || isRetrying}
               aria-busy={isRetrying}
               onClick={() => void retries.run(row.key, onRetry)}
+              className={canRetry ? undefined : 'disabled:pointer-events-auto'}
             >
               <Icon name="refresh" />
               {COPY.tryAgain}

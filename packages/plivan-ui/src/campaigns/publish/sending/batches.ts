@@ -93,15 +93,15 @@ export async function noteOutcomes(
       return
     }
     clearTimeout(retry)
-    retry = setTimeout(() => void noteOutcomes(adSetId, [], retries - 1), RETRY_AFTER_MS)
+    retry = setTimeout(() => void saveBatchesNow(retries - 1), RETRY_AFTER_MS)
   }
 }
 
-/** Tries again to store what became of ads. */
-export const saveBatchesNow = () =>
+/** Tries again to store what became of ads, in whichever ad sets. */
+export const saveBatchesNow = (retries = 0) =>
   Promise.all(
     [...useUnsavedOps.getState().ops].flatMap(([adSetId, ops]) =>
-      ops.length > 0 ? [noteOutcomes(adSetId, [], 0)] : [],
+      ops.length > 0 ? [noteOutcomes(adSetId, [], retries)] : [],
     ),
   )
 

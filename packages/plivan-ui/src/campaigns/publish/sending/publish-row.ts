@@ -67,8 +67,8 @@ export async function publishRow(
     ...entry,
     status: 'failed',
     error: message,
-    at: timeStamp(),
-    ...(isUnknown && { unsure: true }),
+    // What may exist is looked for from the moment it was sent, however late that is noticed.
+    ...(isUnknown ? { unsure: true } : { at: timeStamp() }),
   }
   await noteOutcomes(adsetId, [{ kind: 'put', batch: press, ad }])
   if (!isUnknown) return result

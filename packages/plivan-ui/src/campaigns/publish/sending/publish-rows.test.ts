@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { resetLocalState } from '../../../core/sign-out.ts'
 import { getStateStore } from '../../../core/slots/server-state.ts'
 import { followServerClock } from '../../../core/transport/server-clock.ts'
-import { onFailureToast } from '../../../kit/layers/toast.tsx'
+import { onFailureToast, toast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { libraryItemOf } from '../../../testing/library-items.ts'
 import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -16,7 +16,7 @@ import {
 import { parseBatches } from '../../state/publish-batches.ts'
 import { parsePublished } from '../../state/published-links.ts'
 import { CAMPAIGNS_STATE_KEY, publishedKeyOf } from '../../state/slot-keys.ts'
-import { pendingOf } from '../list/publish-list.ts'
+import { listSource, pendingNow, pendingOf } from '../list/publish-list.ts'
 import { changeRow, saveTypedWords } from '../list/typed-words.ts'
 import { BATCHES_KEY, standInMeta } from '../stand-in-meta.ts'
 import { askWords } from '../words/ad-words.ts'
@@ -115,6 +115,20 @@ test('an ad that was made without an answer is found, and never made twice', asy
   expect(names()).toEqual(['Ad a', 'Ad b', 'Ad c'])
 })
 
+test('an ad whose answer a sleeping computer has missed is found', async () => {
+  const made = new Date().toISOString()
+  vi.useFakeTimers({ toFake: ['Date'] })
+  meta.publish = () => {
+    vi.setSystemTime(Date.now() + 60 * 60_000)
+    return refusal(504, 'UPSTREAM_UNAVAILABLE')
+  }
+  expect(await press(['a'])).toMatchObject({ problem: { why: 'unknown' } })
+  meta.ads.push({ id: 'late', name: 'Ad a', createdTime: made })
+  expect(await press(['a'])).toMatchObject({ made: 1 })
+  vi.useRealTimers()
+  expect(names()).toEqual(['Ad a'])
+})
+
 test('of a film that has changed since it was listed, the approved version is published', async () => {
   const versions = ['a', 'a-2', 'a-3'].map((file, at) => ({
     version: at + 1,
@@ -194,6 +208,25 @@ test('words are missed only when somebody else has taken their ad off the list',
   await saveTypedWords()
   expect(told).toHaveBeenCalledOnce()
   onFailureToast(() => {})
+})
+
+test('words that replace newer ones of a colleague offer those again', async () => {
+  const told = vi.spyOn(toast, 'warning')
+  const textNow = () => parseCampaignsState(meta.stored(CAMPAIGNS_STATE_KEY)).pending[0]?.text
+  changeRow('a', { text: 'Mine' })
+  writeList((rows) => rows.map((row) => ({ ...row, name: 'Theirs', text: 'Their text' })))
+  await saveTypedWords()
+  expect(textNow()).toBe('Mine')
+  expect(told.mock.calls).toMatchObject([[expect.anything(), { description: 'Their text' }]])
+  // One's own words may overtake each other on their way, while a page shows them.
+  const leave = listSource.subscribe(pendingNow)
+  changeRow('a', { text: 'Mine again' })
+  const saving = saveTypedWords()
+  changeRow('a', { text: 'Mine at last' })
+  await Promise.all([saving, saveTypedWords()])
+  leave()
+  expect(textNow()).toBe('Mine at last')
+  expect(told).toHaveBeenCalledOnce()
 })
 
 test('a creative that two members add at the same time is on the list once', async () => {

@@ -38,7 +38,8 @@ export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => (
     name: row.name,
     headline: row.headline,
     text: row.text,
-    description: row.description ?? '',
+    // One that is there was typed, and stays.
+    description: '',
   },
   answer: null,
   lists: {},

@@ -57,6 +57,10 @@ test('written words fill what nobody has touched, and two ads get different line
   // Who writes everything else writes the description too.
   const all = { ...writing, typed: ['name', 'headline', 'text'] as const }
   expect(filledRow(ROW, all, ANSWER, [])).toEqual({})
+  // Nothing was written when its words were asked for, so that a person has described it.
+  const described = { ...ROW, description: 'Free shipping' }
+  const later = filledRow(described, freshRowWords(described, true), ANSWER, [])
+  expect(Object.keys(later)).toEqual(['name', 'headline', 'text'])
 })
 
 test('more lines change only their field, and the earlier ones are remembered', () => {
