@@ -30,13 +30,23 @@ interface AttentionProps {
   tickets: readonly TicketSummary[]
   making: readonly MakingSet[]
   rows: readonly AttentionRow[]
+  /** False until it is known which chats wait. */
+  isRead: boolean
   onLater: (id: string) => void
   className?: string
   children?: ReactNode
 }
 
 /** Everything that waits for a person, with the one button that deals with it. */
-export function Attention({ tickets, making, rows, onLater, className, children }: AttentionProps) {
+export function Attention({
+  tickets,
+  making,
+  rows,
+  isRead,
+  onLater,
+  className,
+  children,
+}: AttentionProps) {
   const heading = useId()
   const isMeta = ({ id }: AttentionRow) => id === META_ROW_ID
   const count = rows.length + (making.length > 0 ? 1 : 0) + (tickets.length > 0 ? 1 : 0)
@@ -64,7 +74,7 @@ export function Attention({ tickets, making, rows, onLater, className, children 
       />
       {children}
       {count === 0 && !children ? (
-        <p className="m-auto px-5 py-6 text-13 text-ink-3">{COPY.empty}</p>
+        <p className="m-auto px-5 py-6 text-13 text-ink-3">{isRead && COPY.empty}</p>
       ) : (
         <PressGuard meaning={[making.length > 0, ...rows.map(({ id }) => id)].join()}>
           <ul className="mt-1.5 flex flex-col px-5">

@@ -129,6 +129,7 @@ function Morning({ metrics, meta }: MorningProps) {
           tickets={tasks.need}
           making={tasks.making}
           rows={hasMeta ? metrics.attention : withoutMeta}
+          isRead={tasks.state === 'ready'}
           onLater={(id) => void adapter.putOffAttention(id)}
         >
           {tasks.state === 'error' && (
@@ -147,6 +148,7 @@ function Morning({ metrics, meta }: MorningProps) {
         autonomy={autonomy}
         picks={picks}
         hasMeta={hasMeta}
+        reading={reading.status}
         instead={
           hasMeta &&
           autonomy.daily.length === 0 &&

@@ -12,7 +12,7 @@ import {
   senderRecording,
 } from '../../flows/entry/snapshot.ts'
 import { moneyText, usdShort } from '../../lib/figures.ts'
-import { clockTime } from '../../lib/format-time.ts'
+import { clockWords } from '../../lib/format-time.ts'
 import { COMPANY_COPY } from './company-copy.ts'
 
 const COPY = COMPANY_COPY.running
@@ -39,7 +39,7 @@ export const runningIn = (
 function homeRunning({ data, fetchedAt }: Pick<Snapshot, 'data' | 'fetchedAt'>) {
   const all = data?.campaigns ?? []
   const active = all.filter(({ status }) => status !== 'paused')
-  const updated = fetchedAt !== null && COPY.updated(clockTime(fetchedAt))
+  const updated = fetchedAt !== null && COPY.updated(clockWords(fetchedAt))
   return {
     // Before they are read, nobody knows how many there are.
     meta: data ? COPY.active(active.length, all.length) : '',

@@ -129,7 +129,8 @@ export function snapshotsOf(
 const newestOf = <Entry extends { id: string }>(...lists: (readonly Entry[] | undefined)[]) =>
   new Map(lists.flatMap((list) => (list ?? []).map((entry) => [entry.id, entry] as const)))
 
-function switchOf(ad: MetaAd) {
+/** Null when its word tells of something else than its switch. */
+export function switchOf(ad: MetaAd) {
   if (isLiveAd(ad)) return 'ACTIVE'
   return ad.status.toLowerCase() === 'paused' ? 'PAUSED' : null
 }

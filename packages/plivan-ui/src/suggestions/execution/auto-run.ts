@@ -5,6 +5,7 @@ import {
   type ActionResult,
   resultOf,
 } from '../../core/actions/action-result.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { objectsOf } from '../engine/change.ts'
 import { autonomyModeFor, DRAFT_SUBJECT, isOnlyTold } from '../engine/levels.ts'
@@ -20,7 +21,7 @@ import { execute } from './execute.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
 import { changedLately } from './lately.ts'
-import { leftToPeople, rememberPeople } from './left-to-people.ts'
+import { leftToPeople, newAds, rememberPeople } from './left-to-people.ts'
 import {
   accountStatus,
   reloadProposals,
@@ -94,7 +95,8 @@ export function createAutoRun({ flowPicks, tellFailure }: AutoRunDeps) {
       // Whoever is changing something goes on with the rest, or it is looked at again soon.
       if (isChanging(storedMarksNow()) || !(await rememberPeople(at)).ok) return
       const people = leftToPeople()
-      const spared = new Set([...people, ...tried, ...changedLately().map(({ id }) => id)])
+      const changed = changedLately().map(({ id }) => id)
+      const spared = new Set([...people, ...newAds(), ...tried, ...changed])
       const rule = suggestionsAlone(spared).find(mayRunAlone)
       if (!rule) return
       at = timeStamp()
@@ -158,12 +160,14 @@ async function draft(isOver: () => boolean, did: Did) {
   const last = read.value
   if (last && wasPutAway(last)) return
   const title = (product: string) => COPY.draft.title(DRAFT_VIDEOS, product)
-  if (last && lacksCredits(last)) {
-    // Another one would only fail as well.
-    if (!(await canBePaid(last)) || isOver()) return
-    if (isStillWanted(last)) {
-      return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
-    }
+  const isShort = last && lacksCredits(last)
+  // Another one would only fail as well.
+  if (isShort && !(await canBePaid(last))) return
+  // It tells what somebody has just ordered.
+  if (!usePlivan.getState().boardLoaded) await usePlivan.getState().loadBoard()
+  if (!usePlivan.getState().boardLoaded || isOver()) return
+  if (isShort && isStillWanted(last)) {
+    return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
   }
   const { candidate, failure } = draftNow(log)
   if (!candidate || failure) return

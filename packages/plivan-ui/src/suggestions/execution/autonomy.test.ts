@@ -5,7 +5,7 @@ import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { emitServerBack } from '../../core/transport/server-news.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
-import { adAccountOf } from '../../testing/ad-account.ts'
+import { adAccountOf, type ShortAd } from '../../testing/ad-account.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
@@ -204,6 +204,82 @@ test('within the limits only what costs nothing happens, and what was taken back
   expect(shop.asked).toEqual(['off active'])
 })
 
+test.each([
+  ['was paused itself is left to whoever has turned it on', { on: false, spend: 60 }, []],
+  ['never ran is paused', { on: false }, ['film paused']],
+  ['was off with its campaign is paused', { spend: 60 }, ['film paused'], 'campaign_paused'],
+  ['was not listed while its campaign was off is paused', undefined, ['film paused']],
+])('of what runs and loses money, an ad that %s', async (_, then, asked, word = '') => {
+  const open = (film?: Omit<ShortAd, 'id'>) => {
+    const ads = film ? [SELLER, { id: 'film', ...film }] : [SELLER]
+    shop.account = adAccountOf([{ id: 's', budget: 20, ads }])
+  }
+  open(then)
+  for (const ad of shop.account.ads) if (word && ad.id === 'film') ad.status = word
+  await autonomy().setLevel('campaigns', 'auto')
+  // Where nothing runs, nothing is turned on.
+  expect([await autonomy().autoRun(), shop.asked]).toEqual([0, []])
+  open({ spend: 60 })
+  await autonomy().autoRun()
+  expect(shop.asked).toEqual([...asked, 'off active'])
+})
+
+test('an old ad that its card has turned on is paused once it loses money', async () => {
+  const open = (film: ShortAd) => {
+    shop.account = adAccountOf([{ id: 's', budget: 20, ads: [{ ...SELLER, on: true }, film] }])
+  }
+  const lookAfter = (days: number) => {
+    vi.setSystemTime(Date.now() + days * DAY)
+    return autonomy().autoRun()
+  }
+  vi.useFakeTimers({ toFake: ['Date'] })
+  open({ id: 'film', spend: 90, sales: 9 })
+  await autonomy().setLevel('campaigns', 'auto')
+  await autonomy().autoRun()
+  // At Meta itself.
+  open({ id: 'film', spend: 90, sales: 9, on: false })
+  await lookAfter(1)
+  expect(shop.asked).toEqual([])
+  expect(await press('sg-win')).toMatchObject({ ok: true })
+  open({ id: 'film', spend: 120, sales: 9 })
+  await lookAfter(2)
+  // By then the log may have forgotten it.
+  shop.slots.set('done-log', { value: null, version: 99 })
+  open({ id: 'film', spend: 900, sales: 9 })
+  await lookAfter(30)
+  expect(shop.asked).toEqual(['film active', 'film paused'])
+})
+
+test('an ad set with too many ads loses those that are hardly shown, but no new one', async () => {
+  const sellers = Array.from({ length: 10 }, (_, at) => ({ id: `g${at}`, spend: 90, sales: 9 }))
+  const quiet = ['quiet', 'still', 'late'].map((id) => ({ id, spend: 5, on: id !== 'late' }))
+  shop.account = adAccountOf([{ id: 's', budget: 60, ads: [...sellers, ...quiet] }])
+  await autonomy().reload()
+  const { campaigns } = getAdapters()
+  await campaigns.load()
+  await campaigns.switchAds([{ adId: 'late', on: true }])
+  await autonomy().setLevel('campaigns', 'auto')
+  await autonomy().autoRun()
+  expect(shop.asked).toEqual(['late active', 'quiet paused', 'still paused'])
+})
+
+test('Autopilot that is turned off stops at the next ad, and leaves the rest to a press', async () => {
+  const losers = Array.from({ length: 9 }, (_, at) => ({ id: `l${at}`, spend: 60 }))
+  shop.account = adAccountOf([{ id: 's', budget: 20, ads: losers }])
+  await autonomy().setLevel('campaigns', 'auto')
+  let isOff: Promise<unknown> | undefined
+  shop.trick = (request) => {
+    if (request === 'POST /api/meta/status') isOff ??= autonomy().setLevel('campaigns', 'suggest')
+    return undefined
+  }
+  await autonomy().autoRun()
+  await isOff
+  const count = shop.asked.length
+  expect(count).toBeLessThan(losers.length)
+  expect(board()).toMatchObject({ doing: ['Pause the 9 ads that lose money'] })
+  expect(autonomy().getSnapshot()).toMatchObject({ error: null, log: [{ partial: true }] })
+})
+
 test('of two windows on Autopilot only one makes a change', async () => {
   await autonomy().setLevel('campaigns', 'auto')
   const other = createRealAutonomyAdapter()
@@ -364,6 +440,14 @@ describe('a draft', () => {
     shop.trick = (request) => (library(request) ? made : undefined)
     expect(await autonomy().autoRun()).toBe(1)
     expect(board().done).toEqual(['Draft 3 new videos for Bowl'])
+  })
+
+  test('is for another product while somebody’s order for the first one is on its way', async () => {
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    await autonomy().load()
+    const order = cardOf('own', { title: 'Speckle mug, warm light', execution: runOf('running') })
+    usePlivan.getState().upsertTicket(order)
+    expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
   })
 
   test('is made once, though a second window claims the day at the same time', async () => {

@@ -6,6 +6,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { changeOfSteps, sameObjects, type SuggestionChange, stepsOf } from '../engine/change.ts'
+import { autonomyModeFor } from '../engine/levels.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
 import { sharedNow } from '../marks/days.ts'
 import { type DoneBy, type DoneLogEntry, leftAlone } from '../marks/done-log.ts'
@@ -16,7 +17,7 @@ import { markFor } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { archiveTicket } from './archive-ticket.ts'
 import { loadProposals, receiptContext } from './proposals.ts'
-import { saveLog, saveMark } from './slots.ts'
+import { levelsNow, saveLog, saveMark } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY.run
 
@@ -58,9 +59,11 @@ export async function carryOut(run: Run): Promise<Outcome> {
   const sent = [...before]
   const rest = stepsOf(rule.change).filter((step) => !before.includes(unitOf(step)))
   const { made, left, refusal } = await changeAccount(() => inSafeOrder(rest), {
-    by: by === 'auto' ? by : undefined,
+    by,
     send: taskIds && runTicket && ((step) => runTicket(unitOf(step))),
-    onSend(step) {
+    async onSend(step) {
+      // Its operator may have taken back that this happens by itself.
+      if (by === 'auto' && autonomyModeFor(levelsNow(), rule.subject) !== 'auto') return NOTHING
       sent.push(unitOf(step))
       return saveMark(rule.id, markOf(sent))
     },

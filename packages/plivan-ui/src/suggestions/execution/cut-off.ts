@@ -57,7 +57,7 @@ async function settle(id: RuleId, mark: SuggestionMark) {
     const noted = await note({ rule, by, note: words }, ran, !isWhole)
     // The next look tries again.
     if (!noted.ok) return
-    await noteSteps(stepsOf(ran), { by: mark.by })
+    await noteSteps(stepsOf(ran), { by })
   }
   const told = { ...mark, executed, number: nextCardNumber() }
   const isLeft = by === 'you' && (ran ?? mark.taskIds) !== undefined

@@ -4,6 +4,7 @@ import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { heldTree } from '../../campaigns/entry/meta-tree.ts'
+import { isSamePage } from '../../campaigns/entry/same-page.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -33,7 +34,7 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { archiveTicket } from './archive-ticket.ts'
 import { noteFor } from './notes.ts'
 import { accountStatus } from './proposals.ts'
-import { madeRenders, rendersStore } from './renders.ts'
+import { madeRenders, rendersStore, withoutOrdered } from './renders.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY.draft
@@ -107,8 +108,9 @@ export function draftNow(log: DoneLogState): DraftOfDay {
   const candidate = draftCandidate({
     ads: heldTree()?.ads ?? [],
     productOfAd,
-    products: useProductsStore.getState().real,
+    products: withoutOrdered(useProductsStore.getState().real),
     renders: madeRenders(),
+    older: rendersStore.getState().older,
     // Nothing came of these, so that their products keep their turn.
     drafted: log.drafted.filter((draft) => !draft.claim && failureOf(draft) === undefined),
     now: sharedNow(),
@@ -123,8 +125,13 @@ function productOfAd({ id, campaignId, creative }: MetaAd) {
   const render = rendersStore.getState().items.find((item) => item.id === renderId)
   const group = data?.groups.find(({ campaignIds }) => campaignIds.includes(campaignId))
   const { real } = useProductsStore.getState()
-  const product = real.find(({ link }) => link && link === creative?.link)
-  return render?.productId || render?.product || product?.slug || group?.productId || undefined
+  return (
+    render?.productId ||
+    render?.product ||
+    real.find(({ link }) => isSamePage(link, creative?.link ?? ''))?.slug ||
+    group?.productId ||
+    undefined
+  )
 }
 
 interface Filing {

@@ -1,25 +1,33 @@
+import type { MetaAd } from '@plivan/contract/records/meta-tree.ts'
 import { placeOf } from '../../campaigns/entry/account-steps.ts'
 import { activityNow } from '../../campaigns/entry/activity-log.ts'
 import { heldTree, LONG_RANGE } from '../../campaigns/entry/meta-tree.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { groupBy } from '../../lib/group-by.ts'
-import { HOUR } from '../../lib/times.ts'
+import { DAY, HOUR } from '../../lib/times.ts'
+import { isSignificant } from '../engine/gates.ts'
 import { hoursIntoDay } from '../engine/real-suggestions.ts'
-import { isLiveAd } from '../engine/snapshots.ts'
+import { isLiveAd, snapshotsOf, switchOf } from '../engine/snapshots.ts'
 import { sharedNow } from '../marks/days.ts'
 import { standingOf } from '../marks/taken.ts'
+import { thresholdsNow } from './proposals.ts'
 import { runningThen, saveRunning, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 /**
- * The ads, ad sets and campaigns that Autopilot does not touch: somebody paused the ad, turned it on
- * again, took a change back, put it away or set the budget, Meta refused it, or it waits for a press.
+ * The ads, ad sets and campaigns that Autopilot does not touch: somebody paused the ad or all of its ad
+ * set, turned it on again, took a change back, put it away or set the budget, Meta refused it, or it
+ * waits for a press.
  */
 export function leftToPeople(): ReadonlySet<string> {
+  const left = new Set(runningThen().left)
+  const stopped = heldTree(LONG_RANGE)?.ads.filter(({ adsetId }) => left.has(adsetId)) ?? []
   const waiting = [...storedMarksNow().values()].filter((mark) =>
     ['waiting', 'put away'].includes(standingOf(mark)),
   )
   return new Set([
     ...Object.keys(storedDoneLogNow().skipped),
-    ...runningThen().left,
+    ...left,
+    ...stopped.map(({ id }) => id),
     ...waiting.flatMap(({ objects = [] }) => objects),
     ...switchedByPeople(),
     ...budgetsOfPeople(),
@@ -27,44 +35,82 @@ export function leftToPeople(): ReadonlySet<string> {
   ])
 }
 
+/** A new ad may not be shown enough for so long. */
+const NEW_MS = 7 * DAY
+
+/** What began to run lately and cannot be judged yet. Without a yes it is not the first to go. */
+export function newAds() {
+  const [tree, thresholds] = [heldTree(LONG_RANGE), thresholdsNow()]
+  if (!tree || !thresholds) return []
+  const isNew = (time?: string | null) => serverTime() - Date.parse(time ?? '') < NEW_MS
+  const started = activityNow().filter(({ kind, at }) => kind === 'on' && isNew(at))
+  const { adsets, ads } = snapshotsOf(tree, heldTree('today'), thresholds)
+  return adsets
+    .flatMap(({ creatives }) => creatives)
+    .filter(({ status, lifetime }) => status === 'ACTIVE' && !isSignificant(lifetime, thresholds))
+    .map(({ adId }) => adId)
+    .filter((id) => isNew(ads.get(id)?.createdTime) || started.some(({ adId }) => adId === id))
+}
+
 /**
- * Remembers which ads run, and which of them somebody has paused at Meta itself since Autopilot last
+ * Remembers which ads run, and which ones somebody has switched at Meta itself since Autopilot last
  * looked. `at` is when the account was read: whatever Autopilot changes from then on stands in the log.
  */
 export function rememberPeople(at: string) {
   const [long, short, today] = [heldTree(LONG_RANGE), heldTree(), heldTree('today')]
-  const listed = [long, short].flatMap((tree) => tree?.ads ?? [])
-  const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()]
+  // The figures of the longer time come last, and count.
+  const listed = [short, long].flatMap((tree) => tree?.ads ?? [])
+  const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()].filter(
+    // Other words tell of its campaign or of Meta, and not of what somebody has switched.
+    (ad) => switchOf(ad) !== null,
+  )
   const before = runningThen()
-  const ran = new Set(before.ads)
+  const [ran, rested] = [new Set(before.ads), new Set(before.rested)]
   const delivered = today?.ads.filter(({ metrics }) => metrics.spend > 0) ?? []
   const ranToday = new Set(delivered.map(({ id }) => id))
   const now = sharedNow()
   const midnight = new Date(now.getTime() - hoursIntoDay(now, short?.timeZone) * HOUR).toISOString()
   const switched = lastSwitches()
 
-  const isPausedByPeople = (id: string) => {
-    const own = switched.get(id)
-    if (own && own.at >= before.at) return own.to === 'active'
-    return ran.has(id) || (ranToday.has(id) && !(own && own.at >= midnight))
+  const isSwitchedByPeople = (ad: MetaAd) => {
+    const own = switched.get(ad.id)
+    if (own && own.at >= before.at) return (own.to === 'active') !== isLiveAd(ad)
+    // What was not seen paused may be new, or be listed again with its whole campaign.
+    if (isLiveAd(ad)) return rested.has(ad.id)
+    return ran.has(ad.id) || (ranToday.has(ad.id) && !(own && own.at >= midnight))
   }
+  /** Whether people have paused all that ran in an ad set, or nothing ran there at the first look. */
+  const isStopped = (own: readonly MetaAd[]) => {
+    if (own.some(isLiveAd)) return false
+    const then = own.filter(({ id }) => ran.has(id))
+    return then.length > 0 ? then.every(isSwitchedByPeople) : !own.some(({ id }) => rested.has(id))
+  }
+  const stopped = [...groupBy(ads, ({ adsetId }) => adsetId)].flatMap(([id, own]) =>
+    isStopped(own) ? id : [],
+  )
   const bestFirst = ads.toSorted((a, b) => b.metrics.purchases - a.metrics.purchases)
-  const idsOf = (isMeant: (ad: (typeof ads)[number]) => boolean) =>
-    bestFirst.filter(isMeant).map(({ id }) => id)
-  return saveRunning({
-    at,
-    ads: idsOf(isLiveAd),
-    left: idsOf((ad) => !isLiveAd(ad) && isPausedByPeople(ad.id)),
-  })
+  const idsOf = (isMeant: (ad: MetaAd) => boolean) => bestFirst.filter(isMeant).map(({ id }) => id)
+  const turnedOn = [...switched].flatMap(([id, own]) =>
+    own.to === 'active' && own.at >= before.at ? id : [],
+  )
+  return saveRunning(
+    {
+      at,
+      ads: idsOf(isLiveAd),
+      rested: idsOf((ad) => !isLiveAd(ad) && ad.metrics.spend > 0),
+      left: [...stopped, ...idsOf(isSwitchedByPeople)],
+    },
+    new Set([...turnedOn, ...ads.filter(isLiveAd).map(({ adsetId }) => adsetId)]),
+  )
 }
 
-/** How Autopilot has switched each ad last, and when. */
+/** How a proposal has switched each ad last, and when. */
 const lastSwitches = () =>
   new Map(
     storedDoneLogNow()
       .log.toReversed()
-      .flatMap(({ by, at = '', change }) =>
-        by === 'auto' && change?.kind === 'status'
+      .flatMap(({ at = '', change }) =>
+        change?.kind === 'status'
           ? change.steps.map(({ id, to }) => [id, { to, at }] as const)
           : [],
       ),
@@ -78,9 +124,8 @@ function switchedByPeople() {
     const status = placeOf(adId)?.status.toLowerCase()
     // Somebody has switched it at Meta itself.
     const isOther = last && status !== undefined && status !== STATUS[last.kind]
-    // A new ad that is turned on for the first time may still turn out to lose money.
-    const isDecided =
-      last?.by !== 'auto' && (last?.kind === 'off' || before.some(({ kind }) => kind === 'off'))
+    // What a card has turned on, or a new ad for the first time, may still turn out to lose money.
+    const isDecided = last?.kind === 'off' ? last.by !== 'auto' : !last?.by && before.length > 0
     return isOther || isDecided ? adId : []
   })
 }

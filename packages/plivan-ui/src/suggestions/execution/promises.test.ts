@@ -1,4 +1,6 @@
 import type { TicketExecution } from '@plivan/contract/records/execution.ts'
+import type { MetaAd } from '@plivan/contract/records/meta-tree.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { afterEach, expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { getAdapters } from '../../core/adapters/registry.ts'
@@ -6,6 +8,7 @@ import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { DAY, HOUR, MINUTE } from '../../lib/times.ts'
 import { choicesOf } from '../../testing/choices.ts'
+import { libraryItemOf } from '../../testing/library-items.ts'
 import { openLivingShop, some } from '../../testing/living-ads.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
@@ -20,8 +23,9 @@ import { createRealAutonomyAdapter } from './autonomy-adapter.ts'
 
 /**
  * What every shop may rely on, whatever its ads do. The real rules and the real passes run over small
- * accounts for a fortnight, in which people change ads at Meta itself, take changes back and close
- * their windows half way, Meta refuses things, and the server cannot always be reached.
+ * accounts for a fortnight, in which people change ads at Meta itself, publish new ones, stop whole ad
+ * sets, take changes back and close their windows half way, Meta refuses things, and the server cannot
+ * always be reached.
  */
 const SHOPS = 24
 const START = Date.parse('2026-11-02T00:00:00Z')
@@ -34,7 +38,7 @@ const SentSchema = z.object({
   status: z.string().optional(),
   dailyBudget: z.number().optional(),
 })
-const OrderSchema = z.object({ autoExecute: z.boolean() })
+const OrderSchema = z.object({ autoExecute: z.boolean(), title: z.string() })
 const CLOSED = refusal(504, 'UPSTREAM_UNAVAILABLE', 'The window is closed')
 const AWAY = refusal(500, 'INTERNAL', 'Not now')
 
@@ -51,6 +55,11 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
 
   /** What people have decided, what was made for proposals, and when each ad changed by itself. */
   const decided = new Set<string>()
+  const stopped = new Set<string>()
+  /** What they have switched today. Whoever does so twice before the next look leaves no trace. */
+  const lately = new Set<string>()
+  /** Today's new ads, of which nobody can know yet how they do. */
+  let published: readonly string[] = []
   const made: string[] = []
   const changedAt = new Map<string, number>()
   const wrong: string[] = []
@@ -90,6 +99,10 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     const budget = budgetOf(id)
     const moved = status === 'active' ? budget : Math.abs(budget - (dailyBudget ?? budget))
     if (decided.has(id)) wrong.push(`${id} was decided by a person`)
+    if (published.includes(id)) wrong.push(`${id} has just been published`)
+    const set = id.slice(0, 2)
+    if (status === 'active' && stopped.has(set) && runningIn(set).length === 0)
+      wrong.push(`${set} was stopped by a person`)
     if (currency === 'XYZ') wrong.push(`${id} is judged in money of no known worth`)
     if (level === 'act' && moved > 10 * dollar) wrong.push(`${id} is beyond the limits`)
     if (Date.now() - (changedAt.get(id) ?? 0) < DAY) wrong.push(`${id} has changed twice a day`)
@@ -131,11 +144,36 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
   }
 
   function decideAtMeta() {
-    const ad = oneOf(ads[0], ...ads)
-    const isOwn = ad && changedAt.has(ad.id)
-    if (!ad || !isOften(0.2) || !(ad.status === 'active' || isOwn)) return
+    const off = ads.filter(({ status }) => status === 'paused')
+    const ad = oneOf(ads[0], ...(isOften(0.5) ? off : ads))
+    if (ad && isOften(0.3) && !lately.has(ad.id)) switchAtMeta(ad)
+  }
+
+  function switchAtMeta(ad: MetaAd) {
     ad.status = ad.status === 'active' ? 'paused' : 'active'
     decided.add(ad.id)
+    lately.add(ad.id)
+  }
+
+  /** The shop is closed for a while. */
+  function stopOne() {
+    const set = oneOf('s0', 's1')
+    const running = runningIn(set)
+    if (!isOften(0.1) || running.length === 0 || running.some(({ id }) => lately.has(id))) return
+    stopped.add(set)
+    for (const ad of running) switchAtMeta(ad)
+  }
+
+  function publish(day: number) {
+    const [like] = ads
+    published = isOften(0.2) ? some(3).map((at) => `s0n${day}${at}`) : []
+    if (!like) return
+    const createdTime = new Date().toISOString()
+    for (const id of published) {
+      const metrics = { ...like.metrics, spend: 0, impressions: 0, purchases: 0, purchaseValue: 0 }
+      ads.push({ ...like, id, name: id, status: 'active', createdTime, metrics })
+      first.set(id, 'active')
+    }
   }
 
   async function takeOneBack() {
@@ -156,10 +194,13 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
     const hour = oneOf(1, 10, 20)
     // Never just a day after the last look.
     vi.setSystemTime(START + day * (DAY + MINUTE) + hour * HOUR)
+    lately.clear()
     // Before the day began, when no figure of today tells of it, or a moment ago.
     if (day > 0) decideAtMeta()
     account.live(hour)
     if (day > 0) decideAtMeta()
+    if (day > 0) stopOne()
+    publish(day)
     const trouble = oneOf('none', 'none', 'none', 'closed', 'unread', 'unnoted')
     if (trouble !== 'none') {
       const route = oneOf('GET /api/state', 'GET /api/meta/campaigns')
@@ -198,15 +239,31 @@ test.each(some(SHOPS))('shop %i keeps what earns, and what its people decide', a
 const PRICE = 675
 
 /**
- * The same for the videos that Autopilot orders. People take them back, buy credits only now and then,
- * and look from several computers, each of which knows only the chats that were begun there.
+ * The same for the videos that Autopilot orders. People take them back, order others themselves, buy
+ * credits only now and then, and look from several computers, each of which knows only the chats that
+ * were begun there. Every second product has got videos before.
  */
 test.each(some(10))('shop %i pays for one draft a day, and for none it took back', async (seed) => {
   vi.useFakeTimers({ toFake: ['Date'], now: START })
   resetLocalState()
   const { isOften, oneOf } = choicesOf(seed)
   const shop = installAds([])
-  shop.products = some(30).map((id) => ({ slug: `p${id}`, name: `Pot ${id}`, imageUrl: null }))
+  shop.products = some(60).map((id) => ({ slug: `p${id}`, name: `Pot ${id}`, imageUrl: null }))
+  const library = some(300).map((at) =>
+    libraryItemOf(`film-${at}`, {
+      product: `p${2 * Math.floor(at / 10)}`,
+      createdAt: new Date(START - at * 5 * HOUR).toISOString(),
+    }),
+  )
+  const pageFrom = (after: number) =>
+    answer({
+      items: library.slice(after, after + 100),
+      hasNextPage: after + 100 < library.length,
+      endCursor: `${after + 100}`,
+    })
+  const counted = shop.products
+    .filter((_, at) => at % 2 === 0)
+    .map(({ slug, name, imageUrl }) => ({ id: slug, name, imageUrl, count: 10 }))
 
   let balance = oneOf(0, PRICE, 5 * PRICE)
   const runs = new Map<string, TicketExecution>()
@@ -224,11 +281,18 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     const [, id = '', action] = /^\w+ .api.tickets.(\w+).?(\w*)$/.exec(request) ?? []
     if (away(request)) return AWAY
     if (request === 'GET /api/credits') return answer({ source: 'zorvel', balance })
+    if (request.startsWith('GET /api/library/facets'))
+      return answer({ total: library.length, status: {}, products: counted })
+    // Some are key frames so far, which are listed only when they are asked for.
+    if (request.includes('adsOnly=false'))
+      return pageFrom(Number(/after=(\d+)/.exec(request)?.[1] ?? 0))
     if (request === 'POST /api/tickets') {
-      if (OrderSchema.parse(body).autoExecute) run(`t${shop.tickets.size + 1}`)
+      const { autoExecute, title } = OrderSchema.parse(body)
+      if (autoExecute) run(`t${shop.tickets.size + 1}`)
+      if (counted.some(({ name }) => title.endsWith(` ${name}`))) needless.push(title)
       return undefined
     }
-    if (request === 'GET /api/tickets') return answer({ tickets: [], cursor: 1 })
+    if (request === 'GET /api/tickets') return answer({ tickets: ordered, cursor: 1 })
     if (action === 'archive') runs.delete(id)
     if (!id || action === 'archive') return undefined
     if (action === 'execute') {
@@ -239,6 +303,10 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     return answer({ ...snapshotOf(id), ticket: cardOf(id, { execution }) })
   }
 
+  const needless: string[] = []
+  const allNames = shop.products.map(({ name }) => name).join(' and ')
+  /** What somebody has ordered a moment ago. */
+  let ordered: readonly TicketSummary[] = []
   let level: AutonomyLevel = oneOf('auto', 'auto', 'act')
   let restsUntil = 0
   /* oxlint-disable no-await-in-loop -- one day after another */
@@ -250,6 +318,8 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
       level = oneOf('auto', 'act', 'suggest')
       await autonomy().save({ creatives: level })
     }
+    ordered = isOften(0.1) ? [cardOf('own', { title: allNames, execution: runOf('running') })] : []
+    await usePlivan.getState().loadBoard()
     const before = balance
     paid = 0
     const trouble = oneOf('none', 'none', 'PUT /api/state', 'GET /api/state', 'GET /api/tickets')
@@ -258,17 +328,20 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
     away = () => false
     // Somebody looks from another computer.
     if (isOften(0.5)) resetLocalState()
-    usePlivan.setState({
-      session: sessionOf('ada', { platform: 'enterprise' }),
-      boardLoaded: true,
-    })
+    usePlivan.setState({ session: sessionOf('ada', { platform: 'enterprise' }) })
     await Promise.all([autonomy().autoRun(), createRealAutonomyAdapter().autoRun()])
     await autonomy().autoRun()
 
-    const isDue = level === 'auto' && day >= restsUntil && before >= PRICE
+    const isDue = level === 'auto' && day >= restsUntil && before >= PRICE && ordered.length === 0
     // One chat waits for credits at most, and none once there are enough.
     const waiting = expect.toSatisfy((count) => count <= (isDue ? 0 : 1))
-    expect([day, level, paid, lacking().length]).toEqual([day, level, isDue ? 1 : 0, waiting])
+    expect([day, level, paid, lacking().length, needless]).toEqual([
+      day,
+      level,
+      isDue ? 1 : 0,
+      waiting,
+      [],
+    ])
     if (isOften(0.1) && (await autonomy().undo('draft')).ok) restsUntil = day + 7
   }
 })

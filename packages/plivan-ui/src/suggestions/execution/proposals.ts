@@ -26,6 +26,9 @@ const SUGGESTIONS_RANGES = { history: LONG_RANGE, today: 'today' } as const
 
 const history = createQuerySource(treeFor(SUGGESTIONS_RANGES.history))
 const today = createQuerySource(treeFor(SUGGESTIONS_RANGES.today))
+const shared = createQuerySource(treeFor())
+/** Whether the account itself has been read. */
+export const accountStatus = () => treeReading(shared.getState()).status
 const arranged = {
   getState: () => campaigns().getSnapshot().data,
   subscribe: (listener: () => void) => campaigns().subscribe(listener),
@@ -34,8 +37,9 @@ const arranged = {
 /** The account over the days that the rules judge, as it was read last. */
 const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
 
-const proposed = derive([history, today, arranged, ...slotSources], () =>
-  proposalsOver({ turnedOn: turnedOnLately(({ undone }) => !undone) }),
+const proposed = derive(
+  [history, today, { ...shared, getState: accountStatus }, arranged, ...slotSources],
+  () => proposalsOver({ turnedOn: turnedOnLately(({ undone }) => !undone) }),
 )
 
 function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
@@ -75,14 +79,11 @@ export const suggestionsAlone = (spared: ReadonlySet<string>) =>
 export const suggestionsTreeReady = () =>
   [history, today].every((source) => treeReading(source.getState()).status === 'ready')
 
-const shared = createQuerySource(treeFor())
-/** Whether the account itself has been read. */
-export const accountStatus = () => treeReading(shared.getState()).status
-
 /** How the reading of these figures goes. Old ones stay while newer ones are read. */
 export const proposalsReading = () => {
-  const reading = treeReading(history.getState())
-  return suggestionsTree() ? { ...reading, status: 'ready' as const } : reading
+  const missing = [history, shared].find((source) => !source.getState()?.data)
+  const reading = treeReading((missing ?? history).getState())
+  return missing ? reading : { ...reading, status: 'ready' as const }
 }
 
 /** Reads the figures that the rules lack. Never fails. */

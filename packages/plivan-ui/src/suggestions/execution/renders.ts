@@ -1,26 +1,62 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { Product } from '@plivan/contract/records/product.ts'
+import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
+import { DAY } from '../../lib/times.ts'
+import { taskPhase } from '../../work/reading/task-phase.ts'
+import { ticketNeedsYou } from '../../work/reading/ticket-reading.ts'
+import { RENDER_FRESH_DAYS } from '../marks/draft-candidate.ts'
 
 /** The most that the Library lists at once. */
 const RENDERS_PAGE = 100
 
 interface RendersState extends ReadState {
+  /** All that are still fresh, and some older ones. */
   items: readonly LibraryItem[]
+  /** The products of the others, by their slugs. */
+  older: readonly string[]
 }
 
-/** What the shop has had made lately, declined and failed results included. */
-export const rendersStore = create<RendersState>(() => ({ ...UNREAD, items: [] }))
+/** What the shop has had made, declined and failed results included, and key frames that wait. */
+export const rendersStore = create<RendersState>(() => ({ ...UNREAD, items: [], older: [] }))
 
 export const { load: loadRenders, refresh: refreshRenders } = createStoreRead(
   rendersStore,
   async () => {
-    const { items } = await api.library.list({ rejected: true, first: RENDERS_PAGE })
-    return { items }
+    const freshSince = new Date(serverTime() - RENDER_FRESH_DAYS * DAY).toISOString()
+    const items: LibraryItem[] = []
+    let after: string | undefined
+    do {
+      const query = { rejected: true, adsOnly: false, first: RENDERS_PAGE, after }
+      // oxlint-disable-next-line no-await-in-loop -- each page tells where the next one begins
+      const page = await api.library.list(query)
+      items.push(...page.items)
+      after = (page.hasNextPage && page.endCursor) || undefined
+    } while (after && (items.at(-1)?.createdAt ?? '') > freshSince)
+    const { products } = after ? await api.library.facets({ rejected: true }) : { products: [] }
+    return { items, older: products.map(({ id }) => id) }
   },
 )
 
-/** Those that came to something. */
+/** Those that came to something, or still may. */
 export const madeRenders = () =>
-  rendersStore.getState().items.filter(({ verdict }) => verdict !== 'failed')
+  rendersStore
+    .getState()
+    .items.filter(({ verdict, kind }) => verdict !== 'failed' && kind !== 'upload')
+
+/** Without those of which something is being made that the Library does not list yet. */
+export function withoutOrdered(products: readonly Product[]) {
+  const orders = Object.values(usePlivan.getState().tickets)
+    .filter(isUnlisted)
+    .map(({ title, latestRequest }) => `${title} ${latestRequest?.text ?? ''}`.toLowerCase())
+  return products.filter(({ name }) => !orders.some((words) => words.includes(name.toLowerCase())))
+}
+
+const isUnlisted = (ticket: TicketSummary) =>
+  ticket.archivedAt === null &&
+  !ticketNeedsYou(ticket) &&
+  ['planning', 'queued', 'drawing'].includes(taskPhase(ticket))

@@ -11,7 +11,7 @@ import { rendersOf } from '../marks/draft-candidate.ts'
 import { draftLogEntry } from '../marks/entries.ts'
 import { draftNow, isInRest } from './draft.ts'
 import { noteFor } from './notes.ts'
-import { madeRenders } from './renders.ts'
+import { madeRenders, withoutOrdered } from './renders.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
 type Chat = Pick<TicketSnapshot, 'ticket' | 'requests'>
@@ -35,9 +35,10 @@ export const wasPutAway = ({ draft, ticket }: LastDraft) =>
 export const lacksCredits = ({ ticket: { archivedAt, execution }, requests }: Chat) =>
   !archivedAt && requests.length <= 1 && execution.failureCode === 'not_enough_credits'
 
-/** Whether its videos are missed still: nobody has dismissed it, deleted the product or made others since. */
+/** Whether its videos are missed still: nobody has dismissed it, deleted the product or ordered others since. */
 export function isStillWanted({ draft, ticket }: LastDraft) {
-  const product = useProductsStore.getState().real.find(({ slug }) => slug === draft.product)
+  const products = withoutOrdered(useProductsStore.getState().real)
+  const product = products.find(({ slug }) => slug === draft.product)
   if (!product || ticket.execution.dismissedAt) return false
   return !rendersOf(product, madeRenders()).some(({ createdAt }) => createdAt > ticket.createdAt)
 }

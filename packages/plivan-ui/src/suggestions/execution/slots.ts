@@ -48,31 +48,34 @@ const RunningSchema = z.object({
   /** When the account was read. */
   at: z.string().catch(''),
   ads: ids,
-  /** The ads that people have paused at Meta itself, the latest first. */
+  /** The paused ads of which figures tell how they did. */
+  rested: ids,
+  /** The ads that people have switched at Meta itself, and the ad sets that they have stopped. */
   left: ids,
 })
 type Running = z.infer<typeof RunningSchema>
 
-/** Two lists of so many ids fit into a slot. */
+/** Twice as many ids fit into a slot. */
 const RUNNING_MAX = 1400
 
 const runningIn = (value: Json): Running =>
-  RunningSchema.safeParse(value).data ?? { at: '', ads: [], left: [] }
-/** The ads that ran when Autopilot last looked. */
+  RunningSchema.safeParse(value).data ?? { at: '', ads: [], rested: [], left: [] }
+/** What Autopilot saw when it last looked. */
 export const runningThen = () => runningIn(valueOf(SLOT_KEYS.running))
 
-/** Of too many ads the last ones are left out. */
-export const saveRunning = ({ left, ...seen }: Running) =>
+/** Of too many ads the last ones are left out. What has `started` again is no longer left to people. */
+export const saveRunning = ({ left, ...seen }: Running, started: ReadonlySet<string>) =>
   resultOf(
     store.update('org', SLOT_KEYS.running, (value) => {
       const held = runningIn(value)
       // Another window may have looked later.
-      const { at, ads } = held.at > seen.at ? held : seen
-      return {
-        at,
-        ads: ads.slice(0, RUNNING_MAX),
-        left: [...new Set([...left, ...held.left])].slice(0, RUNNING_MAX),
-      }
+      const isOlder = held.at > seen.at
+      const { at, ...last } = isOlder ? held : seen
+      const still = held.left.filter((id) => isOlder || !started.has(id))
+      const ads = last.ads.slice(0, RUNNING_MAX)
+      const all = [...new Set([...left, ...still])].slice(0, RUNNING_MAX)
+      const room = 2 * RUNNING_MAX - ads.length - all.length
+      return { at, ads, rested: last.rested.slice(0, room), left: all }
     }),
   )
 

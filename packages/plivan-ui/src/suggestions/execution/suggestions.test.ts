@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import '../entry/suggestions.ts'
@@ -17,6 +19,17 @@ const titles = () =>
 beforeEach(async () => {
   shop = installAds([{ id: 's', budget: 20, ads: LOSERS }])
   await adapter().load()
+})
+
+test('nobody says that the ads need nothing before the month has been read', async () => {
+  queryClient.getQueryCache().find(treeFor())?.reset()
+  shop.trick = (request) =>
+    request.includes('range=last_30d') ? refusal(502, 'UPSTREAM_REJECTED', 'Too slow') : undefined
+  await adapter().load()
+  expect(adapter().getSnapshot()).toMatchObject({ list: [], status: 'error', error: 'Too slow' })
+  shop.trick = () => undefined
+  await adapter().reload()
+  expect(adapter().getSnapshot()).toMatchObject({ list: [{}], status: 'ready' })
 })
 
 test('accepting files a ticket for each ad and runs them', async () => {

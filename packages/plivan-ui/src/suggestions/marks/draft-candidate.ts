@@ -11,9 +11,9 @@ import type { DraftCandidate } from './picks.ts'
 const COPY = SUGGESTIONS_COPY.draft
 
 /** A video that was made or drafted in these days is still fresh. */
-const RENDER_FRESH_DAYS = 30
+export const RENDER_FRESH_DAYS = 30
 
-type Render = Pick<LibraryItem, 'product' | 'productId' | 'createdAt'>
+type Render = Pick<LibraryItem, 'product' | 'productId' | 'createdAt' | 'kind'>
 
 interface DraftInput {
   /** The ads with their figures. */
@@ -22,6 +22,8 @@ interface DraftInput {
   productOfAd: (ad: MetaAd) => string | undefined
   products: readonly Product[]
   renders: readonly Render[]
+  /** The products of earlier ones, by their slugs. */
+  older?: readonly string[]
   /** Also what somebody has taken back, who does not want it again tomorrow. */
   drafted: readonly Pick<DraftedRecord, 'product' | 'day'>[]
   now: Date
@@ -38,6 +40,7 @@ export function draftCandidate({
   productOfAd,
   products,
   renders,
+  older = [],
   drafted,
   now,
 }: DraftInput): DraftCandidate | undefined {
@@ -62,8 +65,9 @@ export function draftCandidate({
     return { product, ad: name, roas, why }
   }
 
-  const unseen = products.find(
-    (product) => rendersOf(product, renders).length === 0 && !isDrafted(product),
-  )
+  const hasAds = (product: Product) =>
+    older.includes(product.slug) ||
+    rendersOf(product, renders).some(({ kind }) => kind !== 'key_frames')
+  const unseen = products.find((product) => !isFresh(product) && !hasAds(product))
   return unseen && { product: unseen, ad: null, roas: null, why: COPY.noCreative(unseen.name) }
 }

@@ -183,14 +183,16 @@ const NARROW = '@max-[1140px]/page:px-2'
 const ToDo = ({ pick, picks, isFirst = false }: PickProps) => (
   <>
     <DoButton pick={pick} picks={picks} isFirst={isFirst} />
-    <Button
-      size="sm"
-      variant="ghost"
-      className={NARROW}
-      onClick={() => picks.open({ type: 'approve', pick })}
-    >
-      {COPY.review}
-    </Button>
+    {pick.receipt && (
+      <Button
+        size="sm"
+        variant="ghost"
+        className={NARROW}
+        onClick={() => picks.open({ type: 'approve', pick })}
+      >
+        {COPY.review}
+      </Button>
+    )}
     <LaterButton pick={pick} picks={picks} />
   </>
 )

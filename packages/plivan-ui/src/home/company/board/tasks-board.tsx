@@ -15,18 +15,21 @@ const COPY = COMPANY_COPY.board
 const COLUMNS = ['todo', 'doing', 'done'] as const
 type ColumnId = (typeof COLUMNS)[number]
 const GLYPH: Record<ColumnId, TaskGlyphKind> = { todo: 'todo', doing: 'run', done: 'done' }
+const NOTHING_TO_DO = { loading: COPY.reading, error: COPY.failed, ready: COPY.empty.todo }
 
 interface TasksBoardProps {
   autonomy: Autonomy
   picks: ReturnType<typeof useDailyPicks>
   /** Without Meta nothing is known of the ads. */
   hasMeta: boolean
+  /** How the reading of the ads goes. */
+  reading: keyof typeof NOTHING_TO_DO
   /** Stands in place of the columns while they cannot be read. */
   instead?: ReactNode
 }
 
 /** The day's picks: to do, being changed, and done. */
-export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProps) {
+export function TasksBoard({ autonomy, picks, hasMeta, reading, instead }: TasksBoardProps) {
   const { daily, done, started, label, putOffCount } = autonomy
   const { boardOpen, setBoardOpen, open } = picks
 
@@ -36,6 +39,7 @@ export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProp
   }
   const inColumn = (column: ColumnId) => daily.filter((pick) => columnOf(pick) === column)
   const [first] = inColumn('todo')
+  const nothingToDo = hasMeta ? NOTHING_TO_DO[reading] : COPY.emptyWithoutMeta
 
   return (
     <section>
@@ -74,7 +78,7 @@ export function TasksBoard({ autonomy, picks, hasMeta, instead }: TasksBoardProp
                 key={id}
                 id={id}
                 picks={inColumn(id)}
-                empty={id === 'todo' && !hasMeta ? COPY.emptyWithoutMeta : COPY.empty[id]}
+                empty={id === 'todo' ? nothingToDo : COPY.empty[id]}
                 footer={
                   id === 'todo' && (
                     <Button
