@@ -203,6 +203,7 @@ export const DATA_COPY = {
       flows: 'What your flows brought back',
     },
     fromAsk: 'From Ask AI',
+    fromAskOn: (day: string) => `From Ask AI · ${day}`,
     noAnswer: 'The answer was not saved. Ask again to see it.',
     noCreatives: 'No ad from your Library has run in these days.',
     noCampaigns: 'No campaign has run in these days.',
@@ -286,7 +287,7 @@ export const DATA_COPY = {
     vsShort: {
       today: (weekday: string) => `vs last ${weekday} at this hour`,
       yesterday: (weekday: string) => `vs last ${weekday}`,
-      days: 'vs the days before',
+      days: 'vs a week earlier',
     },
     sharedByMeta: 'From Meta ads · other channels not connected',
     sharedByMetaAndFlows: 'From Meta ads and flows · other channels not connected',

@@ -75,7 +75,11 @@ test('an answer stays on the board as it was on screen, and follow-ups know what
   // The second press finds it there.
   if (next) await Promise.all([data.saveAnswer(next), data.saveAnswer(next)])
   expect(data.getSnapshot().board.items).toMatchObject([
-    { title: 'And what did it cost?', chart: next?.chart?.chart },
+    {
+      title: 'And what did it cost?',
+      chart: { ...next?.chart?.chart, sub: expect.stringMatching(/^Spend · last 30 days · \d/) },
+      bullets: [next?.text],
+    },
   ])
   await Promise.all([data.removeFromBoard(0), data.removeFromBoard(0)])
   expect(data.getSnapshot().board.items).toEqual([])

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { MINUTE } from '../../lib/times.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { askAbout } from './answers.ts'
 import type { AskResult } from './ask-result.ts'
@@ -22,4 +23,6 @@ test.each([
   expect(await talk(asked)).toEqual(fresh)
   expect(await talk([other, ...asked.slice(1)])).toEqual(fresh)
   expect(await talk(asked)).toEqual(asked.map(() => true))
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 10 * MINUTE)
+  expect(await talk(asked)).toEqual(fresh)
 })

@@ -3,12 +3,13 @@ import { api } from '../../core/api/api.ts'
 import { insightsFields } from '../../core/api/query.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { refreshAfterMs } from '../figures/filters.ts'
 import { insightsOf } from '../reads/insights.ts'
 import { type AskResult, askFailed, askResultOf } from './ask-result.ts'
 
 /**
  * Asks the service about the numbers on screen. `prior` is the answer that the question follows up.
- * A question that was answered about the same numbers gets the same answer.
+ * A question that was just answered about the same numbers gets the same answer.
  */
 export async function askAbout(
   query: InsightsQuery,
@@ -25,17 +26,17 @@ export async function askAbout(
     prior?.question,
     prior?.text,
   ]
-  const fromCache = queryClient.getQueryData(queryKey) !== undefined
+  let fromCache = true
   try {
     const answer = await queryClient.fetchQuery({
       queryKey,
-      queryFn: () =>
-        api.meta.ask(
-          query,
-          question,
-          prior && { priorQuestion: prior.question, priorAnswer: prior.text },
-        ),
-      staleTime: Infinity,
+      queryFn() {
+        fromCache = false
+        const earlier = prior && { priorQuestion: prior.question, priorAnswer: prior.text }
+        return api.meta.ask(query, question, earlier)
+      },
+      // Whatever the page shows, the question may be about today.
+      staleTime: refreshAfterMs('today'),
       gcTime: Infinity,
     })
     return { ...askResultOf(question, answer, figures?.data), fromCache }

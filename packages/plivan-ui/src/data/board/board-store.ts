@@ -2,6 +2,7 @@ import { create } from 'zustand'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
+import { monthDay } from '../../lib/dates.ts'
 import type { AskResult } from '../ask/ask-result.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { type AnswerVote, feedbackValueOf, parseFeedbackValue } from './answer-votes.ts'
@@ -11,7 +12,6 @@ import {
   itemAt,
   parseBoardValue,
   type SavedItem,
-  savedWithoutAnswer,
   withoutItem,
   withSavedCharts,
   withWidgets,
@@ -39,12 +39,8 @@ export const boardNow = () =>
     .getState()
     .items.reduce(withoutItem, parseBoardValue(slots.slot('user', DATA_BOARD_STATE_KEY).value))
 
-export const loadBoard = () =>
-  slots.load(
-    'user',
-    DATA_BOARD_STATE_KEY,
-    slots.slot('user', DATA_BOARD_STATE_KEY).status === 'error',
-  )
+/** Reads it anew, since it may have been changed on another computer. */
+export const loadBoard = () => slots.load('user', DATA_BOARD_STATE_KEY, true)
 
 /** Starts from what the server holds, since another window may have changed it. */
 async function change(next: (board: Board) => Board, message: string): Promise<ActionResult> {
@@ -80,14 +76,30 @@ export async function removeFromBoard(index: number): Promise<ActionResult> {
 }
 
 /** Keeps an answer as it was on screen, whatever the page shows meanwhile. */
-export function saveAnswer({ question, chart, bullets }: AskResult) {
-  const empty = savedWithoutAnswer(question)
-  const item = { ...empty, chart: chart?.chart ?? empty.chart, bullets: bullets.slice(0, 2) }
+export function saveAnswer(answer: AskResult) {
+  const chart = chartOf(answer)
+  const said = chart.kind === 'empty' ? answer.bullets : [answer.text, ...answer.bullets]
+  const item: SavedItem = {
+    title: answer.question,
+    sub: DATA_COPY.board.fromAskOn(monthDay(new Date())),
+    chart,
+    bullets: said.slice(0, 2),
+  }
   // A second press finds the answer there.
   return change((board) => {
     const others = withoutItem(board, item)
     return { ...others, saved: [...others.saved, item] }
   }, COPY.saved)
+}
+
+/** It may count more than was asked for, so that a lone figure needs its name. */
+function chartOf({ chart, text }: AskResult): SavedItem['chart'] {
+  if (!chart || chart.chart.kind === 'empty') {
+    return { kind: 'empty', message: text.replaceAll('**', '') }
+  }
+  const { title, chart: drawn } = chart
+  if (drawn.kind !== 'stat') return drawn
+  return { ...drawn, sub: [title, drawn.sub].filter(Boolean).join(' · ') }
 }
 
 interface TaskCharts {

@@ -1,4 +1,4 @@
-import { clockTime } from '../../lib/format-time.ts'
+import { clockWords } from '../../lib/format-time.ts'
 import { DATA_COPY as COPY } from '../data-copy.ts'
 import type { AdsCompare, AdsRange } from '../figures/filters.ts'
 
@@ -17,6 +17,6 @@ export function adsVsLabel(range: AdsRange, compare: AdsCompare) {
 
 /** Adds when the numbers were read: "Last 7 days · updated 14:05". */
 export function withUpdatedAt(text: string, fetchedAt?: string | null) {
-  const time = clockTime(fetchedAt ?? '')
+  const time = clockWords(fetchedAt ?? '')
   return time ? `${text} · ${COPY.updated(time)}` : text
 }
