@@ -1,6 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import { PAYING, signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
+import { publishAll } from './support/publish-all.ts'
 
 test.beforeEach(({ application }) =>
   application.control('standing', { email: PAYING.email, platform: 'enterprise' }),
@@ -116,7 +117,7 @@ test('an ad that is paused as the window closes is paused at Meta', async ({
   await page.getByRole('button', { name: 'Use it as it is' }).click()
   await page.getByRole('radio', { name: /Gift buyers/ }).click()
   await page.getByRole('button', { name: /^Add 1/ }).click()
-  await page.getByRole('button', { name: 'Publish all' }).click()
+  await publishAll(page)
   const published = page.getByRole('region', { name: 'Just published' })
   const live = published.getByRole('switch')
   await live.click()

@@ -2,6 +2,7 @@ import { expect, type Page } from '@playwright/test'
 import { signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { dismiss } from './support/dismiss.ts'
+import { publishAll } from './support/publish-all.ts'
 
 const open = (page: Page, address: string) =>
   page.evaluate(`location.hash = ${JSON.stringify(`#${address}`)}`)
@@ -17,7 +18,7 @@ async function publish(page: Page, count: number, adSet: RegExp) {
   await page.getByRole('button', { name: 'Upload to a campaign' }).click()
   await page.getByRole('radio', { name: adSet }).click()
   await page.getByRole('button', { name: new RegExp(`^Add ${count}`) }).click()
-  await page.getByRole('button', { name: 'Publish all' }).click()
+  await publishAll(page)
   await expect(page.getByText(`${count} ads published (paused).`)).toBeVisible()
 }
 

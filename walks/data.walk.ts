@@ -124,7 +124,7 @@ test('an answer in a chat puts its charts into Data', async ({ page }) => {
   await page.getByRole('button', { name: 'Save to Data' }).dblclick()
   await page.getByRole('link', { name: 'In Data', exact: true }).click()
   const charts = page.getByRole('listitem').filter({ hasText: /From chat \d+/ })
-  await expect(charts.first()).toContainText('Highest:')
+  await expect(charts.first()).toContainText(/Highest:.+Out of \d+ ads · \w+ \d+ to /)
   await expect(charts.last().getByRole('table')).toBeVisible()
   await expect(page.getByText(`${await charts.count()} charts`)).toBeVisible()
 })

@@ -3,6 +3,7 @@ import { expect, type Page } from '@playwright/test'
 import { rail } from './support/accounts.ts'
 import { type Application, test } from './support/application.ts'
 import { mailedCode } from './support/mail.ts'
+import { publishAll } from './support/publish-all.ts'
 
 const PHOTO = 'packages/plivan-service/media/products/stone-teapot.webp'
 const EMAIL = 'mara@mail.example'
@@ -71,6 +72,6 @@ test('a stranger gets from the sign-up to a first ad, and all on the way is thei
   await press(page, 'Add 1 to Marlow satchel')
   const link = page.getByRole('textbox', { name: 'Link', exact: true })
   await link.fill('https://marlow-leather.example/satchel')
-  await press(page, 'Publish all')
+  await publishAll(page)
   await expect(page.getByText('1 ad published (paused).')).toBeVisible()
 })

@@ -125,10 +125,10 @@ test('waiting videos are judged one after another by keyboard', async ({ page, a
   await expect(left).toContainText('2')
 
   await page.keyboard.press('c')
-  await page.keyboard.type('A colder light')
+  await page.keyboard.type('A warmer')
   await page.keyboard.press('Escape')
   await page.keyboard.press('c')
-  await page.keyboard.type('A warmer light')
+  await page.keyboard.type(' light')
   await expect(window.getByRole('button', { name: /^Approve/ }).first()).toBeDisabled()
   await page.keyboard.press('Enter')
   await expect(left).toContainText('1')

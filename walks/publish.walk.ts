@@ -20,6 +20,7 @@ async function sendTo(page: Page, adSet: string, names: string[]) {
   await page.getByRole('radio', { name: adSet }).click()
   await page.keyboard.press('Enter')
   await expect(page.getByRole('heading', { name: 'Ready to publish' })).toBeVisible()
+  await expect(page.getByPlaceholder('Writing…')).toHaveCount(0)
 }
 
 /** The cards that wait on the list. */

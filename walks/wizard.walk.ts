@@ -61,7 +61,9 @@ test('a product becomes the ads that were planned and paid for', async ({ page, 
 
   await script(page, 2).getByRole('button').click()
   await script(page, 2).getByLabel('Opening').fill('My own first words.')
-  await page.getByRole('radio', { name: 'Christmas' }).click()
+  // Just before Christmas nothing can be ordered for it any more.
+  const theme = new Date().getMonth() === 11 ? 'Halloween' : 'Christmas'
+  await page.getByRole('radio', { name: theme }).click()
   // The other scripts are written anew, and what the operator wrote stays.
   await script(page, 1).getByRole('button').click()
   await expect(script(page, 1).getByLabel('Last line')).toHaveValue(/Order by/)
@@ -72,7 +74,7 @@ test('a product becomes the ads that were planned and paid for', async ({ page, 
     .toMatch(/My own first words.*Order by/)
   await page.reload()
   await expect(script(page, 2)).toContainText('My own first words.')
-  await expect(plan(page)).toContainText('for Christmas')
+  await expect(plan(page)).toContainText(`for ${theme}`)
 
   await expect(credits(page)).toContainText('4,460')
   await plan(page).getByRole('button', { name: 'Make 4 videos' }).click()
