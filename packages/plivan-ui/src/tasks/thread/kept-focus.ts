@@ -1,3 +1,4 @@
+import { isLayerOver } from '../../kit/layers/open-layers.ts'
 import { guardKeys } from '../../kit/layers/press-guard.tsx'
 import { READING_MS } from '../model/constants.ts'
 import { CHAT } from '../questions/key-rules.ts'
@@ -14,6 +15,8 @@ export function keepFocus(chat: HTMLElement | null) {
     const now = document.activeElement
     if (!(held instanceof Element) || (now !== document.body && now !== held)) return
     if (held.isConnected && !held.matches(':disabled')) return
+    // A window over the chat has keys of its own, such as those of a result in full.
+    if (isLayerOver(chat)) return
     chat.focus({ preventScroll: true })
     // On the chat, a second Enter would approve what waits.
     guardKeys(READING_MS)

@@ -439,6 +439,38 @@ test('after a press on a button beside the chat that then goes, Enter approves n
   await expect.poll(approvals).not.toEqual([])
 })
 
+test('a picture in full keeps its keys when it gets a new version', async () => {
+  const { ticket, ...chat } = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'images' })
+  const url = 'https://a.example/1'
+  const show = (picture: object) => {
+    const variants = [variantOf('x', { media: 'image', step: 'images', url, ...picture })]
+    usePlivan.setState({
+      snapshots: { a: { ...chat, ticket: { ...ticket, execution, variants } } },
+    })
+  }
+  show({})
+  const asked: string[] = []
+  installServer((request) => {
+    asked.push(request)
+    return refusal(404, 'NOT_FOUND')
+  })
+  const sheet = (
+    <TaskOverlay ticketId="a" placement="inline" container={document.body} onClose={() => {}} />
+  )
+  await render(sheet, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: /^Look at/ }).click()
+  const view = page.getByRole('dialog').last()
+  // This button goes, and so does what has opened the view.
+  view.getByRole('button', { name: 'Approve' }).element().focus()
+  show({ status: 'rendering', version: 2 })
+  await expect.element(view.getByText(/v2/)).toBeVisible()
+  show({ version: 2 })
+  await new Promise((resolve) => setTimeout(resolve, READING_MS))
+  await userEvent.keyboard('a')
+  await expect.poll(() => asked).toContain('POST /api/tickets/a/variants/approve')
+})
+
 test('what was being written in a chat that is deleted meanwhile begins a new one', async () => {
   await openSheet({ text: 'Which product?', options: [], allowFreeText: true })
   await userEvent.keyboard('The tall vase')
