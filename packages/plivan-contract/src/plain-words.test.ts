@@ -13,6 +13,9 @@ test.each([
   ['a one-minute film', 'a 1-minute film'],
   ['Someone’s phone', "someone's phone"],
   ['$1,200.50.', '$1,200.50.'],
+  ['Our sale on 6. December', 'our sale on 6 december'],
+  ['Make it 3. December is near.', 'make it 3. december is near.'],
+  ['Ten Papiertüten', '10 papiertüten'],
 ])('“%s” is compared as “%s”', (text, plain) => {
   expect(plainWords(text)).toBe(plain)
 })

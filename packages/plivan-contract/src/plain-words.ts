@@ -11,10 +11,10 @@ const UNITS =
   )
 const TENS = 'twenty thirty forty fifty sixty seventy eighty ninety'.split(' ')
 const UNIT = UNITS.toReversed().join('|')
-/** "twenty-five", "two hundred" */
+/** "twenty-five", "two hundred", but nothing in "Tüten" */
 const NUMBER = new RegExp(
-  String.raw`\b(?:(${TENS.join('|')})(?:[ -](${UNITS.slice(0, 9).join('|')}))?|(${UNIT}))(?: (hundred|thousand))?\b`,
-  'g',
+  String.raw`(?<![\p{L}\p{M}\p{N}])(?:(${TENS.join('|')})(?:[ -](${UNITS.slice(0, 9).join('|')}))?|(${UNIT}))(?: (hundred|thousand))?(?![\p{L}\p{M}\p{N}])`,
+  'gu',
 )
 /** How fingers slip on numbers. No other word is spelled like that. */
 const MISSPELLED: Readonly<Record<string, string>> = {
@@ -26,6 +26,13 @@ const MISSPELLED: Readonly<Record<string, string>> = {
   ninty: 'ninety',
 }
 const SLIP = new RegExp(String.raw`\b(?:${Object.keys(MISSPELLED).join('|')})\b`, 'g')
+const MONTH =
+  '(?:jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)'
+/** "On 6. December", but not "Make it 3. December is near" */
+const DATE_DOT = new RegExp(
+  String.raw`(?<=\b\d{1,2})\.(?= ${MONTH}\b(?! (?:is|was|will|has|i|we|you|it)\b))`,
+  'g',
+)
 const AMOUNTS = [
   [/\b(?:in|by) half\b/g, 'by 50%'],
   [/\bby (?:a|one) quarter\b/g, 'by 25%'],
@@ -37,6 +44,7 @@ const AMOUNTS = [
   [/(?<![\p{L}\p{N}])w\/ ?/gu, 'with '],
   // "$60/day"
   [/(?<=\d ?)\/ ?(?=(?:day|week|month|year)\b)/g, ' a '],
+  [DATE_DOT, ''],
   [/\ba hundred\b/g, '100'],
   [/\ba thousand\b/g, '1000'],
 ] as const

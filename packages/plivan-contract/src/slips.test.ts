@@ -14,6 +14,7 @@ test.each([
   ['cold', 'cold'],
   ['ordered', 'ordered'],
   ['Make', 'Make'],
+  ['https://pictrue.example/mkae', 'https://pictrue.example/mkae'],
 ])('“%s” is read as “%s”', (text, read) => {
   expect(withoutSlips(text, NAMES, KNOWN)).toBe(read)
 })

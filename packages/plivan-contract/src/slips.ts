@@ -3,9 +3,12 @@ const LETTERS_MIN = 4
 /** From here on a single wrong letter leaves a word that is no other one. */
 const WRONG_LETTER_MIN = 6
 
+/** An address keeps its letters. */
+const WORDS = /[\p{L}\d-]+\.[\p{L}\d]\S*|\p{L}+/gu
+
 /** Writes words that are spelled almost like one in a name, or like another known one, as it. */
 export const withoutSlips = (text: string, names: readonly string[], known: ReadonlySet<string>) =>
-  text.replace(/\p{L}+/gu, (word) => {
+  text.replace(WORDS, (word) => {
     const small = word.toLowerCase()
     if (word.length < LETTERS_MIN || known.has(small) || names.includes(small)) return word
     const isMeant = (other: string) => other.length >= LETTERS_MIN && isSlip(small, other)

@@ -8,6 +8,8 @@ test.each([
   ['Is this final?', true],
   ['If I take five, is it cheaper?', true],
   ['Is very nice, but slower', false],
+  ['Is 20 seconds enough?', true],
+  ['Was $35, now $29', false],
   ['Can you explain this?', true],
   ['Can you make it shorter?', false],
   ['Do not change the music', false],

@@ -89,9 +89,26 @@ export function openSentence(
   }
 }
 
-/** Names what was left, such as “on radio” and “not”. */
-export const inQuotes = (left: readonly string[]) =>
-  left.map((words) => `“${shownMoney(words)}”`).join(' and ')
+/** Names what was left, such as “on radio” and “not”, as it stands in the `text`. */
+export const inQuotes = (left: readonly string[], text = '') =>
+  left.map((words) => `“${asItStands(words, text) ?? shownMoney(words)}”`).join(' and ')
+
+/** In longer texts than this, looking for what was written takes too long. */
+const WORDS_MAX = 200
+/** "A couple of things" has two words more than "2 things". */
+const LONGER = [0, 1, 2]
+const MARKS = /^[^\p{L}\p{N}\p{Sc}+]+|[^\p{L}\p{M}\p{N}\p{Sc}%+]+$/gu
+
+function asItStands(words: string, text: string) {
+  const all = text.split(/\s+/)
+  if (all.length > WORDS_MAX) return undefined
+  const plain = plainWords(words)
+  const { length } = words.split(' ')
+  return all
+    .flatMap((_, from) => LONGER.map((more) => all.slice(from, from + length + more).join(' ')))
+    .map((part) => part.replaceAll(MARKS, ''))
+    .find((part) => plainWords(part) === plain)
+}
 
 function withoutEnds(words: string[], fillers: ReadonlySet<string>) {
   const means = (word: string) => /[\p{L}\p{N}]/u.test(word) && !fillers.has(word)
@@ -114,7 +131,7 @@ export const FILLERS = wordsOf(`
 
 /** Readers look for these in their patterns. */
 const PATTERN_WORDS = wordsOf(`
-  without instead second seconds minute minutes between should
+  without instead place second seconds minute minutes between should
   today yesterday week month year weekend monday tuesday wednesday thursday friday saturday sunday
   january february march april june july august september october november december
 `)

@@ -76,9 +76,17 @@ function changedParts(
 ): Job[] {
   if (!isOpen) {
     // What is made already stays as it is, and only what shall be another is made again.
-    const others = parts.filter(({ isOwn }) => isOwn)
-    const each = withParts([], others, true)
-    return [{ ...first, count: each.length, each }, ...more]
+    const made = [first, ...more].flatMap((job) => Array.from({ length: job.count }, () => job))
+    return parts
+      .filter(({ isOwn }) => isOwn)
+      .flatMap(({ count = Math.max(1, made.length - 1), ...part }) =>
+        Array.from({ length: count }, () => part),
+      )
+      .map(({ place, wishes }, at) => ({
+        ...(made.at(place ?? at) ?? first),
+        count: 1,
+        each: [wishes],
+      }))
   }
   const jobs = [first, ...more]
   const row = jobs.flatMap(({ count, each = [] }) =>
@@ -95,13 +103,13 @@ function changedParts(
 
 /** "As a picture", "make the mug a picture" */
 const INTO = new RegExp(
-  String.raw`\binstead\b|\b(?:as|be|into|make (?:the|my|our) [^,.;!?]+) (?:an?|\d) (?:\w+ )?${MEDIA.source}`,
+  String.raw`\binstead\b|\b(?:as|(?:as|be|into|make (?:the|my|our) [^,.;!?]+) (?:an?|\d)) (?:\w+ )?${MEDIA.source}`,
   'u',
 )
 
 /** "Pictures instead" are of all that a plan holds, and "the mug as a picture" leaves its lamp. */
 export function turnedJobs(
-  { groups: [group, another], products, isAdded }: Asked,
+  { groups: [group, another], products, refused, isAdded }: Asked,
   jobs: Job[],
   said: string,
   wishes: Wishes,
@@ -109,16 +117,24 @@ export function turnedJobs(
   if (!group || another || isAdded || jobs.length < 2) return []
   const { media, count } = group
   const isAll = products.length === 0
+  // "No video of the mug, but a picture"
+  const isReplaced = refused.length > 0 && refused.every((job) => isOfSome(products, job))
   const isTold = isAll
-    ? count === undefined
-    : INTO.test(said) && products.every((product) => jobs.some(isOf(product)))
-  const isMeant = (job: Job) => job.media !== media && (isAll || isOfSome(products, job))
-  if (!isTold || !jobs.some(isMeant)) return []
+    ? count === undefined || (refused.length === 1 && INTO.test(said))
+    : (isReplaced || INTO.test(said)) && products.every((product) => jobs.some(isOf(product)))
+  const isMeant = (job: Job) =>
+    job.media !== media &&
+    (isAll || isOfSome(products, job)) &&
+    (refused.length === 0 || refused.includes(job))
+  const isThere = ({ product }: Job) =>
+    jobs.some((each) => each.media === media && each.product === product)
+  // "Two videos instead of the picture" counts those that are there.
+  const isKnown = refused.length === 1 && refused.every(isThere)
+  if (!isTold || isKnown || !jobs.some(isMeant)) return []
   return jobs.flatMap((job) => {
     if (!isMeant(job)) return job
-    const isThere = jobs.some((each) => each.media === media && each.product === job.product)
     const turned = { ...job, media, count: count ?? job.count }
-    return isThere ? [] : withAll(turned, isAll ? {} : wishes)
+    return isThere(job) ? [] : withAll(turned, isAll ? {} : wishes)
   })
 }
 

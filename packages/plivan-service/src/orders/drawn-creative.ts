@@ -1,10 +1,11 @@
 import { sumsIn } from '@plivan/contract/money.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
-import { omit, type Order, type OrderedTake, type Shown, type Wishes } from './order.ts'
+import { omit, type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
 import { moodNamed, MOODS } from './read-wishes.ts'
 
 /** Across and down. */
@@ -26,7 +27,7 @@ export function drawnSize({ shape, side }: Pick<Order, 'shape' | 'side'>) {
 }
 
 interface Asked {
-  work: Pick<Work, 'media' | 'seconds'>
+  work: Pick<Work, 'media' | 'seconds' | 'product'>
   take: OrderedTake
   order: Order
   /** Its place among what is made of the same product, so that no two look alike. */
@@ -38,18 +39,28 @@ export function drawnCreative(shown: Shown, asked: Asked, shop: Shop) {
   const { work, take, order, look } = asked
   const { wishes = {} } = take
   const { place, ...others } = wishes
-  const manner = omit(others, ['lines', 'ending', 'music', 'seconds', 'shape', 'price'])
+  const manner = omit(others, [
+    'lines',
+    'ending',
+    'name',
+    'shop',
+    'music',
+    'seconds',
+    'shape',
+    'price',
+  ])
   const isVideo = work.media === 'video'
   const shape = wishes.shape ?? order.shape
   const seconds = wishes.seconds ?? work.seconds
   const side = isVideo ? order.side : PICTURE_SIDE
+  const house = shop.houseOf(work.product)
   const words = {
     ...(isVideo ? filmWords(take, shown, wishes) : pictureWords(order, shown, wishes)),
     ...(place && { place }),
-    shop: isVideo ? shop.house.name : '',
+    shop: isVideo ? (wishes.shop ?? house.name) : '',
   }
   const music = isVideo ? musicOf(wishes, order, look) : null
-  const { photo, logo = shop.house.logo } = shown
+  const { photo, logo = house.logo } = shown
   const file = {
     photo,
     music,
@@ -89,9 +100,28 @@ function sentencesAfter(line: string, script: string) {
   return sentencesOf(script).filter((sentence) => !opening.includes(sentence))
 }
 
-const CALL = 'Find it in the shop'
 const SHORT = 36
 export const hasPrice = (text: string) => sumsIn(text).length > 0
+
+/** A film names its new price wherever it named the old one. */
+export function repriced(take: OrderedTake, before: string, price = before): OrderedTake {
+  if (!before || price === before) return take
+  const old = new RegExp(String.raw`${escaped(before)}(?![\d.,]*\d)`, 'g')
+  const told = (text: string) => text.replace(old, () => price)
+  const { lines, ending } = take.wishes ?? {}
+  return {
+    ...take,
+    script: told(take.script),
+    hook: told(take.hook ?? take.line),
+    ...(take.wishes && {
+      wishes: {
+        ...take.wishes,
+        ...(lines && { lines: lines.map(told) }),
+        ...(ending && { ending: told(ending) }),
+      },
+    }),
+  }
+}
 
 type Words = Omit<FilmWords, 'shop' | 'place'>
 
@@ -115,23 +145,29 @@ export function wordsOf(
     name,
     // A script that names a price of its own is right about it.
     price: [...lines, last].some(hasPrice) ? '' : price,
-    call: isCall ? last.replace(/\.$/, '') : CALL,
+    call: isCall ? last.replace(/\.$/, '') : USUAL_CALL,
   }
 }
 
-function filmWords(take: OrderedTake, shown: Shown, { lines, ending = '' }: Wishes): Words {
-  const words = lines
+/** What stands on a film, but for the shop's name. */
+export function filmWords(
+  take: Pick<OrderedTake, 'line' | 'hook' | 'script'>,
+  shown: Pick<Shown, 'name' | 'price'>,
+  { lines, ending, name = shown.name }: Wishes = {},
+): Words {
+  const said = lines
     ? {
         ...wordsOf({ line: '', script: '' }, shown),
         lines,
-        // The usual call is English.
-        ...(hasOtherLetters(lines.join(' ')) && { call: '' }),
+        // The usual call is English, and a text too.
+        ...((lines.length === 0 || hasOtherLetters(lines.join(' '))) && { call: '' }),
       }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
-  if (!ending) return words
+  const words = { ...said, name }
+  if (ending === undefined) return words
   return ending.length <= SHORT
     ? { ...words, call: ending }
-    : { ...words, lines: [...words.lines, ending] }
+    : { ...words, lines: [...words.lines, ending], call: '' }
 }
 
 /** A picture says what was ordered, and nothing else. Without a photo at least the name. */

@@ -8,11 +8,12 @@ export const REQUEST_FILLERS = wordsOf(`
   product products shop store business brand company instagram facebook tiktok youtube meta online
   end ends ending
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
+  best bestselling best-selling popular famous favourite favorite beloved special gorgeous cute fancy handmade hand-made homemade
   showing shows follow follows opening openings words text screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   look looks looking feel feels feeling format size
   same all both whole only exactly meant mean said called sell sells says costs still more again instead than better enough possible else
   choose pick start continue proceed over retry redo fresh new other ones once surprise
-  request yo move replace switch annoying someone somebody wrong 1 prefer should must length go pace speed approved approve approves client feedback otherwise cutdown cut swap boring dull kinda deliverable deliverables
+  request yo move replace switch annoying someone somebody wrong 1 prefer should must length go pace speed approved approve approves client lovers feedback otherwise cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put free idea ideas
   though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort bring run everything missing see turn into sounds odd weird below underneath down
   hej hola hallo shalom bonjour ciao tak danke gracias merci bitte por favor

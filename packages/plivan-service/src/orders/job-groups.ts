@@ -1,5 +1,6 @@
 import type { Media } from '../tickets/shop.ts'
 import { isMedia, type Mark } from './job-marks.ts'
+import type { Earlier } from './job.ts'
 import type { Wishes } from './order.ts'
 
 /** What is said of some videos or pictures. */
@@ -29,9 +30,15 @@ export const THE = String.raw`\b(?:the|this|that|these|those|my|your|its)(?: (?!
 export const THE_ONE = new RegExp(`${THE}$`)
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|this|that|want|need|make|of))* $/
 
-/** "In the style of a horror movie", "like a movie poster", "use the photo from our website" */
+/** "In the style of a horror movie", "like a movie poster" */
 const NOT_MADE =
-  /(?:\b(?:style|look|feel) of|(?<!\b(?:would|i|we|also|really) |'d )\blike) (?:an? |the )?(?:[\p{L}'-]+ )?$|\b(?:use|using|take|from) (?:the|my|our|this|these|your) (?:\w+ )?$/u
+  /(?:\b(?:style|look|feel) of|(?<!\b(?:would|i|we|also|really) |'d )\blike) (?:an? |the )?(?:[\p{L}'-]+ )?$/u
+/** "A video of the mug like the one for the lamp" */
+const COMPARED =
+  /(?<!\b(?:would|i|we|also|really) |'d )\blike the 1 (?:of|for) (?:(?:the|my|our) )?$/
+/** "Use the photo from our website", "from these two clips" */
+const MATERIAL =
+  /\b(?:(?:(?:use|using|take|from|out of) (?:the|my|our|this|these|your)|with (?:my|our|these)) (?:\w+ )?|(?:from|out of) \d )$/
 /** "Here is a better picture" comes with a photo. */
 const SENT =
   /\b(?:here(?:'s| is| are| you have)|i (?:attached|added|send|sent)) (?:[\p{L}'-]+ ){0,3}$/u
@@ -39,21 +46,28 @@ const SENT =
 const BEGINS_LINE = /[.!?;] $/
 const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/
 
+/** Between things that are refused together */
+const AND_THE = /^ (?:and|or|nor) (?:(?:the|my|our) )?$/
+const ENDS = /^\s*(?:$|[.,;!?])/
+
 /** What there shall not be: all of a kind, all of a product, or that kind of it. */
-type Refused = Partial<Pick<Mark, 'product'> & { media: Media }>
+export type Refused = Pick<Mark, 'product'> & { media?: Media | undefined }
 
 const thingOf = ({ is, product }: Mark): Refused => {
   if (product) return { product }
   return isMedia(is) ? { media: is } : {}
 }
 
-/** Gathers what is said of videos and pictures, with the products of each. `present` are those that are there. */
-export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>) {
+/** Gathers what is said of videos and pictures, with the products of each. */
+export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
+  const present = new Set(jobs.map(({ media }) => media))
   // "Two more videos" are two.
   const marks = all.filter(({ is }) => is !== 'also' && is !== 'shared')
   const groups: Group[] = []
   const waiting = new Set<string>()
   const refused: Refused[] = []
+  /** "Instead of the lamp", "without the lamp video" */
+  const replaced: string[] = []
   const unused = new Set(marks.filter(({ is }) => is === 'not' || is === 'count'))
   /** "Three versions of a video" */
   let versions: number | undefined
@@ -68,10 +82,12 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
     const after = previous?.to ?? 0
     const article = ONE.exec(said.slice(after, from))
     // "The video" and "videos 20 seconds" are those that are there.
-    const isPlain = counted === undefined && !article && waiting.size === 0 && !OF.test(behind)
+    const isNew = OF.test(behind) || (isOpen && /^ instead\b/.test(behind))
+    const isPlain = counted === undefined && !article && waiting.size === 0 && !isNew
     if (present.size > 0 && (THE_ONE.test(before) || SENT.test(before))) return
     if (present.has(media) && isPlain) return
-    if (counted === undefined && marks.some(isOtherMedia(from)) && NOT_MADE.test(before)) return
+    const isGiven = MATERIAL.test(before) || (counted === undefined && NOT_MADE.test(before))
+    if (isGiven && marks.some(isOtherMedia(from))) return
     const one = counted ?? (article ? 1 : undefined)
     const count = one === undefined || one === 1 ? (versions ?? one) : one
     // Beside a video, "these photos" may be what it is made from, and "footage" what is in it.
@@ -85,15 +101,17 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
   }
 
   function takeProduct(product: string, { from, to }: Mark, previous?: Mark, counted?: number) {
+    if (groups.length > 0 && COMPARED.test(said.slice(0, from))) return
     const gap = said.slice(previous?.to ?? 0, from)
     const group = groups.at(-1)
     const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
-    // "The Dusk lamp in two pictures" begins anew.
+    // "The Dusk lamp in two pictures" and "vase: 1 picture" begin anew.
     const between = said.slice(to, next?.from)
     // So does the second half of "mug video 20 sec, lamp video 10 sec".
     const leadsOn =
       next &&
-      (/^ (?:in|on|as) (?:an?|\d+) $/.test(between) || (/[,;.]/.test(gap) && between === ' '))
+      (/^(?: ?:| (?:in|on|as)) (?:an?|\d+) $/.test(between) ||
+        (/[,;.]/.test(gap) && /^(?: [–-])?(?: (?:an?|\d+))? $/.test(between)))
     if (!group || leadsOn) waiting.add(product)
     else if (counted !== undefined && OF_PRODUCT.test(gap)) {
       const begins = previous?.from ?? from
@@ -107,17 +125,42 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
 
   /** "Without the picture of the lamp" and "without the lamp picture" leave the video of it. */
   const besideIt = (mark: Mark, next?: Mark) =>
-    next && OF_PRODUCT.test(said.slice(mark.to, next.from)) ? thingOf(next) : {}
+    present.size > 0 &&
+    next &&
+    isMedia(mark.is) === Boolean(next.product) &&
+    OF_PRODUCT.test(said.slice(mark.to, next.from))
+      ? next
+      : undefined
+  /** The last word for what was refused before. */
+  let last: Mark | undefined
 
   for (const [at, mark] of marks.entries()) {
+    if (mark === last) continue
     const previous = marks[at - 1]
     const gap = previous ? said.slice(previous.to, mark.from) : ''
     const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
     const group = groups.at(-1)
     const isThing = isMedia(mark.is) || mark.is === 'product'
+    const beside = besideIt(mark, marks[at + 1])
+    // "Without the lamp and the mug", "without the lamp video and the mug video"
+    const isListed =
+      previous !== undefined &&
+      previous === last &&
+      AND_THE.test(gap) &&
+      ENDS.test(said.slice((beside ?? mark).to))
     if (counted !== undefined && previous && mark.is !== 'count') unused.delete(previous)
-    if (isThing && previous?.is === 'not' && ARTICLES.test(gap)) {
-      refused.push({ ...(present.size > 0 && besideIt(mark, marks[at + 1])), ...thingOf(mark) })
+    if (isThing && previous && (isListed || (previous.is === 'not' && ARTICLES.test(gap)))) {
+      const thing: Refused = {
+        ...(isListed && refused.at(-1)),
+        ...(beside && thingOf(beside)),
+        ...thingOf(mark),
+      }
+      refused.push(thing)
+      const isReplaced =
+        thing.media !== undefined ||
+        (isListed ? replaced.length > 0 : previous.words.startsWith('instead'))
+      if (thing.product && isReplaced) replaced.push(thing.product)
+      last = beside ?? mark
       unused.delete(previous)
     } else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
     else if (mark.product) takeProduct(mark.product, mark, previous, counted)
@@ -128,7 +171,10 @@ export function groupsOf(all: Mark[], said: string, present: ReadonlySet<Media>)
       unused.delete(mark)
     }
   }
-  return { groups: withoutSums(groups), refused, versions, unused }
+  // "A picture instead of the video of the lamp" is one of the lamp.
+  const isNamed = present.size === 0 || groups.some(({ products }) => products.length > 0)
+  const known = isNamed ? groups : groups.map((group) => ({ ...group, products: replaced }))
+  return { groups: withoutSums(known), refused, versions, unused }
 }
 
 const isOtherMedia = (from: number) => (mark: Mark) => mark.from !== from && isMedia(mark.is)

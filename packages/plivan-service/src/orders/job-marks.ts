@@ -71,8 +71,7 @@ export function takeMarks(request: Request, products: readonly Mark[]) {
   return marks
     .toSorted((a, b) => a.from - b.from)
     .flatMap((mark, at, all) =>
-      isReplaced(mark, all.slice(at + 1).find(isProduct), request.said) ||
-      isRefusedToo(all.slice(Math.max(0, at - 2), at + 1), request.said)
+      isReplaced(mark, all.slice(at + 1).find(isProduct), request.said)
         ? [notBefore(mark), mark]
         : mark,
     )
@@ -105,11 +104,3 @@ const isReplaced = (mark: Mark, next: Mark | undefined, said: string) =>
   isProduct(mark) &&
   next !== undefined &&
   REPLACED.test(`${said.slice(0, mark.from)}¦${said.slice(mark.to, next.from)}`)
-
-/** "Without the lamp and the mug" */
-const isRefusedToo = ([not, one, other]: Mark[], said: string) =>
-  not?.is === 'not' &&
-  one?.is === 'product' &&
-  other?.is === 'product' &&
-  /^ (?:and|or|nor) (?:(?:the|my|our) )?$/.test(said.slice(one.to, other.from)) &&
-  /^\s*(?:$|[.,;!?])/.test(said.slice(other.to))

@@ -12,6 +12,9 @@ export interface Job {
   each?: Wishes[]
 }
 
+/** As many are made at once. */
+export const COUNT_MAX = 8
+
 /** What was asked for before these words. It is open until it is made. */
 export interface Earlier {
   jobs: Job[]
@@ -23,8 +26,12 @@ export interface Asked {
   groups: Group[]
   parts: readonly Part[]
   products: string[]
+  /** What was there before, and shall not be. */
+  refused: readonly Job[]
   count: number | undefined
   isEach: boolean
+  /** "A picture of both" */
+  isOfAll: boolean
   /** "The same for the mug" */
   isAlike: boolean
   isOpen: boolean

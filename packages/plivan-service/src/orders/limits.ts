@@ -1,3 +1,4 @@
+import { plainMoney } from '@plivan/contract/money.ts'
 import { anyOf, endOr, firstNamed, says } from '@plivan/contract/word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
 import { eachWithout, NO } from './without.ts'
@@ -20,7 +21,8 @@ const OTHER_WORDS =
 const ENGLISH_WORDS = says('an?, the, of, my, our, with, for, and, make')
 
 export const isOtherLanguage = (text: string) =>
-  hasOtherLetters(text) || (!ENGLISH_WORDS.test(text) && (text.match(OTHER_WORDS)?.length ?? 0) > 1)
+  hasOtherLetters(plainMoney(text)) ||
+  (!ENGLISH_WORDS.test(text) && (text.match(OTHER_WORDS)?.length ?? 0) > 1)
 
 const VOICE = says(
   String.raw`voice[\s-]?overs?, narrated, narration, narrator, spoken, (?:with|another|an?) (?:\w+ )?voice`,
@@ -39,8 +41,10 @@ const NO_PRICE = new RegExp(
   'i',
 )
 
-/** Words without quotes, as patterns compare them. */
-const comparable = (asked: string) => eachWithout(withoutQuotes(asked).replaceAll('’', "'"))
+/** Words without quotes, as patterns compare them. "Take out “$28”" means the price. */
+const comparable = (asked: string) =>
+  eachWithout(withoutQuotes(asked.replaceAll(QUOTED_SUM, 'price')).replaceAll('’', "'"))
+const QUOTED_SUM = /[“„"]\p{Sc}?\d[\d.,]*[ \u00a0]?\p{Sc}?[”“"]/gu
 
 export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
 

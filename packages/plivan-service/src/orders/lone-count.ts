@@ -8,6 +8,7 @@ const LONE =
 /** "There are four" and "we sell 2" tell of the shop. */
 const TOLD =
   /\b(?:there|these|those|they|we|i) (?:are|were|have|had|got|sell|sold) (?:only |just )?$/
+const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
 /** "Two mug videos" */
@@ -28,7 +29,7 @@ export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], 
     is === 'count' &&
     count <= LONE_MAX &&
     (previous?.to === from - 1 || !isOfOther(said.slice(0, from))) &&
-    !THE_ONE.test(said.slice(0, from)) &&
+    (MAKE_THAT.test(said.slice(0, from)) || !THE_ONE.test(said.slice(0, from))) &&
     !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
       said.slice(0, from),
     ) &&

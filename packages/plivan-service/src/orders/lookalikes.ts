@@ -7,6 +7,9 @@ const PHONE_NUMBER =
 const SECONDS =
   /(?<!\b(?:price|costs?|for|now|only|was|from|of)(?: (?:is|of|now|only|just))*:? )\b([1-6]?\d) ?(?:[Ss]ek(?:und\w*)?|[Ss]eg(?:undos?)?)\b/g
 
+/** "A reel 4 the mug" */
+const FOR = /(?<=\p{L} )4(?= (?:the|my|our)\b(?! same\b))/giu
+
 /** The first of ten digits that no reader takes for an amount. */
 const ZERO = 0x1d7f6
 const DIGITS = /[\u{1d7f6}-\u{1d7ff}]/gu
@@ -26,6 +29,7 @@ export function withoutLookalikes(text: string) {
             .replaceAll(/\d/g, (digit) => String.fromCodePoint(ZERO + Number(digit))),
     )
     .replace(SECONDS, '$1 sec')
+    .replace(FOR, 'for')
 }
 
 /** The same words as somebody wrote them. */

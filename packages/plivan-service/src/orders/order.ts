@@ -6,8 +6,11 @@ import { OrderedShapeSchema } from '../media/made/made-files.ts'
 export const WishesSchema = z.object({
   /** The words on it, exactly. An empty list takes them off. */
   lines: z.array(z.string()).optional(),
-  /** What it says last, below all that it says anyway. */
+  /** What it says last, in place of the usual call. */
   ending: z.string().optional(),
+  /** What stands at the end of a film as the product's name and as the shop's. */
+  name: z.string().optional(),
+  shop: z.string().optional(),
   place: z.enum(['top', 'middle', 'bottom']).optional(),
   seconds: z.number().optional(),
   shape: OrderedShapeSchema.optional(),
@@ -32,6 +35,9 @@ const TakeSchema = z.object({
   scene: PictureSceneSchema.optional(),
   wishes: WishesSchema.optional(),
 })
+
+/** What a film says last when nobody has said anything else. */
+export const USUAL_CALL = 'Find it in the shop'
 
 /** As the wizard offers it first. */
 export const USUAL_SIDE = 1080

@@ -2,7 +2,7 @@ import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Shop } from '../tickets/shop.ts'
-import { latestRequest, type TicketFile } from '../tickets/ticket-file.ts'
+import { latestRequest, openRequests, type TicketFile } from '../tickets/ticket-file.ts'
 import type { Work } from '../tickets/work.ts'
 import { type Brief, readBrief } from './read-brief.ts'
 
@@ -12,14 +12,24 @@ const WIZARD_LABEL = 'plivan'
 type Products = readonly { slug: string; name: string }[]
 
 const productOf = ({ product }: Brief, products: Products) =>
-  products.find(({ slug, name }) => (product.slug ? slug === product.slug : name === product.name))
+  products.find(({ slug, name }) =>
+    product.slug ? slug === product.slug : name.toLowerCase() === product.name.toLowerCase(),
+  )
 
-/** What the wizard ordered in the chat's first request, or undefined in any other chat. */
-export function orderedWork(file: TicketFile, shop: Shop): Work | undefined {
-  const { revision, text } = latestRequest(file)
-  if (revision > 1 || !file.labels.includes(WIZARD_LABEL)) return undefined
-  const brief = readBrief(text)
-  const product = brief && productOf(brief, shop.products)
+/**
+ * What the chat's first request orders in the wizard's lines, or undefined in any other chat. Somebody may
+ * have copied them into a chat, and named another product there.
+ */
+export const orderedWork = (file: TicketFile, shop: Shop) =>
+  latestRequest(file).revision > 1 ? undefined : openOrder(file, shop)
+
+/** The same while its plan waits, whatever else was said since. */
+export function openOrder(file: TicketFile, shop: Shop): Work | undefined {
+  const { answers } = latestRequest(file)
+  const [first] = openRequests(file)
+  const brief = first?.revision === 1 ? readBrief(first.text) : undefined
+  const answered = shop.products.find(({ slug }) => slug === answers.product)
+  const product = brief && (productOf(brief, shop.products) ?? answered)
   if (!brief || !product) return undefined
   const { media, count, seconds, order } = brief
   return { media, count, seconds, product: product.slug, idea: null, order }

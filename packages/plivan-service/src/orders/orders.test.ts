@@ -19,8 +19,7 @@ Length: 0:30 (30 s)
 Layout: Square, 1:1
 Quality: 1080p
 Notes:
-Make: 8 images
-A red ribbon`
+Warm light, the second one slower`
 
 test('exactly what the wizard ordered is made, and paid for', async () => {
   const { create, hurry, read, act, library, get, token } = await openShopOf()
@@ -47,6 +46,71 @@ test('exactly what the wizard ordered is made, and paid for', async () => {
     ['She said no presents', 'hearth-candle', 1080, 1080, 30_000],
     ['Look closer', 'hearth-candle', 1080, 1080, 30_000],
   ])
+})
+
+test('notes on an order are followed, and what cannot be is told before it costs anything', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const orderWith = async (notes: string) => {
+    const request = BRIEF.replace(/(?<=Notes:\n).*/s, notes)
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    const { ticket, plans } = await read(id)
+    const { args } = plans[0]?.planSteps.at(-1) ?? {}
+    const wishes = OrderSchema.parse(args?.order).takes.map((take) => take.wishes)
+    return { isBegun: ticket.execution.startedAt !== null, brief: plans[0]?.brief, args, wishes }
+  }
+  expect(await orderWith('Warm light, the second one slower')).toMatchObject({
+    isBegun: true,
+    wishes: [
+      { isGift: true, tone: 'warm' },
+      { tone: 'warm', pace: 'slow' },
+    ],
+  })
+  expect(await orderWith('Make: 8 images\nA red ribbon, 10 seconds')).toMatchObject({
+    isBegun: false,
+    brief: expect.stringMatching(/^I cannot follow “red ribbon”.* stays as it was ordered\./),
+    args: { media: 'video', count: 2, duration_sec: 30 },
+  })
+  const priced = { script: expect.stringMatching(/Hearth candle, \$24\.$/) }
+  expect(await orderWith('It costs $24 now')).toMatchObject({
+    isBegun: true,
+    args: { shown: { price: '$24' }, order: { takes: [priced, priced] } },
+  })
+  // The scripts stay.
+  expect(await orderWith('Say “Made in Vermont”')).toMatchObject({
+    isBegun: false,
+    brief: expect.stringMatching(/^I cannot follow “Made in Vermont”/),
+  })
+})
+
+test('what is said while an order waits leaves all else of it as it was', async () => {
+  const { create, hurry, read, act } = await openShopOf()
+  const request = `${BRIEF}\nA red ribbon`
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Darker, please' })
+  await hurry(id)
+  const takes = [
+    { name: 'She said no presents', wishes: { tone: 'dark' } },
+    { name: 'Look closer' },
+  ]
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+    count: 2,
+    duration_sec: 30,
+    order: { shape: '1:1', takes },
+  })
+})
+
+test('an order that somebody has copied into a chat is for the product that it names there', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const request = BRIEF.replace('Hearth candle [hearth-candle]', 'speckle mug')
+  const { id } = await create({ request })
+  await hurry(id)
+  expect((await read(id)).plans[0]?.planSteps.at(-1)?.args).toMatchObject({
+    product_slug: 'speckle-mug',
+    count: 2,
+    order: { shape: '1:1', takes: [{ name: 'She said no presents' }, { name: 'Look closer' }] },
+  })
 })
 
 test('of a product that the application has picked, as many videos are made as it said', async () => {

@@ -5,6 +5,7 @@ import { ideasFor } from '../tickets/life/material.ts'
 import { NO_NAME } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
+import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
 import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 import { headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.ts'
@@ -13,7 +14,7 @@ import { headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.
 const TAKES = 8
 const FORMAT = 'photo'
 export const USUAL_SHAPE = '9:16'
-const PICTURE_SHAPE = '4:5'
+export const PICTURE_SHAPE = '4:5'
 /** What a picture shows, in the order in which they are offered. */
 const PICTURES = [
   ['studio', 'In clear light', 'Alone at a plain wall, with the sun on it.'],
@@ -80,6 +81,8 @@ interface Settling {
   photo: string | undefined
   /** The path of a logo that came with the request. Null for films without any. */
   logo: string | null | undefined
+  /** The idea of a video that this one follows. The product may have another one of that name. */
+  idea: string | undefined
   /** An opening that somebody has thought of. */
   opening: string | undefined
 }
@@ -123,9 +126,26 @@ export function settled(work: Work, settling: Settling): Work {
   return {
     ...work,
     seconds,
-    order: order ?? orderFor({ ...work, seconds }, described, asked),
+    order: order
+      ? wishing(order, each, shop.product(slug)?.price, described.price)
+      : orderFor({ ...work, seconds, idea: work.idea ?? settling.idea ?? null }, described, asked),
     shown,
   }
+}
+
+/** An order with what else was said of it. */
+const wishing = (order: Order, each: readonly Wishes[], usual = '', price = usual): Order => ({
+  ...order,
+  shape: shapeOf(each, order.shape),
+  takes: order.takes.map((take, at) =>
+    repriced({ ...take, wishes: { ...each[at], ...take.wishes } }, usual, price),
+  ),
+})
+
+/** The shape that all have, or the usual one. */
+function shapeOf(each: readonly Wishes[], usual: Order['shape']) {
+  const [shape = usual, another] = new Set(each.map((wishes) => wishes.shape ?? usual))
+  return another ? usual : shape
 }
 
 type Settled = Settling & { each: readonly Wishes[] }
@@ -193,9 +213,8 @@ function orderFor(
     ...ideas.filter((idea) => !isChosen(idea)),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
-  const [shape = usual, another] = new Set(each.map((wishes) => wishes.shape ?? usual))
   return {
-    shape: another ? usual : shape,
+    shape: shapeOf(each, usual),
     side: before?.side ?? USUAL_SIDE,
     words: '',
     takes: takes.slice(0, each.length).map(saying(each)),

@@ -1,6 +1,7 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { isPersonOrPlace } from './cannot-draw.ts'
 import { type Mark, MEDIA } from './job-marks.ts'
+import { COUNT_MAX } from './job.ts'
 import { type Called, callingsIn, namingWords, type Product, SPOKEN } from './product-callings.ts'
 import { openRequest, type Request } from './quotes.ts'
 import { isForPicture } from './read-lines.ts'
@@ -48,8 +49,24 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
     unsure.push(named)
     return []
   })
-  return { marks: [...marks, ...quotedProducts(request, products)], unsure }
+  const named = [...marks, ...quotedProducts(request, products)]
+  const every = named.length === 0 && !about.isBesidePhoto && request.take(everyOf(products))
+  if (!every) return { marks: named, unsure }
+  const all = products.map(({ slug }) => slug)
+  // Of more than are made at once, one is asked for.
+  if (all.length > COUNT_MAX) return { marks: [], unsure: [all] }
+  return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
 }
+
+/** "Of each of my products", "for everything we sell" */
+const everyOf = ({ length }: readonly Product[]) =>
+  new RegExp(
+    [
+      String.raw`(?<=\b(?:of|for) each )(?:of )?(?:(?:the|my|our) )?products?\b`,
+      String.raw`(?<=\b(?:of|for) )(?:all|every${length === 2 ? '|both' : ''})(?: (?:of|the|my|our|${length}))* products?\b`,
+      String.raw`(?<=\b(?:of|for) )everything (?:(?:we|i) (?:sell|have|make|offer)|in (?:the|my|our) (?:shop|store))\b`,
+    ].join('|'),
+  )
 
 /** "My candles" and "two candles" may be any of them. */
 const ALL_OF =

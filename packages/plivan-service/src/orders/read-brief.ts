@@ -27,6 +27,16 @@ export function ownWordsIn(asked: string) {
   return [...types, ...notes].join('\n')
 }
 
+/** What stands below the lines of an order. The mood of its music is in the order itself. */
+export const notesBelow = (request: string) =>
+  request.split(`\n${LABELS.notes}:\n`).slice(1).join('\n').replace(MUSIC, '')
+
+/** The occasion that was chosen for an order. */
+export const themeOf = (request: string) =>
+  new RegExp(`^${LABELS.theme}: (.*)$`, 'm').exec(request)?.[1]
+
+const MUSIC = new RegExp(`^${LABELS.music}: .*$`, 'gim')
+
 /** Why the application has picked a product is nothing to see, and how many it wants was said before. */
 const WHY_PICKED = new RegExp(`^${LABELS.picked}: .*$`, 'gm')
 

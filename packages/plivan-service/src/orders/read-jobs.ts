@@ -1,6 +1,13 @@
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import { apartIn, changedJobs, turnedJobs, withAll } from './change-jobs.ts'
-import { groupsByProduct, groupsOf, THE_ONE, withWishes } from './job-groups.ts'
+import {
+  type Group,
+  groupsByProduct,
+  groupsOf,
+  type Refused,
+  THE_ONE,
+  withWishes,
+} from './job-groups.ts'
 import { type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
@@ -36,6 +43,9 @@ const DROPPED = new RegExp(
   String.raw`\b${WITHOUT} (?:the )?(${ORDINAL}) (?:1|video|picture|image)\b`,
 )
 
+/** "Without the mug video" means its picture when there is no video of it. */
+const WITHOUT_THE = new RegExp(String.raw`\b${WITHOUT} (?:the|my|our) `)
+
 /**
  * Takes which and how many videos and pictures a request asks for. What it leaves open is as it was
  * before: in the plan that it changes, or in the round that it follows.
@@ -57,7 +67,7 @@ export function takeJobs(
   } = groupsOf(
     marks.filter((mark, at) => !(isWished && isThere(mark, marks[at - 1], said, earlier.jobs))),
     said,
-    new Set(earlier.jobs.map(({ media }) => media)),
+    earlier,
   )
   const lone = marks.filter((mark, at) => {
     // "Two more of the mug" are two.
@@ -69,19 +79,30 @@ export function takeJobs(
   const kinds = new Set(marks.map(({ is }) => is))
   const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
   const named = [...new Set(marks.flatMap(({ product }) => product ?? []))].filter(
-    (product) => !refused.some((each) => each.product === product),
+    (product) =>
+      found.some(({ products }) => products.includes(product)) ||
+      !refused.some((each) => each.product === product),
   )
   // "Without the picture" leaves the video of a plan.
+  const isThat =
+    ({ media, product }: Refused) =>
+    (job: Job) =>
+      (media ?? job.media) === job.media && (product ?? job.product) === job.product
+  // "Without the mug photo" may mean one that is in a video.
+  const isSlip = (each: Refused) =>
+    each.media === 'video' &&
+    found.length === 0 &&
+    WITHOUT_THE.test(said) &&
+    !earlier.jobs.some(isThat(each))
   const isRefused = (job: Job) =>
-    refused.some(
-      ({ media = job.media, product = job.product }) =>
-        media === job.media && product === job.product,
-    )
+    refused.some((each) => isThat(each)(job) || (each.product === job.product && isSlip(each)))
   const isNamedRefused = ({ is, product }: Mark) =>
     refused.some((each) => (product ? each.product === product : each.media === is))
   const kept = earlier.isOpen ? earlier.jobs.filter((job) => !isRefused(job)) : []
   const isOnly = /\b(?:only|just)\b/.test(said)
-  const instead = isOnly ? undefined : takingPlace(named, kept, earlier.jobs)
+  const instead = isOnly
+    ? undefined
+    : takingPlace(named, /\binstead\b/.test(said) ? found : [], kept, earlier.jobs)
   const apart = withWishes(groupsByProduct(found, marks), said, wishesIn)
   const { groups, own } =
     isOfAdded && found.length === 1
@@ -93,13 +114,15 @@ export function takeJobs(
     groups,
     parts,
     products: named,
+    refused: earlier.jobs.filter(isRefused),
     count: kinds.has('single') ? 1 : (lone.at(-1)?.count ?? versions),
     isEach: kinds.has('each') && !HOW_EACH.test(said),
+    isOfAll: OF_ALL.test(said),
     isAlike: /\bsame\b|\b(?:make|do) (?:them|these|those|all)\b/.test(said),
     isOpen: earlier.isOpen,
     isAdded: isAdded || instead !== undefined,
     dropped: dropped ? placeOf(dropped) : kinds.has('fewer') ? -1 : undefined,
-    isOnly,
+    isOnly: found[0] ? /\b(?:only|just) $/.test(said.slice(0, found[0].from)) : isOnly,
     isOneOf: earlier.isOpen && kinds.has('second'),
   }
   // "Remove the lamp" may mean one on the picture, which nobody here can take away.
@@ -169,11 +192,16 @@ export function takeJobs(
   }
 }
 
-/** "The vase instead of the mug" takes the place of the mug, and leaves the lamp of a plan. */
-function takingPlace([product, another]: string[], kept: Job[], jobs: Job[]) {
+/**
+ * "The vase instead of the mug" takes the place of the mug, and leaves the lamp of a plan. So does "a picture
+ * of the lamp instead of the mug".
+ */
+function takingPlace([product, another]: string[], found: Group[], kept: Job[], jobs: Job[]) {
   const isSomeLeft = kept.length > 0 && kept.length < jobs.length
-  const isNew = another === undefined && jobs.every((job) => job.product !== product)
-  return isSomeLeft && isNew ? product : undefined
+  const isThere = (job: Job) =>
+    job.product === product &&
+    found.every(({ media }) => (media === job.media) === kept.includes(job))
+  return isSomeLeft && another === undefined && !jobs.some(isThere) ? product : undefined
 }
 
 /** "The Dusk lamp video slower" means the one that is there, as "the Dusk lamp slower" does. */
@@ -201,7 +229,10 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const isAbout = (one: Job) => (other: Job) =>
     one.media === other.media && one.product === other.product
   const isKnown = isOpen && jobs.every((each) => before.some(isAbout(each)))
-  return isKnown ? before.map((each) => jobs.find(isAbout(each)) ?? each) : jobs
+  const counted = before.map((each) => jobs.find(isAbout(each)) ?? each)
+  // "Only a video of the mug" leaves out the others, unless there were two of it.
+  const isAlone = asked.isOnly && counted.every(({ count }, at) => count === before[at]?.count)
+  return isKnown && !isAlone ? counted : jobs
 }
 
 const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
@@ -209,8 +240,11 @@ const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]
 /** "Three videos, 10 seconds each" are three, of however many products. */
 const HOW_EACH = /(?:\d ?(?:s|secs?|seconds?)|music|words|“) each\b|\beach (?:\d|in|with|saying)\b/
 
+/** "A picture of both", "one for all of them" */
+const OF_ALL = /\b(?:of|for) (?:both|all)(?: of them| \d)?(?: too| as well)?\s*(?:$|[.,;!?])/
+
 function jobsOf(
-  { groups, parts, products, isEach, isAdded, count: lone }: Asked,
+  { groups, parts, products, isEach, isOfAll, isAdded, count: lone }: Asked,
   before: readonly Job[],
   usual = 1,
 ): Job[] {
@@ -229,14 +263,16 @@ function jobsOf(
     const each = withParts(Array(count).fill({ ...wishes }), own, isBeside)
     if (isTogether && named.length > 1) return [{ media, product: null, count: each.length, each }]
     const others = [...groups.slice(0, at).toReversed(), ...groups.slice(at + 1)]
-    const near = [named, ...others.map((group) => group.products), products]
+    // "A mug video, a vase video, and a picture of each"
+    const all = isEach || isOfAll ? products : []
+    const near = [named, all, ...others.map((group) => group.products), products]
     // "One video is enough" speaks of the video that is there.
     const known = before.find((job) => job.media === media) ?? before[0]
     // "Also pictures" and "a picture of each" are of all that is there.
-    const isOfAll = before.length > 0 && (isEach || group.count === undefined)
-    const present = isOfAll
-      ? [...new Set(before.map((job) => job.product))]
-      : [known?.product ?? null]
+    const present =
+      before.length > 0 && (isEach || isOfAll || group.count === undefined)
+        ? [...new Set(before.map((job) => job.product))]
+        : [known?.product ?? null]
     const about = near.find((some) => some.length > 0) ?? present
     return about.map((product, place) => {
       // Three videos for two products make two for the first and one for the second.

@@ -1,6 +1,7 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
+import { USUAL_CALL, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 import { WITHOUT } from './without.ts'
 
@@ -13,16 +14,26 @@ const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
 /** Quoted words may also name a video to go by, or a product. */
 const REFERS =
   /\b(?:called|named|like|follows?|as|about|of|for|from)(?: (?:the|my|our|an?|this|that))?(?: \w+){0,2} “/
+/** "A video of the mug “Good morning”", where the mug is taken */
+export const BEHIND_THING = /\bof the {2}it {2}“/
 
 const NTH = String.raw`(?:the |a )?(${ORDINAL}|top|upper)`
 
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
 const REPLACED = [
+  String.raw`\b${WITHOUT} (?:(?:the )?${LINE} )?(?<old>“\d+”),?(?: and)? (?:write|put|use|say)(?: instead)? “(?<now>\d+)”`,
   String.raw`\b(?:change|replace|swap|turn|correct) (?:(?:the )?${LINE} )?(?<old>.+?) (?:to|with|by|for|into) “(?<now>\d+)”`,
   String.raw`(?<old>“\d+”) ?(?:(?:should|must|has to|needs to) (?:be|say|read)|to|→|[-=]>) ?“(?<now>\d+)”`,
-  String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|rather than|not) (?<old>“\d+”)`,
+  String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|in place of|rather than|not) (?<old>“\d+”)`,
+  String.raw`\b(?:instead of|in place of|rather than) (?<old>“\d+”)[^“.;!?]* “(?<now>\d+)”`,
+  String.raw`\bnot (?<old>“\d+”),?(?: but)? “(?<now>\d+)”`,
 ].map((pattern) => new RegExp(pattern))
-const REMOVED = new RegExp(String.raw`\b${WITHOUT} (?:(?:the )?${LINE} )?(“\d+”)`)
+const REMOVED = new RegExp(
+  String.raw`\b(?:${WITHOUT}|(?:never|not|don't|dont) (?:write|say|print)) (?:(?:the )?${LINE} )?(?<old>“\d+”)`,
+)
+const CHANGED = [...REPLACED, REMOVED]
+const quotedIn = ({ quotes }: Request, words = '') =>
+  quotes[Number(/“(\d+)”$/.exec(words)?.[1] ?? -1)]
 /** "Delete the second one" means a picture. */
 const DROPPED = new RegExp(String.raw`\b${WITHOUT} ${NTH} ${LINE}\b`)
 const NAMED = new RegExp(
@@ -30,7 +41,9 @@ const NAMED = new RegExp(
 )
 const OPENING = /\b(?:open|begin|start)(?:s|ing)? with\b/
 const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
-const COMPLAINED = /“\d+” (?!and\b)\w[^“]*“\d+”/
+/** "“A” sounds odd, write “B”", but not "“A” and “B”" or "“A” is good, add “B”" */
+const COMPLAINED =
+  /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more)\b)[^“])+“(?<now>\d+)”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
 const ADDED = /\b(?:add|another|also|below|under it|more)\b/
@@ -40,12 +53,13 @@ const WORDS = new RegExp(
 
 /** Whether a request with quotes wants to see them. */
 export const isForPicture = (said: string) =>
-  FOR_PICTURE.test(said) || /(?:\bwith|:) “\d+”/.test(said)
+  FOR_PICTURE.test(said) || REMOVED.test(said) || /(?:\bwith|:) “\d+”/.test(said)
 
 const LAST_WORDS = new RegExp(
   [
     String.raw`\b(?:end(?:s|ing)?|finish(?:es)?|close[sd]?)(?: it)? with (?:the )?(?:${LINE} )?“(\d+)”`,
     String.raw`\b(?:at )?the end (?:(?:should|must) )?(?:says?|reads?|be) (?:the )?(?:${LINE} )?“(\d+)”`,
+    String.raw`\bending (?:to|into|with) “(\d+)”`,
     String.raw`\blast words (?:(?:should|must) )?(?:are|say|read|be) “(\d+)”`,
     String.raw`(?:\bwrite (?:(?:the )?${LINE} )?)?“(\d+)” at the (?:very )?end\b`,
   ].join('|'),
@@ -55,6 +69,42 @@ const LAST_WORDS = new RegExp(
 export function takeEnding(request: Request) {
   const at = request.take(LAST_WORDS)?.groups.find(Boolean)
   return at && request.quotes[Number(at)]
+}
+
+const LAST_LINE = new RegExp(
+  String.raw`\b(?:${WITHOUT} the last ${LINE}\b|last ${LINE}(?: (?:should|must|shall))?(?: (?:say|read|be|to))? “(\d+)”)`,
+)
+
+/** What stands at the end of a film, each under the wish that changes it. */
+const AT_END = ['ending', 'name', 'price', 'shop'] as const
+export type EndWords = Pick<Wishes, (typeof AT_END)[number]>
+
+/** Takes a change of words at the end of a film: “Change “Find it in the shop” to “Book a place””. */
+export function takeEndWords(
+  request: Request,
+  {
+    ending = USUAL_CALL,
+    lines = [],
+    ...others
+  }: EndWords & { lines?: readonly string[] | undefined },
+): EndWords {
+  const { said, quotes } = request
+  // A story may end there, and not with the usual call.
+  const last = ending && ending !== USUAL_CALL && request.take(LAST_LINE)
+  if (last) return { ending: quotes[Number(last.groups[0])] ?? '' }
+  const pattern = [...CHANGED, COMPLAINED].find((each) => each.test(said))
+  const { old, now } = pattern?.exec(said)?.groups ?? {}
+  const words = quotedIn(request, old)
+  if (!pattern || !words) return {}
+  const before: EndWords = { ending, ...others }
+  // "Replace “tea” with “coffee”" means a line, and not the name of the tea towel.
+  const isInLine = lines.some((line) => stands(words, line))
+  const changed = AT_END.filter((key) =>
+    isInLine ? isSame(words, before[key]) : stands(words, before[key]),
+  )
+  if (changed.length > 0 && !isInLine) request.take(pattern)
+  const next = now ? (quotes[Number(now)] ?? '') : ''
+  return Object.fromEntries(changed.map((key) => [key, withOther(before[key], words, next)]))
 }
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
@@ -68,10 +118,14 @@ export function takeLines(request: Request, before: readonly string[]): string[]
     const [dropped] = request.take(DROPPED)?.groups ?? []
     return dropped ? before.toSpliced(lineAt(dropped, before), 1) : undefined
   }
-  if (REFERS.test(said) && !isForPicture(said)) return undefined
-  if (before.length === 0 && FORBIDDEN.test(said)) return undefined
-  const lines = changedLines(request, quotes, before) ?? quotes
-  for (const pattern of [...REPLACED, REMOVED, OPENING, NAMED, WORDS]) request.takeAll(pattern)
+  const isWritten = isForPicture(said) || BEHIND_THING.test(request.rest())
+  if (REFERS.test(said) && !isWritten) return undefined
+  const old = CHANGED.map((each) => each.exec(said)?.groups?.old).find(Boolean)
+  if (old === undefined && FORBIDDEN.test(said)) return undefined
+  // "“Hot” instead of “Cold”" and "no “Sale”" refuse words that stand nowhere yet.
+  const wanted = quotes.filter((words) => words !== quotedIn(request, old))
+  const lines = changedLines(request, quotes, before) ?? (wanted.length > 0 ? wanted : undefined)
+  for (const pattern of [...CHANGED, OPENING, NAMED, WORDS]) request.takeAll(pattern)
   return lines
 }
 
@@ -85,28 +139,24 @@ function changedLines(
 ) {
   if (before.length === 0 || ONLY.test(said)) return undefined
   const quoted = (words = '') => all[Number(/“?(\d+)”?$/.exec(words)?.[1] ?? -1)] ?? words
-  const lineOf = (words: string) => {
-    const same = before.findIndex((line) => plainWords(line) === plainWords(quoted(words)))
-    // A corrected line still shares most of its words with the old one.
-    return same < 0 ? before.findIndex((line) => sharesWords(line, quoted(words))) : same
-  }
+  const lineOf = (words: string) =>
+    [isSame, stands, sharesWords]
+      .map((fits) => before.findIndex((line) => fits(quoted(words), line)))
+      .find((at) => at >= 0) ?? -1
   const { old = '', now } = REPLACED.map((each) => each.exec(said)?.groups).find(Boolean) ?? {}
   if (now && lineOf(old) >= 0) {
-    const line = before[lineOf(old)] ?? ''
-    // "Replace “tea” with “coffee”" keeps the rest of the line.
-    const from = old.startsWith('“') ? line.toLowerCase().indexOf(quoted(old).toLowerCase()) : -1
-    const rest = from < 0 ? '' : line.slice(from + quoted(old).length)
-    const words = from < 0 ? quoted(now) : line.slice(0, from) + quoted(now) + rest
-    return before.with(lineOf(old), words.charAt(0).toUpperCase() + words.slice(1))
+    const words = old.startsWith('“') ? quoted(old) : ''
+    return before.with(lineOf(old), withOther(before[lineOf(old)], words, quoted(now)))
   }
-  if (now && !old.startsWith('“') && !NAMED.test(old)) return undefined
-  const [, removed] = REMOVED.exec(said) ?? []
+  // Nobody has written these words, so there is nothing to change.
+  if (now && old.startsWith('“')) return [...before]
+  if (now && !NAMED.test(old)) return undefined
+  const removed = REMOVED.exec(said)?.groups?.old
   if (removed) return before.filter((_, at) => at !== lineOf(removed))
   const [newest = '', another] = quotes
   if (another !== undefined) {
-    // "“A” sounds odd, write “B”", but not "“A” and “B”"
-    const place = COMPLAINED.test(said) ? before.indexOf(newest) : -1
-    return place >= 0 ? before.with(place, another) : undefined
+    const place = COMPLAINED.test(said) ? before.findIndex((line) => stands(newest, line)) : -1
+    return place >= 0 ? before.with(place, withOther(before[place], newest, another)) : undefined
   }
   if (ADDED.test(said)) return [...before, newest]
   const ordinal = OPENING.test(said) ? 'first' : NAMED.exec(said)?.[1]
@@ -127,5 +177,25 @@ function changedLines(
 const hasSum = (line: string) => sumsIn(line).length > 0
 
 const wordsIn = (text: string): string[] => plainWords(text).match(/\p{L}{3,}/gu) ?? []
-const sharesWords = (one: string, other: string) =>
-  wordsIn(one).some((word) => wordsIn(other).includes(word))
+/** A corrected line still shares most of its words with the old one. */
+function sharesWords(words: string, line: string) {
+  const all = wordsIn(words)
+  const shared = all.filter((word) => wordsIn(line).includes(word))
+  return shared.length > 0 && 2 * shared.length >= all.length
+}
+
+const isSame = (words: string, text = '') => plainWords(text) === plainWords(words)
+
+/** Whether a text has these words, next to each other. */
+function stands(words: string, text = '') {
+  const [part, whole] = [words, text].map((each) => (plainWords(each).match(WORD) ?? []).join(' '))
+  return Boolean(part) && ` ${whole} `.includes(` ${part} `)
+}
+const WORD = /[\p{L}\p{M}\p{N}\p{Sc}]+/gu
+
+/** "Replace “tea” with “coffee”" keeps the rest of the text. */
+function withOther(text = '', words: string, next: string) {
+  const from = words ? text.toLowerCase().indexOf(words.toLowerCase()) : -1
+  const all = from < 0 ? next : text.slice(0, from) + next + text.slice(from + words.length)
+  return all.trim().replace(/^./u, (first) => first.toUpperCase())
+}

@@ -7,6 +7,7 @@ test.each([
   ['A picture with the price $49 struck through', { oldPrice: '$49' }],
   ['A picture: price $49, was $79.50', { price: '$49', oldPrice: '$79.50' }],
   ['Now €1,200 instead of €1,500.', { price: '€1,200', oldPrice: '€1,500' }],
+  ['One video please, $30 instead of $40.', { price: '$30', oldPrice: '$40' }],
   ['The price went from $76 to $59', { price: '$59', oldPrice: '$76' }],
   ['A picture of the mug, $18', { price: '$18' }],
   ['A picture of the mug for 1.299,- kr', { price: '1.299,- kr' }],

@@ -23,7 +23,7 @@ const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|vids?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */
 const PART = new RegExp(
-  String.raw`(?<![\w“.,:\p{Sc}])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z”] )${NEXT} \w|(?<noun>${NOUN})\b))`,
+  String.raw`(?<![\w“.,:\p{Sc}])${SOME}(?<said>(?: [^ ,.;!?]+){0,8}?)(?=\s*(?:$|[,.;!?]|of (?:the|my|our)\b|(?:and|but) ${NEXT}|(?<=[a-z”] )(?<!\ban? [\w:]+ )${NEXT} \w|(?<noun>${NOUN})\b))`,
   'gu',
 )
 const LINKED = /^(?:,|,? (?:and|but))? $/
@@ -82,8 +82,8 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
     const wishes = said || noun ? read(said) : undefined
     if (!wishes) continue
     thing = said.split(' ').at(-1)?.replace(/^“.*/, 'words') ?? ''
-    // "A wide one" is one.
-    const isArticle = groups.count?.startsWith('a') === true && !said.endsWith(' 1')
+    // "A wide one" is one, and so is "a tall one for TikTok".
+    const isArticle = groups.count?.startsWith('a') === true && !/ 1(?: for\b|$)/.test(said)
     const found = {
       from: index,
       to: index + words.length,
@@ -92,7 +92,7 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
       count: rest ? undefined : Number(groups.count) || 1,
       place: place ? placeOf(place) : undefined,
       wishes,
-      isOwn: Object.keys(wishes).length > 0 || said.startsWith(' for '),
+      isOwn: Object.keys(wishes).length > 0 || /^ for (?!each\b)/.test(said),
     }
     const chain = chains.at(-1)
     const before = chain?.at(-1)

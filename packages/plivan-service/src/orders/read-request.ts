@@ -2,14 +2,14 @@ import { asWritten, plainMoney, sumsIn } from '@plivan/contract/money.ts'
 import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
-import { JOB_WORDS, MEDIA } from './job-marks.ts'
+import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
 import { withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
 import { takeProducts, withoutOnes } from './product-names.ts'
-import { openRequest } from './quotes.ts'
+import { openRequest, quotesIn } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { type Offer, priceWords, takeOffer } from './read-offer.ts'
 import { cutParts } from './read-parts.ts'
@@ -33,18 +33,23 @@ const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
-  /(?:¦|\b(?:another|other|different|new)) (?:opening|words|background)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
+  /(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
   // "We sell mugs. Make a video of …"
   /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
   /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
   /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
-  /\b(?:start|begin) with\b|\bversion \d+\b/,
+  /\b(?:start|begin) with\b|\bversion \d+\b|\bnothing (?:too )?(?:fancy|special|complicated)\b/,
   new RegExp(
     String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|\d{1,2}/\d{1,2}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?\b`,
   ),
 ]
+
+/** "My evening course" says which course it is, and nothing of the light. */
+const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend|small)(?= ¦)/
+/** "For my winter" before "mug" names a mug, and nobody whom it is for. */
+const MAY_NAME = /^for (?:(?:my|our|the|your|an?) )?\S+ (?:\S+ )?$/
 
 /** Nothing can be "wide and upright", or have "15 and 30 seconds". */
 const BOTH = [
@@ -81,6 +86,16 @@ const ALL_THREE = /\ball (?:two|three|four|five|six|seven|eight|[2-8])\b/gi
 
 /** "Leave the mug out" */
 const LEFT_OUT = /\bleave ((?:the|my|our) [^.,;:!?]+?) out\b(?! of\b)/gi
+
+/** "Replace the mug video with a picture of the vase" */
+const replacedIn = (products: Products) => {
+  const product = callingsIn(products).pattern.source
+  const thing = String.raw`(?:${MEDIA.source} of (?:the|my|our) )?(?:${product}|${MEDIA.source})(?: ${MEDIA.source})?`
+  return new RegExp(
+    String.raw`\b(?:replace|swap|exchange) ((?:the|my|our) ${thing}) (?:with|for|by) (?!(?:the|this|that|these|those|my|our)\b)([^.,;:!?]*(?:${MEDIA.source}|\bone of\b)[^.,;:!?]*)`,
+    'giu',
+  )
+}
 
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
@@ -143,6 +158,7 @@ export function readRequest(
     MORE_THAN_ONE.test(rest)
   const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
+  const kinds = request.takeAll(KIND)
   // "The lamp longer" goes on from what was said of the lamp alone.
   const spokenOf = earlier.jobs.find(({ product }) => product === named[0]?.product)
   const present = { ...before, ...(earlier.isOpen && spokenOf?.each?.[0]) }
@@ -155,7 +171,10 @@ export function readRequest(
     wishes,
     wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, present),
   })
-  for (const pattern of BESIDE_THE_POINT) request.takeAll(pattern)
+  const beside = BESIDE_THE_POINT.flatMap((pattern) => request.takeAll(pattern)).filter(
+    ({ words, to }) => MAY_NAME.test(words) && named.some(({ from }) => from === to),
+  )
+  for (const taken of [...kinds, ...beside]) request.putBack(taken)
   const spoken = named.length > 0 ? named : said.jobs
   const [about, ...others] = new Set(spoken.map(({ product }) => product ?? undefined))
   const both = BOTH.flatMap(({ wish, pattern }) => {
@@ -180,7 +199,17 @@ function withMeant(text: string, { jobs, isOpen }: Earlier, products: Products) 
   const row = jobs.flatMap((job) => Array.from({ length: job.count }, () => job))
   if (!isOpen || row.length < 2) return words
   const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)
-  const plain = words.replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1')
+  const plain = words
+    .replace(ALL_THREE, 'all')
+    .replace(LEFT_OUT, 'leave out $1')
+    .replace(replacedIn(products), (said, old: string, next: string) => {
+      // "Replace the video with a shorter video" changes the one that is there.
+      const isSame = Object.values(MEDIA_NAMED).some((kind) =>
+        [old, next].every((words) => words.search(kind) >= 0),
+      )
+      const isOther = !isSame || callingsIn(products).pattern.test(next.toLowerCase())
+      return isOther ? `${next} instead of ${old}` : said
+    })
   return plain.replace(inPlan(products), (said, nth: string, noun = 'one') => {
     if (isMixed && noun !== 'one') return said
     const meant = row.at(placeOf(nth.toLowerCase()))
@@ -200,11 +229,17 @@ const asSaid = (words: string, text: string) =>
   )
 
 /** Reads what a note wants of a result that is there, together with its price. */
-export function readNote(note: string, products: Products, before?: Before) {
+export function readNote(
+  note: string,
+  products: Products,
+  before: Before = { seconds: SECONDS_MIN },
+) {
   const earlier = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
-  const { isSaid, wishes, offer, unread } = readRequest(note, { products, earlier, before })
+  // Whoever refuses words in quotation marks has seen them there.
+  const seen = { ...before, lines: before.lines ?? quotesIn(note) }
+  const { isSaid, wishes, offer, unread } = readRequest(note, { products, earlier, before: seen })
   const price = priceWords(offer, '')
-  const lines = wishes.lines ?? before?.lines ?? []
+  const lines = wishes.lines ?? before.lines ?? []
   const priceless = lines.filter((line) => sumsIn(line).length === 0)
   const isPriceOff = priceless.length < lines.length && refusesPrice(note)
   return {

@@ -55,6 +55,15 @@ test.each([
   ['Don’t put the text at the top', {}],
   ['It says “Hot”, sorry, “Cold”', { lines: ['Cold'] }],
   ['End with the words “Order by Friday”', { ending: 'Order by Friday' }],
+  ['With “Hot” instead of “Cold”', { lines: ['Hot'] }],
+  ['A video of the pot, no “Sale”', {}],
+  ['“Book now” instead of “Find it in the shop”', { ending: 'Book now' }],
+  ['Instead of “Find it in the shop” write “Book now”', { ending: 'Book now' }],
+  ['“Find it in the shop” sounds odd, write “Book now”', { ending: 'Book now' }],
+  ['Remove “Find it in the shop” and write “Book now”', { ending: 'Book now' }],
+  ['Change the ending to “Book now”', { ending: 'Book now' }],
+  ['“Find it in the shop” is good, add “Book now”', { lines: ['Find it in the shop', 'Book now'] }],
+  ['A video of the pot, not “Cold” but “Hot”', { lines: ['Hot'] }],
   ['It says “Hot” and ends with “Still hot”', { lines: ['Hot'], ending: 'Still hot' }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)
@@ -69,6 +78,7 @@ test.each([
   ['Change “Wick lit” to “Candle lit”', ['Lights off', 'Candle lit']],
   ['There is a typo: it should be “Lights out”', ['Lights out', 'Wick lit']],
   ['Remove “Wick lit”', ['Lights off']],
+  ['“Wick” sounds odd, write “Flame”', ['Lights off', 'Flame lit']],
   ['“Wick lit” sounds odd, write “Flame on”', ['Lights off', 'Flame on']],
   ['Only keep “Lights off”', ['Lights off']],
   ['Replace “lit” with “burning”', ['Lights off', 'Wick burning']],

@@ -3,7 +3,7 @@ import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts
 import { MEDIA } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
-import { takeEnding, takeLines } from './read-lines.ts'
+import { type EndWords, takeEnding, takeEndWords, takeLines } from './read-lines.ts'
 import { NO } from './without.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
@@ -136,6 +136,7 @@ const NOTHING = [
     String.raw`${NO} (?:people|persons?|hands?|humans?|models?|faces|animals|price|prices|logo|emojis?|effects|voice|voice-?over|square|wide|landscape|vertical|upright|tall|portrait)(?: (?:in|on) (?:it|them))?\b`,
   ),
   /\b(?:take|leave) the price (?:out|off|away)\b/,
+  /\b(?:say|show|put|name) the price (?:last|at the end)\b/,
   /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
   /\b(?:must|should|shall|can|has to|have to) (?:stay|remain)(?: (?:the same|as (?:it is|they are)))?\b/,
 ]
@@ -188,13 +189,14 @@ function takeShare(sentence: Sentence) {
 }
 
 /** What a video or picture was before somebody asks for a change. */
-export interface Before {
+export interface Before extends EndWords {
   seconds: number
   lines?: readonly string[] | undefined
 }
 
 /** Takes what somebody wants of a video or picture: exact words, length, shape, music and light. */
 export function takeWishes(request: Request, before: Before): Wishes {
+  const atEnd = takeEndWords(request, before)
   const ending = takeEnding(request)
   const lines = takeLines(request, before.lines ?? []) ?? (request.take(NO_WORDS) ? [] : undefined)
   request.takeAll(/“\d+”/)
@@ -236,6 +238,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
     ...(isForPhone && MEANT.tall),
     ...found.toReversed().reduce<Wishes>((all, look) => ({ ...all, ...MEANT[look] }), {}),
     ...(lines && { lines }),
+    ...atEnd,
     ...(ending && { ending }),
     ...(length !== undefined && { seconds: Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, length)) }),
     ...(music !== undefined && { music }),
@@ -267,15 +270,6 @@ export function wantsMusic(text: string) {
   const request = openRequest(text)
   for (const pattern of [NO_MUSIC, ...NOTHING]) request.takeAll(pattern)
   return request.take(MUSIC) !== undefined
-}
-
-/** What standing rules forbid, as far as films can follow them. */
-export const bansIn = (rules: readonly string[]): Wishes => {
-  const asked = rules.map((rule) => readWishes(rule, { seconds: SECONDS_MIN }))
-  return {
-    ...(asked.some(({ lines }) => lines?.length === 0) && { lines: [] }),
-    ...(asked.some(({ music }) => music === null) && { music: null }),
-  }
 }
 
 /** "A bit shorter" takes a third away. */

@@ -1,12 +1,16 @@
 import { expect, test } from 'vitest'
 import { type Present, whyUndone } from './why-undone.ts'
 
-const PRODUCTS = [{ slug: 'dusk-lamp', name: 'Dusk lamp' }]
+const PRODUCTS = [
+  { slug: 'dusk-lamp', name: 'Dusk lamp' },
+  { slug: 'yunomi', name: '湯のみ' },
+]
 
 test.each([
   'Make it square',
   'The lamp is too dark',
   'It costs 24 euros now',
+  'The 湯のみ darker, it costs 3000円 now',
   'I don’t like it, try something else',
   'Make version 3 from my notes\n1. Brighter here\n2. Closer',
   'Another take',
@@ -37,15 +41,16 @@ test.each([
   ['Darker at the beginning', 'beginning'],
   ['the music is too loud', 'loud'],
   ['The words are too small', 'small'],
-  ['Bigger words', 'bigger'],
+  ['Bigger words', 'Bigger'],
   ['Remove the price', 'The price stays'],
   ['Again, but not with the price', 'The price stays'],
   ['Make it slower, without music or the price', 'The price stays'],
+  ['Add a few bees', 'a few bees'],
   ['Put our number 020 7946 0018 on it', 'number 020 7946 0018'],
   ['Closer, and the price bigger', 'bigger'],
   ['Change the background and make it brighter', 'background'],
-  ['Wide and upright', 'wide and upright'],
-  ['Don’t make it brighter', "don't"],
+  ['Wide and upright', 'Wide and upright'],
+  ['Don’t make it brighter', 'Don’t'],
   ['Darker in the first 3 seconds', 'first'],
   // Whatever is guessed here stands on a film that is paid for.
   ['It should say Lights on', 'quotation marks'],

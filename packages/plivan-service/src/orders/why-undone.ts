@@ -1,9 +1,12 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { z } from 'zod'
+import { wordsDrawn } from '../media/made/made-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
 import { cannotDraw } from './cannot-draw.ts'
-import { isOtherLanguage, limitsIn } from './limits.ts'
+import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
+import { callingsIn } from './product-callings.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
 import { SECONDS_MIN } from './read-wishes.ts'
@@ -38,14 +41,20 @@ interface Seen {
   ratio?: string | null | undefined
   seconds?: number | null | undefined
   hasMusic?: boolean | undefined
+  /** Where its file is, which tells what stands on it. */
+  url?: string | null | undefined
 }
 
 /** A result as its file shows it, and as somebody has wished it before. */
-export function presentOf({ media, ratio, seconds, hasMusic }: Seen, wishes?: Wishes): Present {
+export function presentOf(
+  { media, ratio, seconds, hasMusic, url }: Seen,
+  wishes?: Wishes,
+): Present {
   const shape = WishesSchema.shape.shape.safeParse(ratio).data
   return {
     media,
     wishes: {
+      ...(url && writtenAt(url)),
       ...wishes,
       ...(shape && { shape }),
       ...(seconds && { seconds }),
@@ -54,14 +63,28 @@ export function presentOf({ media, ratio, seconds, hasMusic }: Seen, wishes?: Wi
   }
 }
 
+function writtenAt(url: string): Wishes {
+  const words = wordsDrawn(nameInAddress(url))
+  if (!words) return {}
+  const { lines, call: ending, name, price, shop } = words
+  return { lines, ending, name, price, shop }
+}
+
 /** Asks for quotation marks, since no plan shows what will stand on something finished. */
 export const whyUnquoted = (note: string) =>
   mayQuote(note) ? `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.` : undefined
 
+/** A product may be called in any letters. */
+const withoutForeignNames = (note: string, products: Products) =>
+  note.replace(new RegExp(callingsIn(products).pattern, 'giu'), (called) =>
+    hasOtherLetters(called) ? 'it' : called,
+  )
+
 /** Why the service cannot do what a note asks for, or undefined when it can. */
 export function whyUndone(note: string, products: Products = [], present?: Present) {
   if (!/\p{L}/u.test(note)) return undefined
-  if (isOtherLanguage(withoutQuotes(note))) {
+  const own = withoutForeignNames(note, products)
+  if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
   const unquoted = whyUnquoted(note)
@@ -70,13 +93,13 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }
-  const [limit] = limitsIn(note, { isVideo: present?.media !== 'image' })
+  const [limit] = limitsIn(own, { isVideo: present?.media !== 'image' })
   if (limit) return `${limit} It cost nothing.`
-  const { seconds = SECONDS_MIN, lines } = present?.wishes ?? {}
-  const { wishes, unread } = readNote(note, products, { seconds, lines })
+  const before = { seconds: SECONDS_MIN, ...present?.wishes, ...present?.planned }
+  const { wishes, unread } = readNote(note, products, before)
   const whatHelps = howToQuote(note) || WHAT_CHANGES
   if (unread.length > 0) {
-    return `I cannot follow ${inQuotes(unread)}, so nothing changes, and it cost nothing. ${whatHelps}`
+    return `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing. ${whatHelps}`
   }
   if (ANOTHER.test(plainWords(note))) return undefined
   const isAsking = Object.keys(wishes).length > 0

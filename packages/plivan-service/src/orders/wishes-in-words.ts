@@ -13,10 +13,14 @@ const PACE_WORDS = { slow: 'slower', fast: 'faster' }
 export const wishesInWords = (wishes: Wishes) => wordsForWishes(wishes).join(', ')
 
 export function wordsForWishes(wishes: Wishes): string[] {
-  const { lines, ending, place, price, seconds, shape, music, tone, pace, isNear } = wishes
+  const { lines, ending, name, shop, place, price, seconds, shape, music, tone, pace, isNear } =
+    wishes
   return [
     lines && (lines.length > 0 ? lines.map((line) => `“${line}”`).join(' ') : 'no words'),
     ending && `“${ending}” at the end`,
+    ending === '' && 'no call at the end',
+    name !== undefined && (name ? `called “${name}”` : 'no name at the end'),
+    shop !== undefined && (shop ? `by “${shop}”` : 'no shop’s name'),
     place && `words ${place === 'middle' ? 'in' : 'at'} the ${place}`,
     price && `price ${price}`,
     shape && SHAPE_WORDS[shape],

@@ -11,6 +11,8 @@ test.each([
   ['dunno, you pick one for me', { id: undefined }],
   ['Which one do you like best?', { id: undefined }],
   ['Thanks!', { id: undefined }],
+  ['I don’t know yet', { id: undefined }],
+  ['Keine Ahnung', { id: undefined }],
   ['teh secnd one pls', { id: 'O' }],
   ['The last one', { id: 'S' }],
   ['no. 3', { id: 'S' }],
@@ -24,6 +26,15 @@ test.each([
   ['Not the October idea', undefined],
 ])('“%s” picks %j', (text, picked) => {
   expect(pickIn(text, IDEAS)).toEqual(picked && { more: '', ...picked })
+})
+
+test.each([
+  ['I’m not sure', { id: undefined, more: '' }],
+  ['You choose', { id: undefined, more: '' }],
+  ['Not sure, people who love tea', undefined],
+  ['Surprise box', undefined],
+])('where nothing is offered, “%s” tells %j', (text, told) => {
+  expect(pickIn(text, [])).toEqual(told)
 })
 
 test.each([

@@ -14,10 +14,20 @@ const HESITATION = /^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/
 /** Whoever says "never mind" wants nothing made. */
 export const wantsNothing = (text: string) => NOTHING.test(meantWords(text).replace(HESITATION, ''))
 
+const OTHER_IDEA = saysOnly(
+  "(?:(?:give me|show me|try|i want|i'd like|use) )?(?:another|(?:an?|the) (?:other|different|new|second|third)) (?:idea|take|concept), something (?:else|different), (?:i )?(?:don't|do not) like (?:it|this|that)(?: idea)?",
+)
+export const wantsOtherIdea = (text: string) => OTHER_IDEA.test(plainWords(text))
+
 const THANKS = saysOnly('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
 /** "👍" */
 const NO_WORDS = /^[^\p{L}\p{N}]+$/u
 export const isThanks = (text: string) => NO_WORDS.test(text) || THANKS.test(plainWords(text))
+
+/** They decide nothing, whatever was asked, and are neither a name nor a first line. */
+const UNDECIDED = saysOnly(
+  "(?:i )?(?:(?:really|honestly|still) )?(?:don't|dont|do not|can't|cant|cannot) (?:really )?(?:know|mind|care|decide|choose|say|understand|think of anything)(?: yet)?, (?:(?:i )?haven't|not) decided(?: yet)?, (?:i'm |im |i am )?(?:not (?:really )?sure|unsure|undecided)(?: yet)?, (?:i have )?no (?:idea|clue|preference|opinion), (?:it )?doesn't matter, nothing comes to mind, dunno, idk, you (?:choose|decide|pick|tell me), up to you, your (?:call|choice), (?:i )?leave it to you, surprise me, whatever, skip(?: (?:it|this|that))?, n/a, egal, keine ahnung, weiß (?:ich )?nicht",
+)
 
 /** They leave the choice to somebody else: "You pick one", "Whatever works best", "Yes". */
 const CHOOSING = wordsOf(`
@@ -54,13 +64,14 @@ export function pickIn(text: string, options: readonly Option[]): Pick | undefin
   const picked = pickOf(text, options)
   if (picked) return { ...picked, more: '' }
   const { index = 0, 0: pause = '' } = /,? but |[,.;:] | and /i.exec(text) ?? {}
-  const start = pause ? pickOf(text.slice(0, index), options) : undefined
+  const start = pause && options.length > 0 ? pickOf(text.slice(0, index), options) : undefined
   return start && { ...start, more: text.slice(index + pause.length) }
 }
 
 const REFUSING = /^\W*(?:not|no|without|skip|drop|remove) (?:the|my|our)\b/i
 
 function pickOf(text: string, options: readonly Option[]): { id: string | undefined } | undefined {
+  if (UNDECIDED.test(meantWords(text).replace(HESITATION, ''))) return { id: undefined }
   if (options.length === 0) return undefined
   const words = wordsIn(text)
   const [, number] = NUMBER.exec(plainWords(text)) ?? []

@@ -19,6 +19,7 @@ import {
   latestRequest,
   openRequests,
   planBefore,
+  planOfRun,
   type TicketFile,
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
@@ -28,6 +29,7 @@ import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn, sameWork } from './finished.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
+import { refusesIdea } from './questions.ts'
 import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 
 const WHAT_TO_SAY =
@@ -50,9 +52,9 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     ...shop.products,
     ...(unlisted ? [{ slug: UNLISTED, name: unlisted.name }] : []),
   ]
-  if (shop.isPast || orderedWork(file, shop)) return undefined
+  if (shop.isPast || orderedWork(file, shop) || refusesIdea(file, shop)) return undefined
   const plan = planBefore(file)
-  const isRunKept = !plan && keepsStopped(file, asked.isMore)
+  const isRunKept = !plan && keepsStopped(file, asked)
   if (asked.jobs.length === 0) {
     // A plan that reads the figures would take the place of what waits here.
     const isWorkWaiting = isRunKept || (plan && workOfPlan(plan).length > 0)
@@ -113,7 +115,7 @@ function answerToUnclear(file: TicketFile, { unclear }: Asked, products: Product
     if (attachmentIds.length > 0) return undefined
     return ordersNothing(text, products) ? WAITS : (whyUndone(text, products) ?? WAITS)
   }
-  if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear)}. ${WHAT_TO_SAY}`
+  if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear, text)}. ${WHAT_TO_SAY}`
   if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
   const { status } = file.execution
   // "Ok" and "continue" order no second run of what was stopped or has failed.
@@ -151,13 +153,18 @@ function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop
  * Whether the words leave a stopped run as it is. That of a new plan would take its place, and what it
  * has drawn is never paid back.
  */
-function keepsStopped(file: TicketFile, isMore = false) {
+function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: Asked) {
   const { variants, execution } = file
   if (execution.status !== 'cancelled') return false
   const hasBegun =
     variants.some(({ position, url }) => position > 0 && url !== null) ||
     (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
-  return (isMore || hasBegun) && !openRequests(file).some(({ text }) => takesPlace(text))
+  // "Tea instead of coffee" orders nothing else.
+  const plan = planOfRun(file)
+  const made = plan ? workOfPlan(plan).map(({ product }) => product) : []
+  const isOther = jobs.some(({ product }) => !made.includes(product))
+  const replaces = namesMedia || isOther ? takesPlace : startsOver
+  return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
 const ORDERS =

@@ -56,6 +56,14 @@ test.each<[string, string[]]>([
     '3 vids mug, lamp and vase, 10 sec each',
     ['1 video speckle-mug', '1 video dusk-lamp', '1 video fluted-vase'],
   ],
+  ['Mug: 2 videos, vase: 1 picture', ['2 video speckle-mug', '1 image fluted-vase']],
+  ['A square video of the mug for Facebook and a tall one for TikTok', ['2 video speckle-mug']],
+  ['A video of the mug like the one for the lamp', ['1 video speckle-mug']],
+  ['a reel 4 the lamp', ['1 video dusk-lamp']],
+  [
+    'A mug video, a lamp video and a picture of each',
+    ['1 video speckle-mug', '1 video dusk-lamp', '1 image speckle-mug', '1 image dusk-lamp'],
+  ],
   ['picture mug 2x and video mug 1x', ['2 image speckle-mug', '1 video speckle-mug']],
   ['mug vid 20 sec, lamp vid 10 sec', ['1 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the mug with 2 lines “A” and “B”', ['1 video speckle-mug']],
@@ -96,6 +104,12 @@ test.each<[string, string[]]>([
   ['One video with both the mug and the vase', ['1 video of something']],
   // These pictures are what the video is made from, so none are ordered.
   ['Make a video from these photos', ['1 video of something']],
+  ['A 15 second video of the mug from these two clips', ['1 video speckle-mug']],
+  ['A video of the mug out of 3 clips', ['1 video speckle-mug']],
+  ['Cut a video of the mug with my two videos', ['1 video speckle-mug']],
+  ['Use my two clips for a video of the mug', ['1 video speckle-mug']],
+  ['Two videos of the mug from my three photos', ['2 video speckle-mug']],
+  ['From the lamp two videos and a picture', ['2 video dusk-lamp', '1 image dusk-lamp']],
   ['Something nice for Fern & Ember', ['1 video of something']],
   ['Which ads had the best results?', []],
 ])('“%s”', (text, jobs) => {
@@ -106,6 +120,7 @@ test.each<[string, string, string[]]>([
   ['4 pictures of the lamp', 'a bit shorter', ['4 image dusk-lamp']],
   ['4 pictures of the lamp', 'show me the numbers', []],
   ['Two videos of the lamp', 'make it three', ['3 video dusk-lamp']],
+  ['Two videos of the lamp', 'Make that three', ['3 video dusk-lamp']],
   ['Two videos of the lamp', 'Drop one', ['1 video dusk-lamp']],
   ['Two videos of the lamp', 'one more video, please', ['3 video dusk-lamp']],
   ['Two videos of the lamp', 'Pictures instead of videos', ['2 image dusk-lamp']],
@@ -147,6 +162,31 @@ test('a plan for a video and a picture of the same product loses only the one th
   for (const change of ['Leave out the picture of the mug', 'Without the mug picture']) {
     expect(jobsOf([...texts, change], 3)).toEqual(left)
   }
+})
+
+test.each([
+  ['A picture instead of the video of the lamp', ['1 image dusk-lamp', '1 image speckle-mug']],
+  ['A picture instead of the lamp video', ['1 image dusk-lamp', '1 image speckle-mug']],
+  ['A video instead of the picture', ['1 video dusk-lamp', '1 video speckle-mug']],
+  ['Pictures instead', ['1 image dusk-lamp', '1 image speckle-mug']],
+  ['A video of the mug instead of the lamp', ['1 image speckle-mug', '1 video speckle-mug']],
+  [
+    'Replace the mug picture with a video of the vase',
+    ['1 video dusk-lamp', '1 video fluted-vase'],
+  ],
+  ['Only a picture of the mug', ['1 image speckle-mug']],
+  // There is no such video, but a picture.
+  ['Leave out the mug video', ['1 video dusk-lamp']],
+  // Such a picture may be in the video.
+  ['Leave out the photo of the lamp', ['1 video dusk-lamp', '1 image speckle-mug']],
+  ['Just a video, no picture', ['1 video dusk-lamp']],
+  ['No picture, two videos', ['2 video dusk-lamp']],
+  ['A video of the lamp, only 10 seconds', ['1 video dusk-lamp', '1 image speckle-mug']],
+  ['Replace the picture with a darker one', ['1 video dusk-lamp', '1 image speckle-mug']],
+  ['Replace the video with a shorter video', ['1 video dusk-lamp', '1 image speckle-mug']],
+  ['Also a picture for all my customers', ['1 video dusk-lamp', '2 image speckle-mug']],
+])('of a video of the lamp and a picture of the mug, “%s” leaves %j', (change, jobs) => {
+  expect(jobsOf(['A video of the lamp and a picture of the mug', change], 2)).toEqual(jobs)
 })
 
 test('a plan of several jobs keeps those that nobody speaks of', () => {
@@ -219,12 +259,25 @@ test.each<[string, string[]]>([
   ],
   ['One more of the last one', ['1 video dusk-lamp', '1 video speckle-mug', '2 video fluted-vase']],
   ['Leave out the video of the mug', ['1 video dusk-lamp', '1 video fluted-vase']],
-  ...['Also a picture of each', 'Pictures too, please'].map((change): [string, string[]] => [
-    change,
-    ['video', 'image'].flatMap((media) =>
-      ['dusk-lamp', 'speckle-mug', 'fluted-vase'].map((product) => `1 ${media} ${product}`),
-    ),
-  ]),
+  ['Leave out the lamp video and the mug video', ['1 video fluted-vase']],
+  [
+    'Pictures instead of the lamp and the mug',
+    ['1 image dusk-lamp', '1 image speckle-mug', '1 video fluted-vase'],
+  ],
+  ...['A picture instead of the second video', 'Pictures instead of the videos of the mug'].map(
+    (change): [string, string[]] => [
+      change,
+      ['1 video dusk-lamp', '1 image speckle-mug', '1 video fluted-vase'],
+    ],
+  ),
+  ...['Also a picture of each', 'Also a picture of all three', 'Pictures too, please'].map(
+    (change): [string, string[]] => [
+      change,
+      ['video', 'image'].flatMap((media) =>
+        ['dusk-lamp', 'speckle-mug', 'fluted-vase'].map((product) => `1 ${media} ${product}`),
+      ),
+    ],
+  ),
 ])('of a plan for three products, “%s” leaves %j', (change, jobs) => {
   expect(jobsOf(['A video of the lamp, the mug and the vase', change], 2)).toEqual(jobs)
 })
@@ -285,6 +338,11 @@ test.each([
   const texts = ['A video of the lamp', text]
   expect(jobsOf(texts)).toEqual(jobs)
   expect(readRequests({ texts, ...shop, open: 1 }).isNew).toBe(true)
+})
+
+test('of two finished videos, each is made again in the shape that is asked for it', () => {
+  const made = ['1 video dusk-lamp', '1 video speckle-mug']
+  expect(jobsOf(['A video of the lamp and the mug', 'One square and one tall'])).toEqual(made)
 })
 
 test.each(['Make this one brighter too', 'And brighter', 'to dark', 'Not here\n2. Brighter'])(

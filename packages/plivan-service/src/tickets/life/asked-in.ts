@@ -2,19 +2,21 @@ import { isDeepStrictEqual } from 'node:util'
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import { readQuestion } from '../../meta/answers/read-question.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
-import type { Job } from '../../orders/job.ts'
+import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { refusesPrice } from '../../orders/limits.ts'
-import type { Wishes } from '../../orders/order.ts'
-import { orderedWork } from '../../orders/ordered-work.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
+import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt } from '../../orders/product-callings.ts'
-import { ownWordsIn } from '../../orders/read-brief.ts'
+import { notesBelow, ownWordsIn, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
-import { type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
+import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
-import { openRequests, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
+import type { Work } from '../work.ts'
 import { NO_NAME, photographed } from './photographed.ts'
+import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
 /** What a chat asks for, after all that was said in it. */
 export interface Asked {
@@ -42,9 +44,6 @@ export interface Asked {
   unclear: string[]
 }
 
-/** As many are made at once. */
-export const COUNT_MAX = 8
-
 const NOTHING: Asked = {
   jobs: [],
   seconds: USUAL_SECONDS,
@@ -61,22 +60,67 @@ const NOTHING: Asked = {
 
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = orderedWork(file, shop)
-  if (ordered) {
-    const { media, count, product, seconds } = ordered
-    return { ...NOTHING, jobs: [{ media, count, product }], seconds, namesMedia: true }
-  }
+  const { text: request } = latestRequest(file)
+  if (ordered) return besideOrder(ordered, notesBelow(request), shop, themeOf(request))
+  const following = file.referenceAsset?.recreate && workFromItem(file)
+  if (following) return besideOrder(following, notesOnFollowed(file), shop)
   const open = openRequests(file)
+  const order = openOrder(file, shop)
+  const [first] = open
+  // Its notes are read as they were, and what cannot be followed was told.
+  const ordering = order && first && besideOrder(order, notesBelow(first.text), shop)
+  const requests = ordering ? open.slice(1) : file.requests
   return readAgain({
     before: changedItem(file),
-    texts: file.requests.map(({ text }) => text),
-    times: file.requests.map(({ createdAt }) => createdAt),
+    ordering: ordering && {
+      ...ordering,
+      isMore: false,
+      wishes: omit(ordering.wishes, ['seconds']),
+      unread: [],
+    },
+    texts: requests.map(({ text }) => text),
+    times: requests.map(({ createdAt }) => createdAt),
     forFigures: open.flatMap(({ text }) => (asksForFigures(text, shop.campaigns) ? text : [])),
     products: shop.products,
     house: shop.house,
-    open: open.length,
+    open: ordering ? requests.length : open.length,
     besidePhoto: photographed(file)?.request,
     labels: file.labels,
   })
+}
+
+/** The notes on an order say how it shall look. What is made, and how long it is, was chosen before. */
+function besideOrder(ordered: Work, notes: string, { products }: Shop, theme?: string): Asked {
+  const { media, count, product, seconds, order } = ordered
+  const job: Job = { media, count, product }
+  const { jobs, wishes, offer, unread } = readRequest(notes, {
+    products,
+    earlier: { jobs: [job], isOpen: true },
+    before: { seconds },
+  })
+  const [{ each, ...same } = job, ...others] = jobs
+  const isMore = others.length > 0 || !isDeepStrictEqual(same, job)
+  const isVideo = media === 'video'
+  // Words in a note would stand in place of those that were written for the order.
+  const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)].join('')
+  const quoted = written ? [wishes, ...(each ?? [])].flatMap(({ lines = [] }) => lines) : []
+  const kept = (said: Wishes) => (quoted.length > 0 ? omit(said, ['lines']) : said)
+  // The words on a picture were ordered too, and the music has the mood that the notes name.
+  const untold = [
+    ...new Set(quoted.filter((words) => !written.includes(words))),
+    headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer),
+    isVideo ? '' : (offer.price ?? ''),
+  ].filter(Boolean)
+  return {
+    ...NOTHING,
+    jobs: [isMore ? job : { ...job, ...(each && { each: each.map(kept) }) }],
+    isMore,
+    seconds,
+    namesMedia: true,
+    wishes: kept(wishes),
+    prices: isVideo ? withPrice([], offer, undefined) : [],
+    unread: [...unread.filter((words) => words !== order?.music), ...untold],
+  }
 }
 
 /** A chat that changes an item of the Library has nothing else to speak of at first. */
@@ -105,6 +149,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   open: number
   /** The one that came with a photo of its product. */
   besidePhoto?: string | undefined
+  /** An order with its notes, whose plan waits. */
+  ordering?: Asked | undefined
   labels?: readonly string[]
 }
 
@@ -118,14 +164,15 @@ export function readRequests({
   house,
   open,
   besidePhoto,
+  ordering,
   labels = [],
 }: Words): Asked {
-  const start = { ...NOTHING, jobs: known }
+  const start = ordering ?? { ...NOTHING, jobs: known }
   const isOrder = (text: string, at: number) =>
     at >= texts.length - open && !forFigures.includes(text)
   const firstOpen = texts.findIndex(isOrder)
   const asked = texts.reduce<Asked>((before, text, at) => {
-    const isOpen = firstOpen >= 0 && at > firstOpen
+    const isOpen = firstOpen >= 0 && (at > firstOpen || ordering !== undefined)
     const { wishes, offer, prices } = isOpen ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
     // "Fern & Ember" sells more than its fern.

@@ -1,7 +1,13 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
-import { hasPrice, wordsOf } from '../../orders/drawn-creative.ts'
-import { type Changed, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
+import { filmWords, hasPrice, repriced } from '../../orders/drawn-creative.ts'
+import {
+  type Changed,
+  type OrderedTake,
+  USUAL_CALL,
+  USUAL_SIDE,
+  type Wishes,
+} from '../../orders/order.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
@@ -27,7 +33,7 @@ export const changedLine = (before: string, wishes: Wishes) => {
 
 /** What the note on a declined result asks for, together with what was asked for before. */
 function wishesFor(variant: Variant, work: Work, shop: Shop) {
-  const before = takeOf(variant.concept, work)
+  const before = takeAt(variant.concept, work, shop)
   const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
   const asked = wishesIn(noteOf(variant) ?? '', told, work, shop)
   return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
@@ -60,33 +66,59 @@ export function presentResult(
   const files = [...materialFor(work, shop), ...shop.creatives(media, product)]
   const file = files.find((each) => each.url === url)
   const seen = { media, ...file, ...(music === 'removed' && { hasMusic: false }) }
-  return presentOf(seen, takeOf(concept, work)?.wishes)
+  const take = takeAt(concept, work, shop)
+  return presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
 }
 
-/** A ready picture or film is drawn anew, and still says what it said, or nothing. */
-export const saidBy = (ready: Creative | undefined): Wishes => {
-  if (ready?.says) return { lines: [ready.says] }
-  return ready?.seconds && !ready.script ? { lines: [] } : {}
+/** What a result is made from. A ready film or picture is drawn anew, and still says what it said. */
+export function takeAt(idea: string | null, work: Work, shop: Shop): OrderedTake | undefined {
+  const ready = shop.creatives(work.media, work.product).find(({ line }) => line === idea)
+  return takeOf(idea, work) ?? (ready && takeFrom(ready))
+}
+
+export function takeFrom({ title: name, line, script, says, seconds }: Creative): OrderedTake {
+  const take = { name, line, script }
+  if (says === undefined) return { ...take, hook: line }
+  if (seconds === null) return { ...take, ...(says && { wishes: { lines: [says] } }) }
+  if (!says) return { ...take, wishes: { lines: [] } }
+  return { ...take, hook: /^.*?[.!?](?= )/.exec(says)?.[0] ?? says, script: says }
 }
 
 export type Told = Pick<OrderedTake, 'line' | 'script' | 'hook' | 'wishes'>
 
-/** Reads a note beside what the result says now: changing one line keeps the others. */
-export function wishesIn(
-  note: string,
-  told: Told,
-  { media, seconds, ...work }: Work,
+/** All that stands on a result, each under the wish that changes it. */
+export function writtenOn(
+  { line, script, hook = line, wishes }: Told,
+  { media, product, shown, order }: Work,
   shop: Shop,
-): Wishes {
-  const { line, script, hook = line, wishes } = told
-  const shown = work.shown ?? shop.product(work.product) ?? { name: '', price: '' }
-  const written = media === 'video' ? wordsOf({ line: hook, script }, shown).lines : []
-  const lines = wishes?.lines ?? written
-  const before = { seconds: wishes?.seconds ?? seconds, lines }
+) {
+  if (media === 'image') return { lines: wishes?.lines ?? [order?.words ?? ''].filter(Boolean) }
+  const about = shown ?? shop.product(product) ?? { name: '', price: '' }
+  const { lines, call, name, price } = filmWords({ line: hook, script }, about, wishes)
+  return {
+    lines: wishes?.lines ?? lines,
+    ending: call,
+    name,
+    price: wishes?.price ?? price,
+    shop: wishes?.shop ?? shop.houseOf(product).name,
+  }
+}
+
+/** Reads a note beside what the result says now: changing one line keeps the others. */
+export function wishesIn(note: string, told: Told, work: Work, shop: Shop): Wishes {
+  const { media, seconds } = work
+  const written = writtenOn(told, work, shop)
+  const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
   const asked = readNote(note, shop.products, before).wishes
-  if (media === 'video' || !asked.price) return asked
+  if (media === 'video') {
+    // Own words bring the usual call along, and these have kept some that were there.
+    const isPart = !told.wishes?.lines && asked.lines?.some((line) => written.lines.includes(line))
+    const isOwnEnd = isPart && written.ending !== USUAL_CALL
+    return isOwnEnd ? { ending: written.ending, ...asked } : asked
+  }
+  if (!asked.price) return asked
   // A picture has no place for a price but among its words.
-  const others = (asked.lines ?? lines).filter((each) => !hasPrice(each))
+  const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
   return { ...asked, lines: [...others, asked.price] }
 }
 
@@ -147,13 +179,14 @@ interface Changing {
 
 function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Changed {
   const known = takeOf(before.line, work)
+  const made = known ?? takeFrom(before)
   const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
   const { order = { shape, side: USUAL_SIDE, words: '', takes: [] } } = work
   const take: OrderedTake = {
-    ...(known ?? { name: before.title, script: before.script, hook: before.line }),
-    hook: known ? (known.hook ?? known.line) : before.line,
+    ...made,
+    hook: made.hook ?? made.line,
     line: changedLine(before.line, wishes),
-    wishes: { ...(!known && saidBy(before)), ...wishes },
+    wishes: { ...made.wishes, ...wishes },
   }
   const product = work.shown ?? shop.product(before.product) ?? shop.product(work.product)
   return {
@@ -163,6 +196,10 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
     shown: product
       ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
       : { name: shop.house.name || before.title, price: '', photo: null },
-    order: { ...order, shape, takes: [take] },
+    order: {
+      ...order,
+      shape,
+      takes: [repriced(take, known?.wishes?.price ?? product?.price ?? '', wishes.price)],
+    },
   }
 }

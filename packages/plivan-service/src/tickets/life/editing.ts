@@ -1,14 +1,15 @@
 import { isDeepStrictEqual } from 'node:util'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
+import { repriced } from '../../orders/drawn-creative.ts'
 import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
-import { USUAL_SHAPE } from '../../orders/own-product.ts'
+import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
 import { changes, type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
-import { changedLine, saidBy, type Told, wishesIn } from './changing.ts'
+import { changedLine, takeAt, takeFrom, type Told, wishesIn, writtenOn } from './changing.ts'
 import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
 import {
   isApart,
@@ -79,17 +80,21 @@ const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
 
 /** A result as it is, and as a plan that waits would change it. */
 export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
-  const { present, earlier, known } = resultBefore(edited)
+  const { present, earlier, concept } = resultBefore(edited)
   if (!present || !earlier) return present
   const notes = notesAbout(file, edited, notesIn(file, shop).slice(0, -1))
   const planned = wishesFor(edited, notes, earlier, shop)
-  return { ...present, wishes: { ...known?.wishes, ...present.wishes }, planned }
+  const take = takeAt(concept, earlier, shop)
+  const said = take && { ...writtenOn(take, earlier, shop), ...take.wishes }
+  return { ...present, wishes: { ...said, ...present.wishes }, planned }
 }
 
 /** What notes ask of a result, read beside what it says now. */
 function wishesFor(edited: Edited, notes: Note[], work: Work, shop: Shop) {
-  const { concept, script, known } = resultBefore(edited)
-  return wishesOf(notes, { line: concept ?? '', script: script ?? '', ...known }, work, shop)
+  const { concept, script, earlier } = resultBefore(edited)
+  const made = { ...earlier, ...work }
+  const told = { line: concept ?? '', script: script ?? '', ...takeAt(concept, made, shop) }
+  return wishesOf(notes, told, made, shop)
 }
 
 const wishesOf = (notes: Note[], told: Told, work: Work, shop: Shop) =>
@@ -127,18 +132,17 @@ const takesOf = ({ order }: Work) =>
 
 function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work {
   const { name: edited } = result
-  const { present, concept, script: written, earlier, known } = resultBefore(result)
+  const { present, concept, script: written, earlier, known, imported } = resultBefore(result)
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? concept ?? ready?.line ?? edited
-  const script = written ?? ready?.script ?? ''
-  const before = known ? known.wishes : saidBy(ready)
-  const told = { line, script, ...known, wishes: before }
+  const made = known ?? (ready && takeFrom(ready))
+  const told = { name: edited, script: written ?? '', ...made, line }
   const notes = notesAbout(file, result, notesIn(file, shop))
-  const wishes = wishesOf(notes, told, work, shop)
+  const wishes = wishesOf(notes, told, { ...earlier, ...work }, shop)
   const isMuted = result.told.isMuted === true && !notes.some(({ note }) => wantsMusic(note))
   const one = { ...work, count: 1, ...(isMuted && { isMuted }) }
   const isPlain = Object.keys(wishes).length === 0
-  const photo = notes.findLast((each) => each.photo)?.photo
+  const photo = notes.findLast((each) => each.photo)?.photo ?? imported
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   if (shop.isPast || (isPlain && !photo && !logo && shop.isStocked(work.product))) return one
   const product = shop.product(work.product)
@@ -148,21 +152,19 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
       price: '',
       photo: null,
     }
+  const usual = work.media === 'image' ? PICTURE_SHAPE : USUAL_SHAPE
   const shape = present?.wishes.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data
+  const take = {
+    ...told,
+    hook: told.hook ?? line,
+    line: isPlain ? line : changedLine(line, wishes),
+    wishes: { ...told.wishes, ...wishes },
+  }
   const order: Order = {
-    shape: earlier?.order?.shape ?? shape ?? USUAL_SHAPE,
+    shape: earlier?.order?.shape ?? shape ?? usual,
     side: earlier?.order?.side ?? USUAL_SIDE,
     words: earlier?.order?.words ?? '',
-    takes: [
-      {
-        name: edited,
-        script,
-        ...known,
-        hook: known?.hook ?? line,
-        line: isPlain ? line : changedLine(line, wishes),
-        wishes: { ...before, ...wishes },
-      },
-    ],
+    takes: [repriced(take, shown.price, wishes.price)],
   }
   return {
     ...one,

@@ -57,11 +57,12 @@ export function sameWork({ told }: Edited): Work | undefined {
 }
 
 /** A result that the newest words change, and the work that made it. */
-export function resultBefore({ told }: Edited) {
+export function resultBefore({ told }: Pick<Edited, 'told'>) {
   const original = OriginalSchema.safeParse(told.original).data
   const { concept, script } = original ?? { concept: null, script: null }
   const earlier = original && workOf(original.args)
   const known = earlier && takeOf(concept, earlier)
   const present = PresentSchema.safeParse(told.present).data
-  return { present, concept, script, earlier, known }
+  const imported = typeof told.imported === 'string' ? told.imported : undefined
+  return { present, concept, script, earlier, known, imported }
 }

@@ -1,26 +1,40 @@
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
+import { COUNT_MAX } from '../../orders/job.ts'
 import { limitsIn } from '../../orders/limits.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
+import { calledOtherwise } from '../../orders/other-product.ts'
+import { calledAt } from '../../orders/product-callings.ts'
 import { howToQuote } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
+import { DAY_NAMES } from '../../reading/take-days.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { askedIn, COUNT_MAX } from './asked-in.ts'
-import { logoOfRequest, nameAsked, photographed, photoOfRequest, SAYS_NO } from './photographed.ts'
+import { askedIn } from './asked-in.ts'
+import {
+  logoOfRequest,
+  nameAsked,
+  photographed,
+  photoOfRequest,
+  SAYS_NO,
+  sentWith,
+} from './photographed.ts'
 import { isOnPhoto, productIn } from './which-product.ts'
+import { workFromItem } from './work-from-item.ts'
 
 /**
  * What somebody has asked for and will not get, with what comes instead, and the product that nobody has
  * named. The plan says it, and does not start without a yes.
  */
 export function leftOut(file: TicketFile, shop: Shop): string[] {
-  const { jobs, isTooMany, wishes, unread } = askedIn(file, shop)
+  const { jobs, isMore, isTooMany, wishes, unread } = askedIn(file, shop)
   if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const all = texts.join('\n')
+  const ordered = orderedWork(file, shop) ?? (file.referenceAsset?.recreate && workFromItem(file))
   const thing =
     texts.map(cannotDraw).findLast(Boolean) ?? (showsPerson(file) ? 'person' : undefined)
   const seconds = texts.map(secondsIn).findLast(Boolean) ?? SECONDS_MIN
@@ -35,32 +49,54 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const { product, picture } = latestRequest(file).answers
   // Until somebody was asked for the product, these words may name it.
   const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
-  const isNoName = (words: string) => isTold || words.split(' ').length > NAME_WORDS_MAX
+  const isNoName = (words: string) =>
+    isTold || words.split(' ').length > NAME_WORDS_MAX || words.search(DAY_NAMES) >= 0
+  const others = otherProducts(file, shop)
   const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
     .map((words) => words.replace(name, '').trim())
-    .filter((words) => words && !/\blogo\b/.test(words) && !isNamedIn(told, words))
+    .filter(
+      (words) => words && words !== thing && !/\blogo\b/.test(words) && !isNamedIn(told, words),
+    )
+    .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
   return [
     ...pickedProduct(file, shop),
+    ...others,
     ...(photoOfRequest(file) && !jobs.some((job) => isOnPhoto(job, jobs, file, shop))
       ? ['I cannot tell which product your photo shows, so the plan leaves it out.']
       : []),
+    ...(hasOwnFilm(file) ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
     ...told,
-    ...(unseen.length > 0 ? [`${withoutWords(unseen)} ${howToQuote(all)}`.trim()] : []),
+    ...(unseen.length > 0 ? [`${withoutWords(unseen, all)} ${howToQuote(all)}`.trim()] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
+      : []),
+    ...(ordered && (isMore || (isVideo && (wishes.seconds ?? ordered.seconds) !== ordered.seconds))
+      ? ['What is made, and how long it is, stays as it was ordered.']
       : []),
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
 
-/** Whoever says "You choose" learns what was chosen. */
+/** Whoever says "You choose", or skips the question, learns what was chosen. */
 function pickedProduct(file: TicketFile, shop: Shop) {
   const { isPicked, product } = latestRequest(file).answers
   const meant = productIn(file, shop)
-  const picked = isPicked && meant === product ? shop.product(meant) : undefined
+  const isLeft = product === null ? shop.products.length > 1 : isPicked && meant === product
+  const picked = isLeft ? shop.product(meant) : undefined
   const isNamed = askedIn(file, shop).jobs.some((job) => job.product !== null)
   return picked && !isNamed ? [`I chose the ${picked.name}. Name another product if you like.`] : []
+}
+
+/** Whoever asks for a winter course, and has one in autumn, learns which of them is taken. */
+function otherProducts(file: TicketFile, shop: Shop) {
+  const { jobs, unread } = askedIn(file, shop)
+  return openRequests(file)
+    .flatMap(({ text, createdAt }) =>
+      calledOtherwise(ownWordsIn(text), calledAt(shop.products, createdAt), unread),
+    )
+    .filter(({ product }) => jobs.some((job) => job.product === product))
+    .map(({ asked, name }) => `I found no “${asked}” in your shop, so I take the ${name}.`)
 }
 
 /** More words than these describe something, and are no name. */
@@ -76,8 +112,8 @@ const unreadIn = (answer: Json | undefined, { products }: Shop) =>
 const isNamedIn = (told: string[], words: string) =>
   (words.match(/\p{L}{4,}/gu) ?? []).some((word) => told.join(' ').toLowerCase().includes(word))
 
-const withoutWords = (unseen: string[]) =>
-  `I cannot follow ${inQuotes(unseen)}, so the plan leaves that out.`
+const withoutWords = (unseen: string[], text: string) =>
+  `I cannot follow ${inQuotes(unseen, text)}, so the plan leaves that out.`
 
 function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
   if (!isVideo) return ['I put logos on videos only, so this comes without yours.']
@@ -93,6 +129,12 @@ function ownTexts(file: TicketFile, { products }: Shop) {
     .filter((text) => typeof text === 'string')
     .map((text) => products.reduce((rest, { name }) => rest.replaceAll(name, 'it'), text))
 }
+
+/** One that the new film shall only follow is a reference. */
+const hasOwnFilm = (file: TicketFile) =>
+  sentWith(file).some(({ attachments }) =>
+    attachments.some(({ kind, role }) => kind === 'video' && role !== 'reference'),
+  )
 
 const showsPerson = ({ messages }: TicketFile) =>
   messages.some(({ attachments }) => attachments.some(({ role }) => role === 'person'))

@@ -3,6 +3,8 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
+import { openRequest } from '../../orders/quotes.ts'
+import { isForPicture } from '../../orders/read-lines.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
@@ -18,7 +20,7 @@ export const UNLISTED = 'unlisted'
 const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
 const NO_PRODUCT = anyOf(
-  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, every, any, none, nothing, no, not, yes, products?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, prices?, costs?, credits?, instagram, facebook, tiktok',
+  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, each, every, everything, any, none, nothing, no, not, yes, products?, offers?, items?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, prices?, costs?, credits?, instagram, facebook, tiktok, https?, www',
 )
 /** Up to four words in any alphabet. */
 const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
@@ -33,11 +35,20 @@ const NAMED = new RegExp(
   'iu',
 )
 
+/** "My course “Strong backs”" */
+const NAMED_IN_QUOTES = new RegExp(
+  String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )(?:(?!${anyOf('like, as, from')}\b)[\p{L}\d’'-]+ ){0,4}[“„«"]([^“”„«»"]{1,60})[”“»"]`,
+  'iu',
+)
+
 const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 
 /** What a request calls a product that the shop may not list. */
 function nameIn(request: string) {
-  const name = NAMED.exec(request)?.[1]
+  const quoted = NAMED_IN_QUOTES.exec(request)
+  const isName =
+    quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
+  const name = isName ? quoted[1] : NAMED.exec(request)?.[1]
   return name && capital(name)
 }
 
@@ -80,8 +91,8 @@ export function photographed(file: TicketFile) {
   }
 }
 
-/** The photos and drawings that came with the request itself, or with an answer to the planner. */
-function sentWith(file: TicketFile) {
+/** What came with the request itself, or with an answer to the planner. */
+export function sentWith(file: TicketFile) {
   const { messages } = withPhotoRoles(file, latestRequest(file).answers)
   const earlier = roundOf(file) - openRequests(file).length
   return messages.filter(({ revision }) => revision > earlier)

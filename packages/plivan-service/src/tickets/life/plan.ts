@@ -2,11 +2,12 @@ import { isDeepStrictEqual } from 'node:util'
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { z } from 'zod'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
-import { orderedWork } from '../../orders/ordered-work.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
+import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { priceSaidOf } from '../../orders/read-offer.ts'
-import { bansIn } from '../../orders/read-wishes.ts'
+import { wishesOfRules } from '../../orders/read-rules.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
@@ -21,7 +22,7 @@ import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.t
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
 import { isOnPhoto, productIn } from './which-product.ts'
-import { likeWords, workFromItem } from './work-from-item.ts'
+import { followed, likeWords, workFromItem } from './work-from-item.ts'
 
 export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const request = latestRequest(file)
@@ -84,13 +85,15 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 /** What is asked for anew, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
   const isOrder = isOrdered(file, shop)
-  const { wishes, offer, prices } = isOrder
-    ? { wishes: {}, offer: {}, prices: [] }
-    : askedIn(file, shop)
+  const { wishes, offer, prices } = askedIn(file, shop)
+  // Its length was paid for.
+  const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
+  const like = followed(file)
   const common = {
     shop,
+    idea: like.idea,
     earlier,
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
@@ -100,8 +103,9 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
   }
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   return asked.map((job, at) => {
-    const { each } = (!isOrder && askedIn(file, shop).jobs[at]) || {}
-    const bans = bansIn(shop.rules(shop.product(job.product)?.name ?? null))
+    const each = askedIn(file, shop).jobs[at]?.each?.map(ordered)
+    const before = orderBefore(file, job)
+    const rules = wishesOfRules(shop.rules(job.product), job, before)
     const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
     // A video opens with them, and a picture says nothing else.
     const lines = job.media === 'image' && quoted.length > 0 ? { lines: quoted } : {}
@@ -109,10 +113,10 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     const its = { ...offer, price, oldPrice }
     return settled(job, {
       ...common,
-      before: orderBefore(file, job),
+      before,
       offer: its,
       photo: own,
-      wishes: { ...bans, ...lines, ...wishes },
+      wishes: { ...like.wishes, ...rules, ...lines, ...ordered(wishes) },
       each,
     })
   })
@@ -188,13 +192,29 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ordered = orderedWork(file, shop) ?? workFromItem(file)
   if (ordered) return [ordered]
   const { answers } = latestRequest(file)
-  const { jobs, seconds } = askedIn(file, shop)
+  const { jobs, seconds, wishes } = askedIn(file, shop)
+  const begun = openOrder(file, shop)
   // The chosen idea belongs to one product, so the others get none.
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
   return jobs.map(({ media, count, product: named }) => {
     const product = named ?? productIn(file, shop)
+    // "Darker, please" leaves all else of an order as it is.
+    if (
+      begun?.order &&
+      begun.media === media &&
+      begun.product === product &&
+      count <= begun.count
+    ) {
+      const takes = begun.order.takes.slice(0, count)
+      return {
+        ...begun,
+        count,
+        seconds: wishes.seconds ?? begun.seconds,
+        order: { ...begun.order, takes },
+      }
+    }
     return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }
   })
 }

@@ -23,7 +23,7 @@ import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
-import { nextSubject, questionAbout, type Subject } from './questions.ts'
+import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 
 const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
@@ -210,8 +210,10 @@ function startRequest(file: TicketFile, at: string, { said, told = {} }: Saying,
     planApprovedAt: null,
     laterAt: null,
   }
+  const { idea: _, ...others } = request.answers
+  const open = refusesIdea(asked, shop) ? withRequest(asked, at, { answers: others }) : asked
   return turn(
-    withMessage(asked, at, { role: 'user', text: null, ...said }),
+    withMessage(open, at, { role: 'user', text: null, ...said }),
     { type: 'message.sent', message: 'You wrote' },
     movedOn,
   )

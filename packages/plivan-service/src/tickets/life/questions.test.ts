@@ -59,6 +59,36 @@ test('of two mugs, the one that was meant is asked for', async () => {
   })
 })
 
+test('whoever chooses no product gets one of the shop, and all who are meant are made', async () => {
+  const email = 'new@mail.example'
+  const { create, hurry, read, act, post, token, control } = await openShopOf(email)
+  await control('billing/plan', { email, plan: 'creator' })
+  const plan = async (request: string) => {
+    const { id } = await create({ request })
+    for (;;) {
+      await hurry(id)
+      const { messages, plans } = await read(id)
+      const { id: messageId, question } = messages.at(-1) ?? {}
+      if (question) await act(id, 'answer', { messageId, skip: true })
+      else
+        return {
+          told: plans[0]?.brief,
+          made: plans[0]?.planSteps.flatMap(({ args }) => args.product_slug ?? []),
+        }
+    }
+  }
+  await post('/api/products', { name: 'Oak board' }, token)
+  expect(await plan('Make a video')).toMatchObject({ made: ['oak-board'] })
+  await post('/api/products', { name: 'Gift voucher' }, token)
+  expect(await plan('Make a video')).toMatchObject({
+    made: ['oak-board'],
+    told: expect.stringMatching(/^I chose the Oak board\./),
+  })
+  expect(await plan('A picture of each of my products')).toMatchObject({
+    made: ['oak-board', 'gift-voucher'],
+  })
+})
+
 test('a request in another language hears what to do', async () => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request: 'סרטון לחנות שלי' })

@@ -1,8 +1,9 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import { followsExample } from '../../orders/example-builds.ts'
 import { insteadOfPrint } from '../../orders/limits.ts'
+import { wantsOtherIdea } from '../../reading/loose-answers.ts'
 import type { Media, Shop } from '../shop.ts'
-import { editedResult, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
 import { logoOfRequest, nameAsked, photographed, unlistedProduct } from './photographed.ts'
@@ -25,6 +26,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   // Somebody who gives orders in words may still mean a thing that nobody here has seen, or one of several.
   if (!isAnswered('product') && mustChooseProduct(file, shop)) return 'product'
   if (!isAnswered('photo') && mustSeeProduct(file, shop)) return 'photo'
+  if (!isAnswered('idea') && refusesIdea(file, shop)) return 'idea'
   if (file.autoExecute) return undefined
   if (editedResult(file) !== undefined) return undefined
   if (!isAnswered('photos') && mustAskForRoles(file)) return 'photos'
@@ -33,17 +35,29 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
     return 'product'
   // "A bit shorter" keeps the idea, "one more video" needs a new one.
   const isNew = asked.namesMedia || file.requests.length === 1
-  const hasIdea =
-    text.length >= FULL_BRIEF || followsExample(file.labels) || Boolean(asked.wishes.lines?.length)
-  if (!isAnswered('idea') && isNew && !hasIdea) return 'idea'
+  const isDescribed = text.length >= FULL_BRIEF || hasIdea(file, shop)
+  if (!isAnswered('idea') && isNew && !isDescribed) return 'idea'
   return undefined
 }
+
+const hasIdea = (file: TicketFile, shop: Shop) =>
+  followsExample(file.labels) || Boolean(askedIn(file, shop).wishes.lines?.length)
+
+/** Whether the newest words want another idea than the one that was picked for a plan which waits. */
+export const refusesIdea = (file: TicketFile, shop: Shop) =>
+  wantsOtherIdea(latestRequest(file).text) &&
+  planBefore(file)?.change === null &&
+  !file.referenceAsset &&
+  !hasIdea(file, shop)
 
 /** "The speckle mug" may be the large or the small one. Orders are not started on a guess. */
 const mustChooseProduct = (file: TicketFile, shop: Shop) =>
   isProductOpen(file, shop) &&
   (productsMeant(file, shop).length > 1 ||
-    (file.autoExecute && !nameAsked(file) && askedIn(file, shop).unread.length > 0))
+    (file.autoExecute &&
+      !nameAsked(file) &&
+      (askedIn(file, shop).unread.length > 0 ||
+        (shop.products.length > 1 && !shop.isStocked(null)))))
 
 /** Nothing of the shop is meant, and there is no photo either. */
 const mustSeeProduct = (file: TicketFile, shop: Shop) =>

@@ -102,7 +102,7 @@ function endRound(parent: TicketFile, jobs: TicketFile[], at: string): Turn {
   })
   if (stopped.length > failed.length || (!made && failed.length === 0)) {
     // What somebody has stopped goes on with one press, and what failed beside it too.
-    const [{ creditsReturned }] = failureOf(failed)
+    const [{ creditsReturned }] = failureOf(stopped)
     return pauseRun(withRun(ended, { creditsReturned }), at)
   }
   if (!made) return failRun(ended, at, ...failureOf(failed))

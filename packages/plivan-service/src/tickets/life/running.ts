@@ -1,5 +1,6 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
+import { rulesKept } from '../../orders/read-rules.ts'
 import type { Shop } from '../shop.ts'
 import { type TicketFile, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
@@ -68,8 +69,12 @@ export function workOn(file: TicketFile, at: string, shop: Shop): Turn {
 /** The organisation's rules for the ads, which a run reads before everything else. */
 function notesOf(file: TicketFile, shop: Shop) {
   const work = workOfRun(file)
-  const rules = work ? shop.rules(shop.product(work.product)?.name ?? null) : []
-  return rules.length > 0 ? [`Following your rules: ${rules.join(' · ')}`] : []
+  if (!work) return []
+  const { kept, others } = rulesKept(shop.rules(work.product), work)
+  return [
+    ...(kept.length > 0 ? [`Following your rules: ${kept.join(' · ')}`] : []),
+    ...(others.length > 0 ? [`Not following: ${others.join(' · ')}`] : []),
+  ]
 }
 
 function readLines(file: TicketFile, lines: string[]): Turn | undefined {

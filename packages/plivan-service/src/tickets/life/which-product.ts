@@ -5,7 +5,7 @@ import { readRequest } from '../../orders/read-request.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { photographed } from './photographed.ts'
+import { nameAsked, photographed } from './photographed.ts'
 
 /** The product that the words name, or an answer, or the composer. */
 export function productIn(file: TicketFile, shop: Shop): string | null {
@@ -16,8 +16,22 @@ export function productIn(file: TicketFile, shop: Shop): string | null {
     productTold(product, file, shop) ??
     productTold(picture, file, shop) ??
     file.photoProducts?.at(-1)?.product ??
+    productLeft(file, shop) ??
     null
   )
+}
+
+/** Whoever names nothing means the only product, and who skips the question for it leaves the choice. */
+function productLeft(file: TicketFile, shop: Shop) {
+  const { product } = latestRequest(file).answers
+  const [first, another] = shop.products
+  const isLeft =
+    product === null ||
+    (product === undefined && !another && askedIn(file, shop).unread.length === 0)
+  const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
+  // The demo shop has films that show all of it.
+  const isOpen = isLeft && isNew && !shop.isPast && !shop.isStocked(null)
+  return isOpen && !nameAsked(file) && !photographed(file) ? first?.slug : undefined
 }
 
 /** The products of which the newest words may mean any. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openShopOf } from '../../testing/open-shop.ts'
+import { openShopOf, waiting } from '../../testing/open-shop.ts'
 
 test('a video is followed for another product as often as was priced, whatever the words name', async () => {
   const { create, read, hurry, library, post, token } = await openShopOf()
@@ -34,6 +34,37 @@ test('a video is followed for another product as often as was priced, whatever t
   expect(await workOf(change)).toMatchObject([{ ...work, count: 1, product_slug: 'stone-teapot' }])
   // A longer one has another price.
   expect((await post('/api/tickets', ordered, token)).error.code).toBe('CONFLICT')
+})
+
+test('a video for another product looks and sounds like the one that it follows, and says the same', async () => {
+  const { create, read, act, hurry, library } = await openShopOf()
+  const request = 'A square video of the Hearth candle in warm light that says “Free gift wrap”'
+  const { id: first } = await create({ request, autoExecute: true })
+  await hurry(first)
+  const frames = { variantIds: waiting(await read(first)), step: 'keyframes' }
+  await act(first, 'variants/approve', frames)
+  await hurry(first)
+  const { items } = await library('type=video&first=1')
+  const follow = async (notes: string) => {
+    const { id } = await create({
+      request: `Make 1 video of Speckle mug that follows “${items[0]?.name}”.\n${notes}`,
+      autoExecute: true,
+      referenceAssetId: items[0]?.id,
+      recreate: { product: 'speckle-mug', productName: 'Speckle mug', count: 1 },
+    })
+    await hurry(id)
+    return id
+  }
+  const wishes = { lines: ['Free gift wrap'], tone: 'warm', pace: 'slow', music: null }
+  const order = { shape: '1:1', takes: [{ wishes }] }
+  const { ticket, plans } = await read(await follow('Slower, without music'))
+  expect(ticket.execution.startedAt).not.toBeNull()
+  expect(plans[0]?.planSteps.at(-1)?.args).toMatchObject({ order })
+
+  const waits = await follow('With a dog')
+  await act(waits, 'messages', { text: 'Slower, without music' })
+  await hurry(waits)
+  expect((await read(waits)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ order })
 })
 
 test('every change that the Library offers is made', async () => {

@@ -1,6 +1,9 @@
+import { hasPrice } from '../../orders/drawn-creative.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
 import { USUAL_SECONDS } from '../price.ts'
-import { latestRequest, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
+import { resultBefore } from './finished.ts'
 
 /**
  * The work of a chat that was ordered from a Library item at a price: nothing that its words happen
@@ -19,9 +22,39 @@ export function workFromItem(file: TicketFile): Work | undefined {
   }
 }
 
+const isFollowing = ({ referenceAsset, requests }: TicketFile) =>
+  referenceAsset?.recreate === true && requests.length === 1
+
+/** What somebody has written below the words with which the Library orders another product. */
+export const notesOnFollowed = (file: TicketFile) =>
+  isFollowing(file) ? latestRequest(file).text.split('\n').slice(1).join('\n') : ''
+
+/** The idea of a video that another one follows, and how it looks, with those of its words that fit any product. */
+export function followed(file: TicketFile): { idea?: string | undefined; wishes?: Wishes } {
+  // "Slower" leaves all else as it is while the plan waits.
+  if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
+  const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
+  const { lines, ending = '', ...look } = known?.wishes ?? {}
+  const { name = '' } = earlier?.shown ?? {}
+  const fits = (words: string) =>
+    words !== '' && !hasPrice(words) && !(name && words.includes(name))
+  const music = earlier?.order?.music
+  const { shape, music: heard } = present?.wishes ?? {}
+  const wishes = {
+    ...(music !== undefined && { music }),
+    ...look,
+    // One without words stays so.
+    ...(lines && (lines.length === 0 || lines.some(fits)) && { lines: lines.filter(fits) }),
+    ...(fits(ending) && { ending }),
+    ...(shape && { shape }),
+    ...(heard === null && { music: null }),
+  }
+  return { idea: known?.name, wishes: omit(wishes, ['seconds', 'price', 'name']) }
+}
+
 /** The title and description of a plan that follows a video for another product. */
-export function likeWords({ referenceAsset, requests }: TicketFile) {
-  if (!referenceAsset?.recreate || requests.length > 1) return {}
-  const { name } = referenceAsset
+export function likeWords(file: TicketFile) {
+  if (!file.referenceAsset || !isFollowing(file)) return {}
+  const { name } = file.referenceAsset
   return { title: `Like “${name}”`, brief: `“${name}” shot by shot, with the other product.` }
 }

@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest'
+import type { Order } from './order.ts'
+import { rulesKept, wishesOfRules } from './read-rules.ts'
+
+test.each([
+  ['Always square', { shape: '1:1' }],
+  ['Warm light', { tone: 'warm' }],
+  ['Pictures are always square', {}],
+  ['Never longer than 10 seconds', {}],
+  ['No dark backgrounds', {}],
+  ['No “buy now”', {}],
+  ['The presenter speaks on camera, no captions', { lines: [] }],
+])('of a new video the rule “%s” asks %j', (rule, wishes) => {
+  expect(wishesOfRules([rule], { media: 'video' }, undefined)).toEqual(wishes)
+})
+
+test('what was chosen in an order counts more than a rule, which is not told as followed then', () => {
+  const rules = ['Always square', 'Warm light', 'No captions', 'Say that we ship free']
+  const take = { name: 'Look', line: 'Look.', script: 'Look. Closer.' }
+  const order: Order = { shape: '9:16', side: 1080, words: '', takes: [take] }
+  const wishes = wishesOfRules(rules, { media: 'video', order }, undefined)
+  expect(wishes).toEqual({ tone: 'warm' })
+  const made = { ...order, takes: [{ ...take, wishes }] }
+  expect(rulesKept(rules, { media: 'video', order: made }).kept).toEqual(['Warm light'])
+})

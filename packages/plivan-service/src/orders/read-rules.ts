@@ -1,0 +1,71 @@
+import { isDeepStrictEqual } from 'node:util'
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import type { Media } from '../tickets/shop.ts'
+import type { Work } from '../tickets/work.ts'
+import { MEDIA_NAMED } from './job-marks.ts'
+import { omit, type Order, type Wishes } from './order.ts'
+import { readNote } from './read-request.ts'
+import { readWishes, SECONDS_MIN } from './read-wishes.ts'
+
+/** "Videos are always square" says nothing of pictures. */
+function isAbout(rule: string, media: Media) {
+  const names = (kind: Media) => plainWords(rule).search(MEDIA_NAMED[kind]) >= 0
+  return names(media) || !names(media === 'video' ? 'image' : 'video')
+}
+
+/**
+ * What a rule asks for, or undefined where nobody here can follow all of it. The length sets the price, and
+ * words would stand in place of every script. Those of No “buy now” must not stand there at all.
+ */
+function askedBy(rule: string): Wishes | undefined {
+  const own = rule.replaceAll(/\balways\b/gi, '')
+  const { isSaid, wishes, unread } = readNote(own, [], { seconds: SECONDS_MIN, lines: [] })
+  const isTooMuch = wishes.seconds !== undefined || Boolean(wishes.lines?.length)
+  return isSaid || unread.length > 0 || isTooMuch ? undefined : wishes
+}
+
+/** What counts of any rule, whatever else it says. */
+function forbiddenBy(rule: string): Wishes {
+  const { lines, music } = readWishes(rule, { seconds: SECONDS_MIN })
+  return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
+}
+
+/** What was chosen in an order counts more than a rule. */
+const chosenIn = ({ music, words, takes }: Order) => [
+  'shape',
+  ...(music === undefined ? [] : ['music']),
+  ...(words || takes.some(({ script }) => script) ? ['lines', 'ending'] : []),
+]
+
+/** What standing rules ask of a job. Videos that go on from others keep the shape of those. */
+export const wishesOfRules = (
+  rules: readonly string[],
+  { media, order }: Pick<Work, 'media' | 'order'>,
+  before: Pick<Order, 'shape'> | undefined,
+): Wishes =>
+  omit(
+    rules
+      .filter((rule) => isAbout(rule, media))
+      .reduce((all, rule) => ({ ...all, ...(askedBy(rule) ?? forbiddenBy(rule)) }), {}),
+    order ? chosenIn(order) : before && media === 'video' ? ['shape'] : [],
+  )
+
+/** The rules for a job, by whether all that is made follows them. Ready films are only taken when they do. */
+export function rulesKept(
+  rules: readonly string[],
+  { media, order }: Pick<Work, 'media' | 'order'>,
+) {
+  const isKept = (rule: string) => {
+    const asked = askedBy(rule)
+    const takes = order?.takes ?? []
+    return (
+      asked !== undefined &&
+      takes.every(({ wishes }) => {
+        const made: Wishes = { shape: order?.shape, ...wishes }
+        return isDeepStrictEqual({ ...made, ...asked }, made)
+      })
+    )
+  }
+  const about = rules.filter((rule) => isAbout(rule, media))
+  return { kept: about.filter(isKept), others: about.filter((rule) => !isKept(rule)) }
+}

@@ -1,0 +1,47 @@
+import { expect, test } from 'vitest'
+import { wordsDrawn } from '../../media/made/made-files.ts'
+import { nameInAddress } from '../../media/public-files.ts'
+import { openShopOf, waiting } from '../../testing/open-shop.ts'
+
+test('a film of the demo shop still says what it said when it is made brighter', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Dusk lamp' })
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message: 'Brighter' })
+  await hurry(id)
+  const film = (await read(id)).ticket.variants.findLast(({ step }) => step === 'video')
+  expect(wordsDrawn(nameInAddress(film?.url ?? ''))).toMatchObject({
+    lines: ['The sun clocks off.', 'Your lamp clocks on.'],
+    call: 'Stay up a little',
+  })
+})
+
+test('all that stands on a film can be changed, and what does not costs nothing', async () => {
+  const { create, act, hurry, read, library, post, token } = await openShopOf()
+  /** Approves the key frames, and then the film. */
+  const finish = async (id: string) => {
+    for (let round = 0; round < 2; round += 1) {
+      await hurry(id)
+      await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    }
+    const film = (await read(id)).ticket.variants.findLast(({ step }) => step === 'video')
+    return wordsDrawn(nameInAddress(film?.url ?? ''))
+  }
+  const first = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
+  const before = await finish(first.id)
+  expect(before).toMatchObject({ name: 'Dusk lamp', price: '$118', call: 'Find it in the shop' })
+  const [item] = (await library(`ticket=remote-${first.id}`)).items
+  const change = async (request: string) => {
+    const asked = { request, referenceAssetId: item?.id, autoExecute: true }
+    const made = await post('/api/tickets', asked, token)
+    return made.error ? made.error.message : await finish(made.id)
+  }
+
+  const call = 'Book your place'
+  expect(await change(`Change “Find it in the shop” to “${call}”`)).toEqual({ ...before, call })
+  expect(await change('Take out “Find it in the shop”')).toEqual({ ...before, call: '' })
+  const name = 'Moon lamp'
+  expect(await change(`Change “Dusk lamp” to “${name}”`)).toEqual({ ...before, name })
+  expect(await change('The lamp is $80')).toEqual({ ...before, price: '$80' })
+  expect(await change('Take out “Closing soon”')).toMatch(/^That changes nothing here/)
+  expect(await change('Take out “$118”')).toMatch(/^The price stays/)
+})
