@@ -1,5 +1,6 @@
 import { ASSISTANT_REQUESTS, NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
+import { doneWithIssues } from '@plivan/contract/records/execution.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { itemsOf } from '../library/stored-item.ts'
 import { NOT_CONNECTED } from '../meta/answers/answer-about-ads.ts'
@@ -21,8 +22,9 @@ export function answerAboutNext(
   const { store } = service
   const { organization } = call
   const { tickets } = boardOf(service, call)
-  const waiting = tickets.find(({ reviewCount }) => reviewCount > 0)
-  if (waiting) return openChat(waiting, tickets)
+  // What a job waits for, its chat waits for as well.
+  const waiting = tickets.find(({ parentId, reviewCount }) => parentId === null && reviewCount > 0)
+  if (waiting) return openChat(waiting)
 
   const [product] = productsOf(store, organization.id)
   if (!product) {
@@ -45,9 +47,8 @@ export function answerAboutNext(
   }
 }
 
-function openChat(waiting: TicketSummary, tickets: readonly TicketSummary[]): AskAnswer {
-  // What a job waits for is answered in its chat.
-  const { id, title } = tickets.find((chat) => chat.id === waiting.parentId) ?? waiting
+function openChat(waiting: TicketSummary): AskAnswer {
+  const { id, title } = waiting
   return {
     text: 'This chat waits for you.',
     card: {
@@ -63,5 +64,5 @@ function openChat(waiting: TicketSummary, tickets: readonly TicketSummary[]): As
 function neededBy({ needsInput, planReady, execution }: TicketSummary) {
   if (needsInput) return 'Your answer'
   if (planReady) return 'Your yes to its plan'
-  return execution.status === 'failed' ? 'Another try' : 'Your review'
+  return execution.status === 'failed' || doneWithIssues(execution) ? 'Another try' : 'Your review'
 }

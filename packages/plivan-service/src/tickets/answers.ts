@@ -124,7 +124,8 @@ function waitingFor(file: TicketFile) {
   return [
     freshPlan(file)?.status === 'proposed' && !file.laterAt,
     analysisState === 'failed' || analysisState === 'uncertain',
-    execution.status === 'failed' || execution.status === 'waiting_review',
+    execution.status === 'failed' && !execution.dismissedAt,
+    execution.status === 'waiting_review',
     needsInput(file),
     atMetaLimit(execution) || planningAtMetaLimit(latestRequest(file)),
     doneWithIssues(execution),

@@ -125,6 +125,20 @@ test.each([
   },
 )
 
+test('whoever wants another idea than that of the plan is asked for one again', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'A video of the Dusk lamp' })
+  const reply = async (text: string) => {
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+    await hurry(id)
+    return (await read(id)).plans.at(-1)?.title
+  }
+  expect(await reply('You choose')).toBe('The sun clocks off')
+  await act(id, 'messages', { text: 'I don’t like it' })
+  await hurry(id)
+  expect(await reply('Stay up late')).toBe('Stay up late')
+})
+
 test('an order that was taken back at once does not come back with the next one', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('planning', { request: 'Two videos of the Dusk lamp' })

@@ -53,6 +53,25 @@ test.each(['A square one too', 'A picture of the Speckle mug'])(
   },
 )
 
+test('beside other results that wait, words about one are a note on it, and end no round', async () => {
+  const { put, read, act, post, token } = await openShopOf()
+  const id = await put('frames', { request: 'A video of the Dusk lamp and one of the Speckle mug' })
+  const readAtGate = async (text: string) =>
+    (await post(`/api/tickets/${id}/round/read`, { text }, token)).kind
+  const text = 'The mug is $20 instead of $28'
+  expect(await readAtGate(text)).toBe('note')
+  expect(await readAtGate('The mug with tea instead of coffee')).toBe('note')
+  expect(await readAtGate('The Fluted vase instead of the mug')).toBe('explain')
+  expect(await readAtGate('Pictures instead')).toBe('new_round')
+
+  const jobs = (await read(id)).ticket.jobs.map(({ remoteId }) => remoteId.slice('remote-'.length))
+  for (const job of jobs) {
+    await act(job, 'variants/decline', { variantIds: waiting(await read(job)), message: text })
+  }
+  const left = await Promise.all(jobs.map(async (job) => waiting(await read(job)).length))
+  expect(left).toEqual([1, 0])
+})
+
 test.each([
   ['Never mind', /^Everything stays as it is/],
   ['Looks good', /^Everything stays as it is. Approve/],
@@ -114,11 +133,13 @@ test.each(['Two videos of the Dusk lamp', 'Two videos of the Dusk lamp and the S
     const { put, read, act, hurry } = await openShopOf()
     const id = await put('frames', { request })
     await act(id, 'pause')
-    await act(id, 'messages', { text: 'And one picture for the shop page' })
-    await hurry(id)
-    const { messages, plans } = await read(id)
-    expect(messages.at(-1)?.text).toMatch(/^First press “Continue”/)
-    expect(plans).toHaveLength(1)
+    for (const text of ['And one picture for the shop page', 'The lamp is $49 instead of $59']) {
+      await act(id, 'messages', { text })
+      await hurry(id)
+      const { messages, plans } = await read(id)
+      expect(messages.at(-1)?.text).toMatch(/^First press “Continue”/)
+      expect(plans).toHaveLength(1)
+    }
     expect((await act(id, 'execute')).ticket.execution.status).not.toBe('cancelled')
   },
 )
@@ -431,7 +452,7 @@ test('a changed video is made of the version in use, and of no newer one', async
   await change('The last line should say “Good night”')
   const [item] = (await library(`ticket=remote-${id}`)).items
   expect(item).toMatchObject({ version: 3, music: 'removed' })
-  expect(item?.concept).toMatch(/“One touch, .*” “Good night”$/)
+  expect(item?.concept).toMatch(/ · “Good night” at the end$/)
   expect(item?.concept).not.toContain('Back in stock')
 
   const { ticket, messages } = await read(id)

@@ -68,6 +68,13 @@ export function openDesk(
   function happen(id: string, input: Input) {
     files.happen(id, input)
     if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
+    if (input.do === 'review' || input.do === 'retry') restInArchive(get(id))
+  }
+
+  /** A verdict may come a moment after its chat was put away. What follows from it then waits. */
+  function restInArchive(file: TicketFile) {
+    const chat = files.parentOf(file) ?? file
+    if (chat.archivedAt && restOf(file) !== undefined) toWorking(chat.id, { do: 'pause' })
   }
 
   function switchMusic(id: string, variantId: string, on: boolean, film: string) {
@@ -114,8 +121,8 @@ export function openDesk(
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
   function startsUnasked(file: TicketFile, plan: Plan) {
-    const { organizationId, askedBy = file.createdByUserId } = file
-    if (earlier || asksBeforeSpending(store, askedBy) || !isWhole(file)) return false
+    const { organizationId, archivedAt, askedBy = file.createdByUserId } = file
+    if (earlier || archivedAt || asksBeforeSpending(store, askedBy) || !isWhole(file)) return false
     // Autopilot has ordered only the first plan. What a member asks for later is their own order.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
@@ -127,21 +134,27 @@ export function openDesk(
     )
   }
 
+  /** A chat may have been put away while a press in it was on the way. */
+  function expectInSight(file: TicketFile) {
+    if ((files.parentOf(file) ?? file).archivedAt) notNow(IN_ARCHIVE)
+  }
+
   /** Runs the approved plan, or continues a stopped run, which is already paid for. */
   function run(id: string) {
     const file = get(id)
-    const { startedAt, status, queueReason } = file.execution
+    const { startedAt, status, queueReason, failureCode } = file.execution
     const plan = freshPlan(file)
     // Once its change is made or refused, the chat can be asked for other things.
     if (file.adChange && !(plan && status !== 'idle')) return changeAds(file, file.adChange)
-    // It may have been put away while its approval was on the way.
-    if (file.archivedAt) return notNow(IN_ARCHIVE)
+    expectInSight(file)
     if (isInFlight(file)) {
       if (queueReason !== 'meta_limit') notNow('This is at work already.')
       return happen(id, { do: 'run' })
     }
+    // One that only lacked credits waits again after a question.
+    const isAgreed = plan?.approvedAt && failureCode === 'not_enough_credits'
     // Whoever has approved the one before, or presses on an earlier run, has not agreed to its price.
-    if (plan?.status === 'proposed') return notNow(ASK_IN_PLAN)
+    if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_IN_PLAN)
     if (plan || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
     for (const job of stopped) runAgain(job)
@@ -209,6 +222,7 @@ export function openDesk(
 
     /** Changes a finished video for its price, as the words ask. */
     changeDelivered(id: string, credits: number, asked: ChangeDelivered) {
+      expectInSight(get(id))
       purse.expectCredits(id, credits)
       startOver(id, asked.variantId, credits, { do: 'change delivered', ...asked })
     },
@@ -228,7 +242,7 @@ export function openDesk(
       keepMusicOff(id)
       const plan = freshPlan(get(id))
       if (!plan) return
-      keepShown(get(id))
+      if (!plan.change) keepShown(get(id))
       // The earlier run cannot go on any more, so what it holds pays for the new plan.
       purse.refund(id)
       // One that was there before waits for its yes, also after a question about it.
@@ -253,8 +267,8 @@ export function openDesk(
     giveBack: purse.refund,
 
     /**
-     * Returns what stopped and failed runs still hold, for as long as their chat is in the archive.
-     * Whoever goes on with them pays for that again.
+     * Returns what stopped and failed runs still hold, when their chat goes into the archive or their
+     * failure is put away. Whoever goes on with them pays for that again.
      */
     lendBack(id: string) {
       const holds = (run: TicketFile) => run.execution.status !== 'done' && unusedOf(run) > 0
@@ -313,6 +327,7 @@ export function openDesk(
     /** Tries again to make videos that failed. They are named by their numbers in the round. */
     makeAgain(id: string, indexes: number[]) {
       const file = get(id)
+      expectInSight(file)
       const { jobs, execution } = file
       if (freshPlan(file) || isPlanning(file)) return notNow(ASK_IN_PLAN)
       if (jobs.length === 0 && execution.status !== 'done') {

@@ -117,6 +117,8 @@ test.each([
     })
     expect(refused.plans.at(-1)?.status).toBe('approved')
     expect(refused.results).toEqual(expect.arrayContaining(results))
+    await act(id, 'messages', { text: 'What does it cost?' })
+    await hurry(id)
     await control('billing/credits', { balance: 1000 })
     expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
     expect(creditsOf(service.store, ORGANIZATION).balance).toBeLessThan(1000)
@@ -174,26 +176,50 @@ test('a stopped run holds the credits of all videos that it has not begun', asyn
   expect(unusedOf({ ...file, execution, variants: [frame] })).toBe(225)
 })
 
-test('what a failed run holds comes back with the archive, and is paid again to go on', async () => {
+test.each([
+  ['archive', 'restore'],
+  ['dismiss', 'read'],
+])(
+  'what a failed run holds comes back with “%s”, and is paid again to go on',
+  async (away, back) => {
+    const { put, read, act, post, token, service } = await openShopOf()
+    const balance = () => creditsOf(service.store, ORGANIZATION).balance
+    const before = balance()
+    const id = await put('approved', { request: 'Two videos of the Hearth candle' })
+    await act(id, 'execute')
+    service.store.commit((change) => {
+      const file = service.store.get('tickets', id)
+      if (!file) throw new Error('The chat is gone')
+      const failed = { status: 'failed' as const, startedAt: file.updatedAt, creditsHeld: 450 }
+      change.put('tickets', { ...file, execution: { ...file.execution, ...failed } })
+    })
+    const { revision } = (await read(id)).ticket
+    await post(`/api/tickets/${id}/${away}`, { revision }, token)
+    expect(balance()).toBe(before)
+    const { execution, ...after } = (await read(id)).ticket
+    expect(execution).toMatchObject({ creditsReturned: 450, creditsHeld: null })
+    await post(`/api/tickets/${id}/${back}`, { revision: after.revision }, token)
+    await act(id, 'execute')
+    expect(balance()).toBe(before - 450)
+  },
+)
+
+test('a chat that is stopped tells what it costs to go on, also with a job that was stopped before', async () => {
   const { put, read, act, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
+  const request = 'A video of the Hearth candle and one of the Speckle mug'
+  const id = await put('approved', { request })
+  await act(id, 'execute')
+  for (const way of ['archive', 'restore']) {
+    const { revision } = (await read(id)).ticket
+    await post(`/api/tickets/${id}/${way}`, { revision }, token)
+  }
+  await act(id, 'make-again', { videos: [1] })
+  const { execution } = (await act(id, 'pause')).ticket
   const before = balance()
-  const id = await put('approved', { request: 'Two videos of the Hearth candle' })
   await act(id, 'execute')
-  service.store.commit((change) => {
-    const file = service.store.get('tickets', id)
-    if (!file) throw new Error('The chat is gone')
-    const failed = { status: 'failed' as const, startedAt: file.updatedAt, creditsHeld: 450 }
-    change.put('tickets', { ...file, execution: { ...file.execution, ...failed } })
-  })
-  const { revision } = (await read(id)).ticket
-  await post(`/api/tickets/${id}/archive`, { revision }, token)
-  expect(balance()).toBe(before)
-  const { execution, ...archived } = (await read(id)).ticket
-  expect(execution).toMatchObject({ creditsReturned: 450, creditsHeld: null })
-  await post(`/api/tickets/${id}/restore`, { revision: archived.revision }, token)
-  await act(id, 'execute')
-  expect(balance()).toBe(before - 450)
+  expect(before - balance()).toBe(225)
+  expect(execution.creditsReturned).toBe(225)
 })
 
 test('a video that another job makes again takes only its own credits along', async () => {

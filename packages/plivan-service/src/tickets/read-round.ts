@@ -16,6 +16,7 @@ import { asksSomething, asksWhen, leavesAll, startsOver, takesPlace } from './li
 import { meantResults } from './meant-results.ts'
 import { placesIn } from './named-places.ts'
 import { priceOf } from './price.ts'
+import { productsSpokenOf } from './products-spoken-of.ts'
 import type { Shop } from './shop.ts'
 import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
@@ -32,20 +33,31 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
     count,
     product: product ?? UNLISTED,
   }))
+  const made = jobs.map(({ product }) => product)
+  // "The mug is $20 instead of $28" leaves the lamp beside it alone.
+  const named = takesPlace(text) ? productsSpokenOf(text, made, products) : []
+  const spokenOf = jobs.filter(({ product }) => named.includes(product))
+  const meant = spokenOf.length > 0 ? spokenOf : jobs
   // "The second one slower" orders no other one.
   const read = readRequest(placesIn(text)?.note ?? text, {
     products,
-    earlier: { jobs, isOpen: false },
+    earlier: { jobs: meant, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
   // "The mug brighter" means what was made of it beside others.
-  const isThere = read.jobs.every(({ product }) => jobs.some((job) => job.product === product))
+  const isThere = read.jobs.every(({ media, product }) =>
+    jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
+  )
   const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
-  if (!startsOver(text) && (!isNewWork(read, jobs) || (isChange && isThere))) {
+  if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && isThere))) {
     return { kind: 'note' }
   }
-  // A new round gives up the results that wait, which are paid for.
-  const isReplaced = takesPlace(text) && !read.isMore
+  // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" leaves
+  // the lamp beside it, and "tea instead of coffee" orders nothing.
+  const isOfAll = read.namesMedia ? meant.length === jobs.length : new Set(made).size === 1
+  const isOrder =
+    takesPlace(text) && !read.isMore && isOfAll && (!isThere || read.unread.length === 0)
+  const isReplaced = startsOver(text) || isOrder
   const isKept = file.execution.status === 'waiting_review' && !isReplaced
   return { kind: isKept ? 'explain' : 'new_round' }
 }

@@ -41,8 +41,8 @@ export interface Creative {
   title: string
   line: string
   script: string
-  /** The words on a ready picture. */
-  says?: string | undefined
+  /** The words on a ready film or picture, without those that sign it. */
+  says?: string
   url: string
   poster: string
   seconds: number | null
@@ -102,7 +102,7 @@ export function readMaterial({ catalogue, addressOf }: MediaFiles): Material {
       ...wordsOf(entry),
       // The copy without words says nothing.
       script: entry.kind === 'video-clean' ? '' : script.join(' '),
-      says: seconds === null ? entry.words[0] : undefined,
+      says: entry.words.slice(0, seconds === null ? 1 : -2).join(' '),
       url: addressOf(file),
       poster: posterOf(entry),
       seconds,
@@ -152,11 +152,13 @@ const lookFrom = ({ name, imageUrl, price }: Pick<Product, 'name' | 'imageUrl' |
 
 interface Owner {
   house?: House
+  /** Who signs the ads of one product. */
+  houseOf?: (slug: string | null) => House
   /** The campaigns of its ad account, which a question may name. */
   campaigns?: () => readonly { name: string }[]
   /** The figures of the shop's ads at that time, or null while Meta is not connected. */
   insights?: (at: string) => ChatInsights | null
-  /** What the organisation wants of every ad, or of those for a product of this name. */
+  /** What the organisation wants of every ad, or of those for this product. */
   rules?: (product: string | null) => string[]
   /** Runs of earlier days were not drawn, so that they delivered what was there. */
   isPast?: boolean
@@ -168,6 +170,7 @@ export function openShop(
   stored: StoredProduct[],
   {
     house = { name: '', logo: null },
+    houseOf = () => house,
     campaigns = () => [],
     insights = () => null,
     rules = () => [],
@@ -179,14 +182,15 @@ export function openShop(
   const pack = new Set(stored.flatMap(({ slug, source }) => (source === 'pack' ? [slug] : [])))
 
   /** Ready films and pictures are signed with a name and a logo, which somebody may have changed. */
-  const isSigner =
-    (!house.name || house.name === material.house.name) &&
-    (!house.logo || house.logo === material.house.logo)
+  const isSigner = ({ name, logo }: House) =>
+    (!name || name === material.house.name) && (!logo || logo === material.house.logo)
 
   /** Whether ready films and pictures still show a product, and whose it is, as they are now. */
   function looksAsMade(slug: string | null) {
     const product = products.find((candidate) => candidate.slug === slug)
-    return !product || (isSigner && lookFrom(product) === material.lookOf(product.slug))
+    return (
+      !product || (isSigner(houseOf(slug)) && lookFrom(product) === material.lookOf(product.slug))
+    )
   }
 
   /** The address of a file that is made when somebody opens it. */
@@ -220,6 +224,7 @@ export function openShop(
     insights,
     rules,
     house,
+    houseOf,
     isPast,
     addressOf: material.addressOf,
     orderedAddress,

@@ -11,6 +11,7 @@ import {
   type StoredItem,
   withVersion,
 } from '../library/stored-item.ts'
+import { nameInAddress } from '../media/public-files.ts'
 import { MEDIA_NAMED } from '../orders/job-marks.ts'
 import type { Wishes } from '../orders/order.ts'
 import { takeProducts } from '../orders/product-names.ts'
@@ -30,6 +31,9 @@ import { stepsThatMake, workOfRun } from './work.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
+const OWN_FILM =
+  'I can only change videos that were made here. The editor cuts yours and puts words on it.'
+
 /** The first fields of a chat that changes a Library item, or remakes it for another product. */
 export function startingPoint(
   store: Store,
@@ -42,6 +46,7 @@ export function startingPoint(
   if (item?.organizationId !== organizationId) {
     return refuse('NOT_FOUND', 'This is not in the Library any more.')
   }
+  if (!recreate && importedIn(store, item)?.media === 'video') refuse('CONFLICT', OWN_FILM)
   const named = recreate ?? productOf(store, item)
   const about: PhotoProduct | null = named && {
     key: null,
@@ -64,13 +69,12 @@ export function startingPoint(
 }
 
 /**
- * How many were ordered and how long each is, from which the pages have worked out the price. A change
- * also needs to know what the item was made from.
+ * How many were ordered and how long each is, from which the pages have worked out the price, and what the
+ * item was made from.
  */
 export function orderOf(store: Store, { referenceAssetId, recreate }: Asked): JsonObject {
   const item = store.get('libraryItems', referenceAssetId ?? '')
-  if (!recreate) return item ? changeOf(store, item) : {}
-  return { count: recreate.count, ...(item && lengthOf(item)) }
+  return { ...(item && changeOf(store, item)), ...(recreate && { count: recreate.count }) }
 }
 
 /** What a change must know of an item, or of a version of it that need not be the one in use. */
@@ -81,15 +85,22 @@ export function changeOf(
 ): JsonObject {
   const version = item.versions.find((entry) => entry.version === number)
   const changed = version ? { ...item, ...withVersion(item, version) } : item
-  const original = originalOf(store, changed)
+  const imported = importedIn(store, item)
   return {
     ...lengthOf(changed),
     present: presentItem(changed),
     // The file of a film with text does not tell whether it has music. The one below the text does.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
     ...(changed.textVersion && { hadText: true }),
-    ...(original && { original }),
+    original: originalOf(store, changed),
+    ...(imported && { imported: nameInAddress(imported.url) }),
   }
+}
+
+/** What somebody has imported, also below a text that was put on it. */
+function importedIn(store: Store, item: StoredItem) {
+  const source = store.get('libraryItems', item.textVersion?.from ?? '') ?? item
+  return source.source === 'upload' ? source : undefined
 }
 
 function lengthOf(item: StoredItem): JsonObject {
@@ -195,6 +206,7 @@ export const presentItem = (item: StoredItem, wishes?: Wishes) =>
   presentOf(
     {
       media: item.media,
+      url: item.ground?.url ?? item.url,
       ratio: item.aspect,
       seconds: secondsOf(item),
       hasMusic: item.music && item.music === 'on',
@@ -206,13 +218,14 @@ export const presentItem = (item: StoredItem, wishes?: Wishes) =>
 function originalOf(
   store: Store,
   { ticketId, createdAt, concept, script = null, textVersion }: Stored<'libraryItems'>,
-): Original | undefined {
+): Original {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
   // The text may have been put on it much later.
   const withoutText = store.get('libraryItems', textVersion?.from ?? '')
   const plan = file && planAt(file, withoutText?.createdAt ?? createdAt)
   const making = plan && stepsThatMake(plan)[0]
-  return making && { concept, script, args: making.args }
+  // Its words outlast a deleted chat.
+  return { concept, script, args: making?.args ?? {} }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

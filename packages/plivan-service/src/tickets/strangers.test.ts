@@ -118,6 +118,52 @@ test('a change from the Library keeps the product and the words that nobody spok
   })
 })
 
+test('a change of an imported picture is made of that picture, and no film is drawn anew', async () => {
+  const { hurry, upload, read, post, get, token, creditsLeft } = await openStranger()
+  await post('/api/products', { name: 'Blue mug' }, token)
+  const change = async (name: string, type: string, more: object = {}) => {
+    const { id: sent } = await upload(name, type)
+    const filed = { name: 'IMG 2041', product: 'blue-mug', creative: true }
+    const { id: referenceAssetId } = await post(`/api/uploads/${sent}/library`, filed, token)
+    const asked = { request: 'Brighter', referenceAssetId, autoExecute: true, ...more }
+    return { sent, ...(await post('/api/tickets', asked, token)) }
+  }
+  const film = await change('VID_0031.mp4', 'video/mp4')
+  expect(film.error.message).toMatch(/^I can only change videos that were made here/)
+  const { id: table } = await upload('linen-table.png', 'image/png')
+  const model = { request: 'Another background', attachmentIds: [table] }
+  expect((await change('mug.png', 'image/png', model)).error.message).toMatch(/not go by one/)
+  expect(await creditsLeft()).toBe(2000)
+
+  const { id, sent } = await change('mug.png', 'image/png')
+  await hurry(id)
+  expect((await read(id)).plans[0]?.planSteps.at(-1)?.args).toMatchObject({
+    shown: { name: 'Blue mug', photo: `uploads/${sent}.png` },
+  })
+  const used = { request: 'Use the attached pictures.', attachmentIds: [table] }
+  await hurry((await change('mug.png', 'image/png', used)).id)
+  const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
+  expect(products.map(({ name }) => name)).toEqual(['Blue mug'])
+})
+
+test('a plan says that it leaves own films out, and waits for a yes', async () => {
+  const { create, hurry, upload, read, post, token, creditsLeft } = await openStranger()
+  await post('/api/products', { name: 'Blue mug' }, token)
+  const { id: film } = await upload('VID_0031.mp4', 'video/mp4')
+  const plan = async (request: string, more: object = {}) => {
+    const { id } = await create({ request, attachmentIds: [film], autoExecute: true, ...more })
+    await hurry(id)
+    return (await read(id)).plans[0]
+  }
+  const told = 'I cannot cut films together'
+  const own = await plan('A video of the Blue mug from this clip')
+  expect(own?.brief).toContain(told)
+  expect(own?.planSteps.filter(({ cost }) => cost === 'paid')).toHaveLength(1)
+  expect(await creditsLeft()).toBe(2000)
+  const followed = { attachmentRoles: { [film]: 'reference' } }
+  expect((await plan('A video of the Blue mug like this', followed))?.brief).not.toContain(told)
+})
+
 test('what is added to a plan does not take back what was said before', async () => {
   const { create, hurry, read, act } = await openShopOf()
   const { id } = await create({ request: 'A square video of the Dusk lamp that says “Stay up”' })

@@ -26,6 +26,7 @@ export function openTicketOffice(service: Service) {
         shops.get(organizationId) ??
         openShop(material, productsOf(store, organizationId), {
           house: houseOf(service, organizationId),
+          houseOf: (slug) => houseOf(service, organizationId, slug),
           campaigns: () => campaignsForChats(service, organizationId),
           insights: (at) => insightsForChats(service, organizationId, at),
           rules: (product) => rulesFor(store, organizationId, product),

@@ -7,6 +7,7 @@ import { boardRoutes } from './routes/board-routes.ts'
 import { reviewRoutes } from './routes/review-routes.ts'
 import { runRoutes } from './routes/run-routes.ts'
 import { talkRoutes } from './routes/talk-routes.ts'
+import { restOf } from './schedule.ts'
 import { seedTickets } from './seed/seed-tickets.ts'
 import type { TicketOffice } from './ticket-office.ts'
 
@@ -26,6 +27,9 @@ export function createTicketsModule(office: TicketOffice, studio?: FilmStudio): 
     },
     steps: {
       ticket(change, { subject }) {
+        const file = office.service.store.get('tickets', subject)
+        // Somebody may have stopped it while its film was finished.
+        if (!file || restOf(file) === undefined) return
         // Once its film is drawn, the ticket gets another step.
         if (!drawing?.isAwaited(subject)) office.work(change, (desk) => desk.goOn(subject))
       },

@@ -5,6 +5,7 @@ import { expect, test } from 'vitest'
 import { creditsOf } from '../billing/credits.ts'
 import { callsOf, openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 import { withoutSound } from './music.ts'
+import { stepId } from './schedule.ts'
 import { TICKET_STATES } from './states.ts'
 
 test('the pages’ calls turn a request into a video', async () => {
@@ -555,6 +556,50 @@ test('an archived chat leaves the board with its jobs, and stops its work for as
   const { archivedAt } = card
   expect([await shown(), await shown('?archived=true')]).toEqual([[], Array(3).fill(archivedAt)])
   expect(await refusal(id, 'execute')).toBe('CONFLICT')
+})
+
+test('a run that is stopped as its film is finished stays stopped', async () => {
+  const { put, read, act, service } = await openShopOf()
+  const id = await put('running', { request: 'A video of the Dusk lamp' })
+  await act(id, 'pause')
+  // As the drawing does once the film is there.
+  service.store.commit((change) =>
+    change.put('steps', { id: stepId({ id }), kind: 'ticket', subject: id, dueAt: change.at }),
+  )
+  expect((await read(id)).ticket.execution.status).toBe('cancelled')
+})
+
+test('what is asked for in a chat as it is archived is not made there', async () => {
+  const { put, read, act, hurry, post, token, refusal, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const archive = async (id: string) => {
+    const { revision } = (await read(id)).ticket
+    await post(`/api/tickets/${id}/archive`, { revision }, token)
+  }
+  const made = await put('done', { request: 'A video of the Dusk lamp' })
+  const text = 'Slower'
+  const { delivered } = await post(
+    `/api/tickets/${made}/round/read`,
+    { text, delivered: true },
+    token,
+  )
+  const asked = await put('question', { request: 'A video' })
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const before = balance()
+  await archive(made)
+  await archive(asked)
+  expect(await refusal(made, 'delivered/change', { ...delivered, message: text })).toBe('CONFLICT')
+  await act(asked, 'messages', {
+    text: `A video of the Dusk lamp. ${'Quiet and slow. '.repeat(12)}`,
+  })
+  await hurry(asked)
+  expect((await read(asked)).ticket.execution.status).toBe('idle')
+  expect(balance()).toBe(before)
+
+  const drawn = await put('frames', { request: 'A video of the Dusk lamp' })
+  await archive(drawn)
+  const approved = await act(drawn, 'variants/approve', { variantIds: waiting(await read(drawn)) })
+  expect(approved.ticket.execution.status).toBe('cancelled')
 })
 
 test.each([

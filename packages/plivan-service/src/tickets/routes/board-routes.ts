@@ -7,6 +7,7 @@ import { expectRevision, refuse } from '../../http/refuse.ts'
 import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
+import { withoutQuotes } from '../../orders/quotes.ts'
 import { whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
@@ -158,6 +159,12 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
   }
 }
 
+/** "Another background" beside a photo of one, "the light as on the photo" */
+const GOES_BY =
+  /\b(?:another|other|new) (?:background|place)\b|(?<!\b(?:would|i|we) |['’]d )\b(?:like(?: in| on)?|as in|as on|style of) (?:this|the) (?:\w+ )?(?:photo|picture|image|one)\b/i
+const NO_MODEL =
+  'I can put a photo into it, but not go by one. Take the photo out, or ask only to use it.'
+
 /** Refuses to sell a change of a Library item that would change nothing, or needs another price. */
 function expectChange(
   store: Store,
@@ -166,6 +173,8 @@ function expectChange(
 ) {
   const item = store.get('libraryItems', referenceAssetId)
   if (!item) return
+  const isModel = !namesLogo(request) && GOES_BY.test(withoutQuotes(request))
+  if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
   const seconds = secondsOf(item)
   if (seconds) expectPaid(seconds, request)
   // Only films end with a logo.

@@ -86,12 +86,6 @@ export const SHOP_CHATS: SeedChat[] = [
     isColleagues: true,
   },
   {
-    title: 'Gift box countdown',
-    request: 'Three videos for the Fireside gift box. Ten days to order, then seven, then three.',
-    state: 'short-of-credits',
-    minutesAgo: DAY,
-  },
-  {
     title: 'Diffuser, the sleep angle',
     request: 'A video for the Pebble diffuser. Somebody who cannot sleep, then can.',
     state: 'done',
@@ -166,6 +160,13 @@ export const SHOP_CHATS: SeedChat[] = [
     request: 'Two videos of the Stone teapot. One long pour, no cuts.',
     state: 'declined',
     minutesAgo: 12.3 * DAY,
+  },
+  {
+    title: 'Gift box countdown',
+    request: 'Three videos for the Fireside gift box. Ten days to order, then seven, then three.',
+    state: 'short-of-credits',
+    // Before the shops got the credits that they have now.
+    minutesAgo: 13 * DAY,
   },
   {
     title: 'Soap for the bathroom shelf',
