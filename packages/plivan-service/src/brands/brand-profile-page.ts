@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
+import { pageReader, pageToken } from '../accounts/page-reader.ts'
 import type { App, Service } from '../module.ts'
 import { mark, notePage, page } from '../pages/page.ts'
 import type { Stored } from '../store/tables.ts'
@@ -15,20 +16,18 @@ const FormSchema = z.record(z.string(), z.string().trim())
 /** The form's hidden field with what a field held when the page was opened. */
 const openedWith = (field: string) => `opened-${field}`
 
-/** The secret part of the page's address, which alone protects it. */
-const tokenOf = ({ secrets }: Service, organizationId: string) =>
-  secrets.token(`brand profile ${organizationId}`)
-
-export const brandProfileUrl = (service: Service, organizationId: string) =>
-  `${service.url()}/brand-profile/${tokenOf(service, organizationId)}`
+export const brandProfileUrl = (service: Service, accountId: string) =>
+  `${service.url()}/brand-profile/${pageToken(service, 'brand profile', accountId)}`
 
 const GONE = notePage('This page is gone', 'Open it again in the application.')
 
 /** Where the maker's website keeps what is known of an account's own brand. */
 export function brandProfilePage(app: App, service: Service) {
   const { store } = service
-  const find = (token: string) =>
-    store.all('organizations').find(({ id }) => tokenOf(service, id) === token)
+  const find = (token: string) => {
+    const reader = pageReader(service, 'brand profile', token)
+    return reader && store.get('organizations', reader.organizationId)
+  }
 
   app.get('/brand-profile/:token', ({ req, html: answer }) => {
     const organization = find(req.param('token'))

@@ -59,3 +59,22 @@ test('of a website’s logo and an uploaded one, ads carry the later one', async
   await post('/api/account/logo', { uploadId: id }, token, 'PUT')
   expect(logo()).toBe(new URL(url ?? '').pathname)
 })
+
+test('the ads of a product carry the name of its own brand, whatever brands come and go', async () => {
+  const { service, post, control, token } = await openShopOf('lena@pineandsalt.example')
+  const organizationId = service.store
+    .all('accounts')
+    .find(({ email }) => email === 'lena@pineandsalt.example')?.organizationId
+  const nameOn = (slug: string) => houseOf(service, organizationId ?? '', slug).name
+  const addBrand = (name: string, link: string) => post('/api/brands', { name, link }, token)
+  await addBrand('Pine & Salt', 'https://pineandsalt.example')
+  await control('time', { minutes: 1 })
+  await post('/api/products', { name: 'Sea soap' }, token)
+  await control('time', { minutes: 1 })
+  const { id } = await addBrand('Night & Shelf', 'https://nightshelf.example')
+  const link = 'https://www.nightshelf.example/shelf'
+  await post('/api/products', { name: 'Oak shelf', link }, token)
+  expect(['sea-soap', 'oak-shelf'].map(nameOn)).toEqual(['Pine & Salt', 'Night & Shelf'])
+  await post(`/api/brands/${id}`, undefined, token, 'DELETE')
+  expect(nameOn('sea-soap')).toBe('Pine & Salt')
+})

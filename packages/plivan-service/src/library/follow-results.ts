@@ -6,7 +6,7 @@ import { creativeOf } from '../tickets/life/renders.ts'
 import { musicAt } from '../tickets/music.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import { isInFlight, type TicketFile } from '../tickets/ticket-file.ts'
-import { workOfRun } from '../tickets/work.ts'
+import { type Work, workOfRun } from '../tickets/work.ts'
 import { keyFramesOf } from './key-frames.ts'
 import { type ResultOfRun, rowOfResult } from './row-of-result.ts'
 import {
@@ -51,9 +51,7 @@ export function followResults(store: Store) {
     follow({ file, chat, shop, at }: Followed) {
       const work = workOfRun(file)
       if (!work) return
-      // A product that was only on a photo belongs to the shop by now.
-      const shown = shop.products.find(({ name }) => name === work.shown?.name)
-      const product = work.product ?? shown?.slug ?? null
+      const product = work.product ?? shownIn(work, shop)?.slug ?? null
       for (const result of file.variants) {
         const id = itemIdOf(result)
         const row = rows.get(id)
@@ -87,6 +85,13 @@ export function followResults(store: Store) {
       }
     },
   }
+}
+
+/** A product that was only on a photo belongs to the shop by now, maybe under another name. */
+function shownIn({ shown }: Work, { products }: Shop) {
+  const isShown = ({ name }: { name: string }) => name === shown?.name
+  const wasShown = ({ formerNames = [] }: Shop['products'][number]) => formerNames.some(isShown)
+  return products.find(isShown) ?? products.find(wasShown)
 }
 
 /** Finished files stay in the Library when their ticket is deleted. */
@@ -177,7 +182,8 @@ function versionsOf(
       {
         version: made.version,
         url: made.url,
-        thumbnailUrl: material.poster,
+        // A new still would have to be drawn first, as soon as the shop has another logo.
+        thumbnailUrl: known?.thumbnailUrl ?? material.poster,
         ...(known ? shapeIn(known) : shapeOf(material)),
         concept: made.concept,
         script: known?.script ?? material.script,

@@ -142,6 +142,28 @@ test('a product that somebody chose for a result stays when the result is rename
   })
 })
 
+test('a finished video keeps its still with another logo, and its product under another name', async () => {
+  const { upload, create, hurry, read, act, library, post, token } = await openShopOf()
+  const { id: photo } = await upload('mug.png', 'image/png')
+  const request = 'A video of my blue mug'
+  const { id } = await create({ request, attachmentIds: [photo], autoExecute: true })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)), category: 'home' })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  const video = async () => (await library(`ticket=remote-${id}&type=video`)).items[0]
+  const before = await video()
+  expect(before).toMatchObject({ verdict: 'pending', product: 'blue-mug' })
+
+  const { id: logo } = await upload('logo.png', 'image/png')
+  await post('/api/account/logo', { uploadId: logo }, token, 'PUT')
+  await post('/api/products/blue-mug', { name: 'Big mug' }, token, 'PATCH')
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  const { posterUrl, product } = before ?? {}
+  expect(await video()).toMatchObject({ verdict: 'approved', posterUrl, product })
+})
+
 test('music is taken off the version in use, and off no other', async () => {
   const { put, library, post, get, token } = await openShopOf()
   const id = await put('second-version', { request: 'A video of the Stone teapot' })

@@ -1,7 +1,9 @@
 import { RulesSchema } from '@plivan/contract/records/account.ts'
 import { ProductSchema } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
+import { demoId } from '../accounts/demo-accounts.ts'
 import { openShopOf } from '../testing/open-shop.ts'
+import { rulesFor } from './standing-rules.ts'
 
 test('rules go with their product, whatever it and others are called meanwhile', async () => {
   const { get, post, token } = await openShopOf()
@@ -37,4 +39,20 @@ test('rules go with their product, whatever it and others are called meanwhile',
     'Night bowl': 'Candlelight.\nNo faces.',
     'Blue bowl': 'Slowly.',
   })
+})
+
+test('a rule is for all products that its words may mean, unless one is called just that', async () => {
+  const { post, token, service } = await openShopOf()
+  const rules = (slug: string) =>
+    rulesFor(service.store, demoId('organization', 'paying@mail.example'), slug)
+  const text = 'No faces.'
+  for (const product of ['mugs', 'Speckle', 'DUSK LAMP']) {
+    await post('/api/rules', { product, text: `${text} ${product}` }, token, 'PUT')
+  }
+  expect(rules('speckle-mug')).toEqual([`${text} mugs`, `${text} Speckle`])
+  expect(rules('dusk-lamp')).toEqual([`${text} DUSK LAMP`])
+  await post('/api/products', { name: 'Blue mug' }, token)
+  expect([rules('speckle-mug').length, rules('blue-mug').length]).toEqual([2, 1])
+  await post('/api/products', { name: 'Mugs' }, token)
+  expect([rules('speckle-mug').length, rules('mugs').length]).toEqual([1, 1])
 })

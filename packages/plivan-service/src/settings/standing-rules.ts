@@ -1,6 +1,8 @@
 import { MARKETING_RULE_MAX, type Rule } from '@plivan/contract/records/account.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
+import { productsNamed } from '../orders/product-names.ts'
+import { productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
@@ -30,13 +32,22 @@ const ruleId = (organizationId: string, product: string | null) =>
   `${organizationId}/${keyOf(product)}`
 
 /** The rules for ads of a product, one by one. Those for every product come first. */
-export const rulesFor = (store: Store, organizationId: string, product: string | null) =>
-  rulesOf(store, organizationId)
-    .filter((rule) => rule.product === null || keyOf(rule.product) === keyOf(product))
+export function rulesFor(store: Store, organizationId: string, slug: string | null) {
+  const products = productsOf(store, organizationId)
+  // Rules for "mugs" are for the Speckle mug, unless another product is called just that.
+  const isNamed = (name: string) => {
+    const namesake = products.find((product) => keyOf(product.name) === keyOf(name))
+    return namesake
+      ? namesake.slug === slug
+      : productsNamed(`of ${name}`, products).some((named) => named === slug)
+  }
+  return rulesOf(store, organizationId)
+    .filter(({ product }) => product === null || isNamed(product))
     .toSorted((a, b) => Number(a.product !== null) - Number(b.product !== null))
     .flatMap(({ text }) => text.split('\n'))
     .map((line) => line.trim())
     .filter(Boolean)
+}
 
 /** The rules for a product go on under its new name, after those that somebody has left there. */
 export function renameRules(

@@ -1,10 +1,11 @@
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
-import { dirname, join } from 'node:path'
+import { existsSync, readFileSync } from 'node:fs'
+import { join } from 'node:path'
 import { z } from 'zod'
 import { FilmWordsSchema, MannerSchema, PictureSceneSchema } from '../../films/film-job.ts'
 import { cutFilm } from './cut-film.ts'
 import { drawPicture } from './draw-picture.ts'
 import { shortened } from './short-names.ts'
+import { writeWhole } from './write-whole.ts'
 
 const SHAPES = ['9:16', '4:5', '1:1', '16:9'] as const
 export type OrderedShape = (typeof SHAPES)[number]
@@ -92,14 +93,20 @@ export function orderedFile(name: string, places: Places): string {
       : 'film' in order
         ? cutFilm(readFileSync(places.pathOf(order.film)), { ...order, from: 0, crop: undefined })
         : makeSketch(order, places)
-  mkdirSync(dirname(path), { recursive: true })
-  writeFileSync(path, made)
+  writeWhole(path, made)
   return path
 }
 
 function orderIn(name: string) {
   const text = name.slice(FOLDER.length).replace(new RegExp(`(${DRAWN})?\\.\\w+$`), '')
   return OrderSchema.parse(JSON.parse(Buffer.from(text, 'base64url').toString()))
+}
+
+/** The words on a film or picture that was drawn, by the name of its public file. */
+export function wordsDrawn(name: string) {
+  const [, file] = /^\w+\/(made\/.+)/.exec(name) ?? []
+  const order = file && orderIn(file)
+  return order && 'part' in order ? order.words : undefined
 }
 
 /** A file that must still be drawn, with the name to draw it under. Gives nothing for all others. */
