@@ -17,7 +17,7 @@ const DISK_FULL = 'The server’s disk is full. Make room on it and try again.'
 export function createApp(service: Service, modules: ServiceModule[]) {
   const app = new Hono<{ Bindings: HttpBindings }>()
 
-  for (const path of ['/control/*', '/mail', '/desktop/*']) app.use(path, ownPagesOnly)
+  for (const path of ['/control/*', '/mail', '/desktop/*', '/graphql']) app.use(path, ownPagesOnly)
   openControlDoor(app, modules)
   app.use(service.faults.spoil)
   // Files keep their length, and events must not wait until there is enough to compress.

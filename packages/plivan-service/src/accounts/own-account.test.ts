@@ -8,6 +8,7 @@ import { ApprovalPolicySchema } from '@plivan/contract/records/approval.ts'
 import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
 import { SessionUserSchema } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
+import { z } from 'zod'
 import { callsOf, openShopOf, readAs } from '../testing/open-shop.ts'
 import { startTestService } from '../testing/test-service.ts'
 
@@ -253,6 +254,24 @@ test('a member with another company’s address cannot set that up in place of t
   const answer = await service.post('/api/account/company', studio, token)
   expect(answer.error.code).toBe('FORBIDDEN')
   expect(await get('/api/account/sign-up')).toMatchObject({ company: { name: 'Fern & Ember' } })
+})
+
+test('pages that a removed member has left open change nothing of the company', async () => {
+  const { service, get, remove } = await companyOfJonas()
+  const token = service.signInAs('account-jonas')
+  const pageOf = async (path: string) =>
+    z.object({ manageUrl: z.string() }).parse(await (await service.get(path, token)).json())
+      .manageUrl
+  const pages = [await pageOf('/api/brand'), await pageOf('/api/connections/meta')]
+  await remove()
+  const look = async () => [await get('/api/brand'), await get('/api/connections/meta')]
+  const before = await look()
+  expect(before).toMatchObject([{}, { status: 'connected' }])
+  for (const page of pages) {
+    const body = new URLSearchParams({ tagline: 'Mine', id: 'meta', act: 'off' })
+    await fetch(page, { method: 'POST', body })
+  }
+  expect(await look()).toEqual(before)
 })
 
 test('a second press on the team page finds nothing wrong', async () => {

@@ -90,6 +90,17 @@ test.each([
   expect(await post('/api/assistant/ask', { message }, token)).toMatchObject(answer)
 })
 
+test('a failure that somebody has put away is not what to do next', async () => {
+  const { put, act, post, token, service } = await openShopOf()
+  const { store } = service
+  store.commit((change) => store.all('tickets').forEach(({ id }) => change.remove('tickets', id)))
+  const ask = () => post('/api/assistant/ask', { message: 'What should I do next?' }, token)
+  const id = await put('service-error', { request: 'A video and a picture of the Dusk lamp' })
+  expect(await ask()).toMatchObject(OPEN_CHAT)
+  await act(id, 'dismiss')
+  expect(await ask()).not.toMatchObject(OPEN_CHAT)
+})
+
 test('the next answer can be set, and an empty question is refused', async () => {
   const { post, control, token } = await openShopOf()
   const ask = (message: string) => post('/api/assistant/ask', { message }, token)

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { findAccount } from '../accounts/account.ts'
+import { type Account, findAccount } from '../accounts/account.ts'
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { subscribersOf } from '../flows/flow-people.ts'
 import { refuse } from '../http/refuse.ts'
@@ -32,16 +32,16 @@ export function createConnectionsModule(service: Service): ServiceModule {
     },
     routes: {
       ...storefrontRoutes(service),
-      'GET /api/connections': ({ organization }) =>
+      'GET /api/connections': ({ account, organization }) =>
         connectionsAnswer({
           organization,
           connected: connectionsOf(store, organization.id),
-          meta: metaRow(service, organization.id),
-          manageUrl: connectionsUrl(service, organization.id),
+          meta: metaRow(service, account),
+          manageUrl: connectionsUrl(service, account.id),
           signedUp: subscribersOf(service, organization.id),
           now: now(),
         }),
-      'GET /api/connections/meta': ({ organization }) => metaRow(service, organization.id),
+      'GET /api/connections/meta': ({ account }) => metaRow(service, account),
     },
     controls: {
       connections: {
@@ -67,9 +67,9 @@ export function createConnectionsModule(service: Service): ServiceModule {
   }
 }
 
-const metaRow = (service: Service, organizationId: string) =>
+const metaRow = (service: Service, { id, organizationId }: Account) =>
   connectionRow(
     service.store.get('metaLinks', organizationId),
-    connectionsUrl(service, organizationId),
+    connectionsUrl(service, id),
     service.now(),
   )

@@ -1,5 +1,6 @@
 import { html } from 'hono/html'
 import { z } from 'zod'
+import { pageReader, pageToken } from '../accounts/page-reader.ts'
 import type { AdAccount } from '../meta/account/meta-world.ts'
 import { adAccountOf, isRefused, type MetaLink, usualLink } from '../meta/connection/meta-link.ts'
 import { assetsOf } from '../meta/connection/own-world.ts'
@@ -14,21 +15,15 @@ const FormSchema = z.object({
   adAccount: z.string().optional(),
 })
 
-/** The browser has no session here, so the address contains a token of the organisation. */
-const tokenOf = ({ secrets }: Service, organizationId: string) =>
-  secrets.token(`connections ${organizationId}`)
-
-export const connectionsUrl = (service: Service, organizationId: string) =>
-  `${service.url()}/connections/${tokenOf(service, organizationId)}`
+export const connectionsUrl = (service: Service, accountId: string) =>
+  `${service.url()}/connections/${pageToken(service, 'connections', accountId)}`
 
 /** The web page on which a shop connects its accounts at other services. */
 export function connectionsPages(app: App, service: Service) {
   const { store, now } = service
-  const find = (token: string) =>
-    store.all('organizations').find(({ id }) => tokenOf(service, id) === token)
-
   app.on(['GET', 'POST'], '/connections/:token', async ({ req, html: answer }) => {
-    const organization = find(req.param('token'))
+    const reader = pageReader(service, 'connections', req.param('token'))
+    const organization = reader && store.get('organizations', reader.organizationId)
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
     const assets = assetsOf(service, id)

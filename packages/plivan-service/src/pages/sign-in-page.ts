@@ -106,7 +106,7 @@ const keptEmail = (email: string) => html`<input type="hidden" name="email" valu
 
 const chooseStep = (back: WayBack, email = '', error?: string) =>
   html`<h1>Choose an account</h1>
-    <p class="lead">The same shop, seen by four people.</p>
+    <p class="lead">Each sees the application from another side.</p>
     <form class="accounts" method="post" action="/desktop/sign-in">
       ${wayBack(back)}
       ${DEMO_ACCOUNTS.map(

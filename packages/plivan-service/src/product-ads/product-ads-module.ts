@@ -11,6 +11,7 @@ import { expectLivePlan, planIsLive } from '../billing/live-plan.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, ServiceModule } from '../module.ts'
 import { packOf } from '../products/pack.ts'
+import { isDiskFull } from '../store/journal.ts'
 import type { Change } from '../store/store.ts'
 import type { TicketOffice } from '../tickets/ticket-office.ts'
 import { IMAGES, startAds, VIDEOS } from './ad-chats.ts'
@@ -70,6 +71,15 @@ function tabOf(
       review: rowsIn('review').length,
       known: rowsIn('known').length,
     },
+  }
+}
+
+/** Nobody waits for this work. What a full disk does not take is done the next time. */
+function unlessFull(work: () => void) {
+  try {
+    work()
+  } catch (error) {
+    if (!isDiskFull(error)) throw error
   }
 }
 
@@ -248,16 +258,17 @@ export function createProductAdsModule(office: TicketOffice): ServiceModule {
         setImmediate(() => {
           const organization = store.get('organizations', subject)
           const { auto, downSince } = marketOf(subject)
-          if (organization?.productAds && auto && downSince === null) findNew(organization)
+          if (organization?.productAds && auto && downSince === null) {
+            unlessFull(() => findNew(organization))
+          }
         })
       },
     },
     start() {
-      filmApproved()
+      const film = () => unlessFull(filmApproved)
+      film()
       const stop = store.onCommit((events) => {
-        if (events.some(({ data }) => data.type === 'execution.completed')) {
-          queueMicrotask(filmApproved)
-        }
+        if (events.some(({ data }) => data.type === 'execution.completed')) queueMicrotask(film)
       })
       return () => void stop()
     },

@@ -3,9 +3,11 @@ import {
   ProductAdsCheckAnswerSchema,
   ProductAdsViewSchema,
 } from '@plivan/contract/records/product-ads.ts'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { creditsOf } from '../billing/credits.ts'
+import { NotStored } from '../store/journal.ts'
 import { startTestService } from '../testing/test-service.ts'
+import { CHECK_INTERVAL_MS } from './demo-product-ads.ts'
 
 const COMPANY = 'company@fernandember.example'
 
@@ -69,6 +71,25 @@ test('what somebody asks for before the gift has begun is no gift', async () => 
   await control('tickets/hurry', { ticket: chat()?.id })
   expect(costs()).toContain('paid')
   expect(chat()?.execution.status).toBe('idle')
+})
+
+test('a check that the disk does not take leaves the service running', async () => {
+  const { store } = (await startTestService()).service
+  const commit = store.commit.bind(store)
+  const others = store.all('steps').filter(({ kind }) => kind !== 'check-marketplace')
+  commit((change) => others.forEach(({ id }) => change.remove('steps', id)))
+  const full = vi.spyOn(store, 'commit').mockImplementation((write, time) =>
+    commit((change) => {
+      write(change)
+      throw new NotStored()
+    }, time),
+  )
+  const checkedAt = () => store.all('marketplaces').map(({ lastCheckAt }) => lastCheckAt)
+  store.age(CHECK_INTERVAL_MS)
+  const before = checkedAt()
+  // The step itself, and what it finds.
+  await vi.waitFor(() => expect(full.mock.calls.length).toBeGreaterThan(1))
+  expect(checkedAt()).toEqual(before)
 })
 
 test('the first records show every state', async () => {

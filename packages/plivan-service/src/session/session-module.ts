@@ -68,11 +68,11 @@ export function createSessionModule(service: Service): ServiceModule {
         name,
         logoUrl: logoOf(store, id),
       }),
-      'GET /api/brand': ({ organization }) => ({
+      'GET /api/brand': ({ account, organization }) => ({
         ...organization.brand,
         name: organization.name,
         logoUrl: logoOf(store, organization.id),
-        manageUrl: brandProfileUrl(service, organization.id),
+        manageUrl: brandProfileUrl(service, account.id),
       }),
     },
   }

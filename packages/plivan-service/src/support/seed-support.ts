@@ -7,8 +7,8 @@ const DAY_MS = 24 * 60 * MINUTE_MS
 /** An unread answer, a read one, and a message that still waits. */
 export function seedSupport(change: Change) {
   const ago = (ms: number) => new Date(Date.parse(change.at) - ms).toISOString()
-  for (const { email, organization } of DEMO_ACCOUNTS) {
-    if (!organization?.plan) continue
+  for (const { email, organization, begins } of DEMO_ACCOUNTS) {
+    if (!organization?.plan || begins) continue
     const common = {
       accountId: demoId('account', email),
       plan: organization.plan,
@@ -27,7 +27,7 @@ export function seedSupport(change: Change) {
       messages: [
         {
           author: 'operator',
-          text: 'My card was charged twice this month. Which payment comes back, and when?',
+          text: 'We paid twice for this month. Which payment comes back, and when?',
           createdAt: ago(DAY_MS),
         },
         {

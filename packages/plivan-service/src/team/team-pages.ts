@@ -10,6 +10,7 @@ import {
   membersOf,
 } from '../accounts/account.ts'
 import { addressKey, isAddress } from '../accounts/address.ts'
+import { pageReader, pageToken } from '../accounts/page-reader.ts'
 import { passOnWork } from '../accounts/pass-on-work.ts'
 import { ownerOf } from '../billing/billing-account.ts'
 import type { App, Service } from '../module.ts'
@@ -28,21 +29,15 @@ const FormSchema = z.object({
 })
 type Form = z.output<typeof FormSchema>
 
-/** The browser has no session here, so the address says who looks at the page. */
-const tokenOf = ({ secrets }: Service, accountId: string) => secrets.token(`team ${accountId}`)
-
 export const teamUrl = (service: Service, accountId: string) =>
-  `${service.url()}/team/${tokenOf(service, accountId)}`
+  `${service.url()}/team/${pageToken(service, 'team', accountId)}`
 
 /** The web page on which people are added to an organisation, removed, and given their roles. */
 export function teamPages(app: App, service: Service) {
   const { store } = service
-  const whoOpened = (token: string) =>
-    store.all('accounts').find(({ id, suspended }) => !suspended && tokenOf(service, id) === token)
-
   app.on(['GET', 'POST'], '/team/:token', async ({ req, html: answer }) => {
     const form = req.method === 'POST' ? FormSchema.parse(await req.parseBody()) : undefined
-    const reader = whoOpened(req.param('token'))
+    const reader = pageReader(service, 'team', req.param('token'))
     const organization = reader && store.get('organizations', reader.organizationId)
     // Whoever was removed with this page open has no team any more.
     if (!reader || !organization?.platform) {
