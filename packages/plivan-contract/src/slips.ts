@@ -3,6 +3,13 @@ const LETTERS_MIN = 4
 /** From here on a single wrong letter leaves a word that is no other one. */
 const WRONG_LETTER_MIN = 6
 
+/** Right as they are, although others are spelled almost like them: "gifts" are no "gifs". */
+const NO_SLIPS = new Set(
+  'gifts sports shorts moves stores skills potters remote related likely cheesy foot shower linger feast foster clover clam'.split(
+    ' ',
+  ),
+)
+
 /** An address keeps its letters. */
 const WORDS = /[\p{L}\d-]+\.[\p{L}\d]\S*|\p{L}+/gu
 
@@ -10,7 +17,8 @@ const WORDS = /[\p{L}\d-]+\.[\p{L}\d]\S*|\p{L}+/gu
 export const withoutSlips = (text: string, names: readonly string[], known: ReadonlySet<string>) =>
   text.replace(WORDS, (word) => {
     const small = word.toLowerCase()
-    if (word.length < LETTERS_MIN || known.has(small) || names.includes(small)) return word
+    const isRight = known.has(small) || names.includes(small) || NO_SLIPS.has(small)
+    if (word.length < LETTERS_MIN || isRight) return word
     const isMeant = (other: string) => other.length >= LETTERS_MIN && isSlip(small, other)
     return names.find(isMeant) ?? [...known].find(isMeant) ?? word
   })

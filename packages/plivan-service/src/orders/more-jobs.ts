@@ -30,14 +30,20 @@ const ANOTHER = new RegExp(
 )
 
 /** "A 30 second version too" and "also for the mug" name no videos or pictures, and mean the kind that is there. */
-export function moreOf({ products, count, isAlike }: Asked, jobs: Job[], said: string): Job[] {
+export function moreOf(
+  { products, count, isAlike, isEach }: Asked,
+  jobs: Job[],
+  said: string,
+): Job[] {
   const [first] = jobs
   const isNamed = count !== undefined || ANOTHER.test(said)
   if (!first || !(isNamed || products.length > 0)) return []
   const number = count ?? (isAlike ? first.count : 1)
   // "With the mug as well as the vase" names one that is there.
   const isNew = (product: string) => isNamed || jobs.every((job) => job.product !== product)
-  const about = products.length > 0 ? products.filter(isNew) : [first.product]
+  // "One more for each" is one of all that is there.
+  const present = isEach ? [...new Set(jobs.map(({ product }) => product))] : [first.product]
+  const about = products.length > 0 ? products.filter(isNew) : present
   return about.map((product) => {
     const { media } = jobs.find((job) => job.product === product) ?? first
     return { media, count: number, product }

@@ -116,7 +116,7 @@ test('an order that somebody has copied into a chat is for the product that it n
 test('of a product that the application has picked, as many videos are made as it said', async () => {
   const { create, read, hurry } = await openShopOf()
   const request = [
-    'Product: Hearth candle [hearth-candle]',
+    'Product: Fig & Cedar diffuser [fig-reed-diffuser]',
     'Make: 3 videos',
     'Notes:',
     'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos of the product.',

@@ -19,7 +19,7 @@ const PICTURE_SECONDS = 15
 /** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
 export function ownWordsIn(asked: string) {
   const request = asked.replace(WHY_PICKED, '')
-  if (!readBrief(request)) return request.replace(CHOSEN_PRODUCT, '')
+  if (!readBrief(request)) return request.replace(CHOSEN_PRODUCT, '').replace(SLUG, '')
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
     [...line.matchAll(/“([^”]*)”/g)].map(([, type]) => type),
@@ -45,6 +45,9 @@ const CHOSEN_PRODUCT = new RegExp(
   `^${LABELS.product}: .* \\((?:slug \\S+|in the attached photo)\\)$`,
   'gm',
 )
+
+/** The name before it says which product is meant. */
+const SLUG = new RegExp(`(?<=^${LABELS.product}: .*) \\[[^\\]\\n]+\\]$`, 'gm')
 
 const TYPES = new RegExp(`^(?:${LABELS.videoTypes}|${LABELS.imageScenes}): .*$`, 'gm')
 

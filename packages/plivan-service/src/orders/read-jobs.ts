@@ -146,7 +146,11 @@ export function takeJobs(
     const own = named.length > 0 ? keysOf(wishes) : []
     return { jobs: joined(turned), isSaid: true, namesMedia: true, own }
   }
-  const more = isMore && found.length + parts.length === 0 ? moreOf(asked, before, said) : []
+  const isOfEach = asked.isEach || kinds.has('shared')
+  const more =
+    isMore && found.length + parts.length === 0
+      ? moreOf({ ...asked, isEach: isOfEach }, before, said)
+      : []
   if (more.length > 0) {
     return {
       jobs: joined([

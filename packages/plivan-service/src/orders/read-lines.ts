@@ -32,8 +32,13 @@ const REMOVED = new RegExp(
   String.raw`\b(?:${WITHOUT}|(?:never|not|don't|dont) (?:write|say|print)) (?:(?:the )?${LINE} )?(?<old>“\d+”)`,
 )
 const CHANGED = [...REPLACED, REMOVED]
+/** The old words and the new ones, by the first of these patterns that fits. */
+const changeIn = (said: string, patterns: readonly RegExp[]) =>
+  patterns.map((each) => each.exec(said)?.groups).find(Boolean) ?? {}
+
+/** The quote that “0”, or its number alone, stands for. */
 const quotedIn = ({ quotes }: Request, words = '') =>
-  quotes[Number(/“(\d+)”$/.exec(words)?.[1] ?? -1)]
+  quotes[Number(/^(?:.*“)?(\d+)”?$/.exec(words)?.[1] ?? -1)]
 /** "Delete the second one" means a picture. */
 const DROPPED = new RegExp(String.raw`\b${WITHOUT} ${NTH} ${LINE}\b`)
 const NAMED = new RegExp(
@@ -67,8 +72,7 @@ const LAST_WORDS = new RegExp(
 
 /** "End with “Order by Friday”" leaves everything before that as it is. */
 export function takeEnding(request: Request) {
-  const at = request.take(LAST_WORDS)?.groups.find(Boolean)
-  return at && request.quotes[Number(at)]
+  return quotedIn(request, request.take(LAST_WORDS)?.groups.find(Boolean))
 }
 
 const LAST_LINE = new RegExp(
@@ -88,10 +92,10 @@ export function takeEndWords(
     ...others
   }: EndWords & { lines?: readonly string[] | undefined },
 ): EndWords {
-  const { said, quotes } = request
+  const { said } = request
   // A story may end there, and not with the usual call.
   const last = ending && ending !== USUAL_CALL && request.take(LAST_LINE)
-  if (last) return { ending: quotes[Number(last.groups[0])] ?? '' }
+  if (last) return { ending: quotedIn(request, last.groups[0]) ?? '' }
   const pattern = [...CHANGED, COMPLAINED].find((each) => each.test(said))
   const { old, now } = pattern?.exec(said)?.groups ?? {}
   const words = quotedIn(request, old)
@@ -103,7 +107,7 @@ export function takeEndWords(
     isInLine ? isSame(words, before[key]) : stands(words, before[key]),
   )
   if (changed.length > 0 && !isInLine) request.take(pattern)
-  const next = now ? (quotes[Number(now)] ?? '') : ''
+  const next = quotedIn(request, now) ?? ''
   return Object.fromEntries(changed.map((key) => [key, withOther(before[key], words, next)]))
 }
 
@@ -120,7 +124,7 @@ export function takeLines(request: Request, before: readonly string[]): string[]
   }
   const isWritten = isForPicture(said) || BEHIND_THING.test(request.rest())
   if (REFERS.test(said) && !isWritten) return undefined
-  const old = CHANGED.map((each) => each.exec(said)?.groups?.old).find(Boolean)
+  const { old } = changeIn(said, CHANGED)
   if (old === undefined && FORBIDDEN.test(said)) return undefined
   // "“Hot” instead of “Cold”" and "no “Sale”" refuse words that stand nowhere yet.
   const wanted = quotes.filter((words) => words !== quotedIn(request, old))
@@ -132,18 +136,15 @@ export function takeLines(request: Request, before: readonly string[]): string[]
 const lineAt = (ordinal: string, { length }: readonly string[]) =>
   ordinal === 'last' ? length - 1 : Math.max(0, placeOf(ordinal))
 
-function changedLines(
-  { quotes: all, said }: Request,
-  quotes: readonly string[],
-  before: readonly string[],
-) {
+function changedLines(request: Request, quotes: readonly string[], before: readonly string[]) {
+  const { said } = request
   if (before.length === 0 || ONLY.test(said)) return undefined
-  const quoted = (words = '') => all[Number(/“?(\d+)”?$/.exec(words)?.[1] ?? -1)] ?? words
+  const quoted = (words = '') => quotedIn(request, words) ?? words
   const lineOf = (words: string) =>
     [isSame, stands, sharesWords]
       .map((fits) => before.findIndex((line) => fits(quoted(words), line)))
       .find((at) => at >= 0) ?? -1
-  const { old = '', now } = REPLACED.map((each) => each.exec(said)?.groups).find(Boolean) ?? {}
+  const { old = '', now } = changeIn(said, REPLACED)
   if (now && lineOf(old) >= 0) {
     const words = old.startsWith('“') ? quoted(old) : ''
     return before.with(lineOf(old), withOther(before[lineOf(old)], words, quoted(now)))

@@ -1,7 +1,7 @@
 import { asWritten, MONEY_SIGN } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase } from '@plivan/contract/reading/sentence.ts'
-import { anyOf } from '@plivan/contract/word-patterns.ts'
+import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
 import { openRequest, type Request } from './quotes.ts'
@@ -113,6 +113,11 @@ export function takeOffer(request: Request, text: string): Offer {
 /** "Black Friday: 30% off" */
 export const headlineOf = ({ occasion, saved }: Offer) =>
   [occasion, saved].filter(Boolean).join(': ')
+
+/** "24-hour sale" and "Free shipping" are to be read, whereas "Cosy kitchen" is to be seen. */
+export const ADVERTISES = says(
+  String.raw`sales?, offers?, deals?, discounts?, free, save, \d+%? off`,
+)
 
 const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK)
 

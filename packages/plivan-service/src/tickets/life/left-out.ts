@@ -8,6 +8,7 @@ import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
 import { howToQuote } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
+import { ADVERTISES } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
 import { DAY_NAMES } from '../../reading/take-days.ts'
@@ -46,17 +47,20 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const limits = limitsIn(all, { hasOwnWords: Boolean(wishes.lines?.length), isVideo })
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
   const name = nameAsked(file)?.toLowerCase() ?? ''
-  const { product, picture } = latestRequest(file).answers
+  const { product, picture, idea } = latestRequest(file).answers
   // Until somebody was asked for the product, these words may name it.
   const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
   const isNoName = (words: string) =>
     isTold || words.split(' ').length > NAME_WORDS_MAX || words.search(DAY_NAMES) >= 0
+  // "20% off" answers which offer an ad "with an offer" has.
+  const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
   const others = otherProducts(file, shop)
   const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
     .map((words) => words.replace(name, '').trim())
     .filter(
       (words) => words && words !== thing && !/\blogo\b/.test(words) && !isNamedIn(told, words),
     )
+    .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
   return [
     ...pickedProduct(file, shop),

@@ -139,6 +139,17 @@ test('a chat goes from its request to finished videos and on to a second request
   expect(file.execution.attempts).toBe(2)
 })
 
+test('nothing is still to come of a key frame that was left out', () => {
+  let file = newChat({ request: 'Two videos for the Dusk lamp' }, { ...ids, at: at(0) })
+  const inputs = [goOn, goOn, chooseFirst, goOn, { do: 'approve', userId: 'mara' }, run] as const
+  const toFrames = Array.from({ length: 7 }, () => goOn)
+  const reviews = [verdict('skip', [1]), verdict('approve', [2])]
+  for (const [second, input] of [...inputs, ...toFrames, ...reviews].entries()) {
+    file = live(file, typeof input === 'function' ? input(file) : input, at(second + 1), shop).file
+  }
+  expect(file.execution.videos?.map(({ state }) => state)).toEqual(['not_made', 'making'])
+})
+
 test('a chat that waits for somebody does nothing by itself', () => {
   let file = newChat({ request: 'A video for the Dusk lamp' }, { ...ids, at: at(0) })
   for (let second = 1; restBefore(file) !== undefined; second += 1) {

@@ -6,7 +6,7 @@ import { omit, type Wishes } from '../../orders/order.ts'
 import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
-import { priceSaidOf } from '../../orders/read-offer.ts'
+import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { wishesOfRules } from '../../orders/read-rules.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
@@ -101,14 +101,16 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     logo: logoOfRequest(file),
     opening: openingIn(file, shop),
   }
+  const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
+  const said = quoted.length === 0 && ADVERTISES.test(opening) ? [opening] : quoted
   return asked.map((job, at) => {
     const each = askedIn(file, shop).jobs[at]?.each?.map(ordered)
     const before = orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
     const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
     // A video opens with them, and a picture says nothing else.
-    const lines = job.media === 'image' && quoted.length > 0 ? { lines: quoted } : {}
+    const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
     const { price, oldPrice } = priceSaidOf(prices, job.product) ?? {}
     const its = { ...offer, price, oldPrice }
     return settled(job, {

@@ -95,3 +95,17 @@ test('a request in another language hears what to do', async () => {
   await hurry(id)
   expect((await read(id)).messages.at(-1)?.text).toMatch(/^I understand English only\. Tell me/)
 })
+
+test.each([
+  ['24-hour sale', true],
+  ['Cosy kitchen', false],
+])('“%s” as the idea of a picture is written on it: %s', async (text, isWritten) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: 'A picture of the Speckle mug' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan?.inYourWords).toEqual([text])
+  expect(plan?.brief?.includes(`It says “${text}”`)).toBe(isWritten)
+})

@@ -18,11 +18,15 @@ export function withTally(file: TicketFile): TicketFile {
 function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   const work = workOfRun(file)
   const isOver = !isInFlight(file)
-  const result = finalResults(file).find(({ position }) => position === index)
-  // The run has not begun this one yet, so it counts only as planned.
-  if (!work || (!result && !isOver)) return []
+  const results = finalResults(file)
+  const result = results.find(({ position }) => position === index)
   const frame = file.variants.find(({ position }) => position === index)
-  const isOut = result?.status === 'failed' || result?.status === 'skipped'
+  // Nothing is made of a key frame that was left out.
+  const status =
+    result?.status ?? (results.length > 0 && frame?.status === 'skipped' ? 'skipped' : undefined)
+  const isOut = status === 'failed' || status === 'skipped'
+  // The run has not begun this one yet, so it counts only as planned.
+  if (!work || (!result && !isOver && !isOut)) return []
   const url = isOut || (isOver && !result?.url) ? keptUrl(result) : result?.url
   const state = url ? 'made' : isOver || isOut ? 'not_made' : 'making'
   const price = work.isFree ? 0 : priceOf([{ ...work, count: 1 }])
@@ -42,7 +46,7 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       at: result?.updatedAt ?? file.execution.finishedAt,
       ticketRemoteId: file.remoteId,
       ...(state === 'not_made' && {
-        reasonCode: reasonOf(file.execution, result?.status),
+        reasonCode: reasonOf(file.execution, status),
         // What is paid for and was never made costs nothing more.
         creditsAgain: isReturned || result?.url ? price : 0,
         ...(isReturned && { creditsReturned: price }),
