@@ -6,7 +6,7 @@ export const REQUEST_FILLERS = wordsOf(`
   makes making made create creating film design print produce doing order
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
-  end ends ending
+  end ends ending place
   try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
   best bestselling best-selling popular famous favourite favorite beloved special gorgeous cute fancy handmade hand-made homemade
   showing shows follow follows opening openings words text screen use attached note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs

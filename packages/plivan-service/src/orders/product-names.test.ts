@@ -53,6 +53,8 @@ test.each([
   // Which of them is asked.
   ['A video of the speckle mug', MUGS, ['Speckle mug, large', 'Speckle mug, small']],
   ['A video of our Nordhavn', COLOGNES, ['Nordhavn No. 5', 'Nordhavn No. 7']],
+  // One film shows one thing, and costs as much.
+  ['One video of all our products', MUGS, []],
   // These are other things.
   ['A video of my leather saddle', AMERICAN, []],
   ['A video of my hand-sewn leather wallet', AMERICAN, []],

@@ -58,13 +58,15 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
 }
 
-/** "Of each of my products", "for everything we sell" */
+const MANY = String.raw`\b(?:videos|pictures|photos|images)`
+/** "A video for each of my products" and "videos of everything we sell", but not "one video of all products" */
 const everyOf = ({ length }: readonly Product[]) =>
   new RegExp(
     [
       String.raw`(?<=\b(?:of|for) each )(?:of )?(?:(?:the|my|our) )?products?\b`,
-      String.raw`(?<=\b(?:of|for) )(?:all|every${length === 2 ? '|both' : ''})(?: (?:of|the|my|our|${length}))* products?\b`,
-      String.raw`(?<=\b(?:of|for) )everything (?:(?:we|i) (?:sell|have|make|offer)|in (?:the|my|our) (?:shop|store))\b`,
+      String.raw`(?<=\b(?:videos?|pictures?|photos?|images?) (?:of|for) )every product\b`,
+      String.raw`(?<=${MANY} (?:of|for) )(?:all${length === 2 ? '|both' : ''})(?: (?:of|the|my|our|${length}))* products?\b`,
+      String.raw`(?<=${MANY} (?:of|for) )everything (?:(?:we|i) (?:sell|have|make|offer)|in (?:the|my|our) (?:shop|store))\b`,
     ].join('|'),
   )
 

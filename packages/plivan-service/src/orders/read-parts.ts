@@ -92,7 +92,7 @@ function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
       count: rest ? undefined : Number(groups.count) || 1,
       place: place ? placeOf(place) : undefined,
       wishes,
-      isOwn: Object.keys(wishes).length > 0 || /^ for (?!each\b)/.test(said),
+      isOwn: Object.keys(wishes).length > 0 || /^(?:.* 1)? for (?!each\b)/.test(said),
     }
     const chain = chains.at(-1)
     const before = chain?.at(-1)

@@ -53,7 +53,7 @@ const BESIDE_THE_POINT = [
 ]
 
 /** "My evening course" says which course it is, and nothing of the light. */
-const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend|small)(?= ¦)/
+const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
 /** "For my winter" before "mug" names a mug, and nobody whom it is for. */
 const MAY_NAME = /^for (?:(?:my|our|the|your|an?) )?\S+ (?:\S+ )?$/
 
