@@ -58,3 +58,25 @@ export const COMMANDS = {
   discount: '/discount',
   numbers: '/numbers',
 } as const
+
+/** What a chat asks for at first that makes a built-in ad again, by the id of its template. */
+export const TEMPLATE_REQUESTS = {
+  'b-review':
+    'Answer the question that customers ask most, in three words, while the product turns.',
+  'b-drop': 'Go as close as possible. One drop falls, the rings run out, and then the product.',
+  'j-wear': 'Show the piece worn, turning slowly in the light, close enough to see every detail.',
+  'j-box': 'Open on the closed box. It opens slowly, and the product catches the light.',
+  'f-try': 'The product drops into place and suits at once. Keep it light, with a little joke.',
+  'f-walk': 'Film it as if I were wearing it and looked down while I walk.',
+  'c-pour': 'One take: pour it slowly and let it run. As few words as possible.',
+  'c-cup': 'A comment doubts the taste. Answer it with a smile, over the finished cup or plate.',
+  'h-touch': 'Let something sink into the material, so that everybody sees how soft it is.',
+  'h-make': 'Show the product growing out of its raw material, from the first touch to the last.',
+  'k-gift': 'The lid flies off, confetti, and there it is. For whoever needs a present this week.',
+  'k-play': 'The toy crosses the picture among other toys. No child has to be in it.',
+  'felt-hat-hat-day':
+    'The product tips a little and settles. Ask a question, answer it, end on the price.',
+  'iron-pot-long-lunch':
+    'Lift the lid and show what is inside. It is for people who are in no hurry.',
+  'night-serum-three-drops': 'A calm evening video. Say how little work it is.',
+} as const

@@ -7,30 +7,27 @@ export const TRENDS: Omit<Trend, 'clip' | 'poster'>[] = [
     label: 'Selling now',
     title: 'The slow reveal',
     line: 'One object, one light, and five quiet seconds before the price.',
-    startText:
-      'A 15 second video with a slow reveal: one object, one light, five quiet seconds, and then the price.',
+    startText: 'A slow, quiet 15 second video, close up.',
   },
   {
     id: 'gift-box-wrapped',
     label: 'This week',
     title: 'Gifts for late people',
-    line: 'Say that it comes wrapped, and by when it is there.',
-    startText:
-      'A 15 second video for people who buy gifts late. Show that it comes wrapped, and say by when it is there.',
+    line: 'For everybody who remembers on the last day.',
+    startText: 'A 15 second video for people who buy gifts late. It says “You did not forget”.',
   },
   {
     id: 'smoke-and-fig-evening',
     label: 'Rising',
     title: 'Lights off',
     line: 'Begin in the dark, and let the product bring the light.',
-    startText: 'A 15 second video that begins in the dark until the product brings the light.',
+    startText: 'A dark 15 second video with calm music.',
   },
   {
     id: 'speckle-mug-first-cup',
     label: 'Sells every autumn',
     title: 'The first ten minutes',
     line: 'Your product in somebody’s morning, before the day begins.',
-    startText:
-      'A 15 second video of the first ten minutes of a morning, with my product in the middle of it.',
+    startText: 'A slow 15 second video in warm light that says “Before the day begins”.',
   },
 ]

@@ -1,6 +1,8 @@
+import { TEMPLATE_REQUESTS } from '@plivan/contract/questions.ts'
 import { EXAMPLE_ADS } from '../content/example-ads.ts'
 import type { Manner } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
+import { sentencesOf } from '../reading/sentences.ts'
 import type { Described } from '../tickets/shop.ts'
 import type { Mood } from './read-wishes.ts'
 
@@ -241,16 +243,18 @@ export function exampleFor(labels: readonly string[], { name }: Pick<Described, 
   }
 }
 
-const FOLLOWS = /Make it like the example ad “.*?”\./
+/** The message box says in lines of their own which ad or clip is followed. */
+const FOLLOWS =
+  /^(?:Make it like (?:the example ad “.*”\.|.* ad: ".*")|Follow the attached video “.*”\.)$/gm
+const REQUESTS: Readonly<Record<string, string>> = TEMPLATE_REQUESTS
 
 /** What somebody has added to the words of an example, which speak of another shop's product. */
 export function besidesExample(text: string, labels: readonly string[]) {
   const id = idIn(labels)
   if (id === undefined) return text
-  const example = EXAMPLE_ADS.find((each) => each.id === id)?.prompt ?? ''
-  return sentencesOf(example)
+  const examples = [REQUESTS[id], EXAMPLE_ADS.find((each) => each.id === id)?.prompt]
+  return examples
+    .flatMap((example = '') => sentencesOf(example))
     .reduce((rest, sentence) => rest.replace(sentence, ''), text.replace(FOLLOWS, ''))
     .trim()
 }
-
-const sentencesOf = (text: string) => text.split(/(?<=[.!?])\s+/).filter(Boolean)

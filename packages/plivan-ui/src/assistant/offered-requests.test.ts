@@ -42,6 +42,18 @@ test('what the assistant offers to do with a campaign is prepared, whatever its 
   )
 })
 
+test('“this” is the video that is open, however old it is', async () => {
+  const { control } = await installDemoService()
+  const { items } = await api.library.list({ type: 'video', first: 50 })
+  const itemId = items.find(({ verdict }) => verdict === 'approved')?.id
+  await control('library/fill', { count: 60 })
+  const message = 'Put this into Gift boxes'
+  const page = { route: '/library', itemId }
+  const { card } = await askServer({ message, conversation: [], path: '/library', page })
+  const actions = card?.buttons?.flatMap(({ action }) => action ?? [])
+  expect(actions).toMatchObject([{ type: 'attach', creativeId: itemId }])
+})
+
 const PRODUCTS = ['Hearth candle', '“Number 5” mug, 2 for 1', 'נר 3 פתילות', 'Discount code mug']
 
 test('what it offers to make of a product begins a chat about that product', async () => {

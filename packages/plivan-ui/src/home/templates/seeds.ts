@@ -1,3 +1,4 @@
+import { TEMPLATE_REQUESTS } from '@plivan/contract/questions.ts'
 import type { TemplateSeed } from '../entry/templates.ts'
 import { hosted } from './hosted.ts'
 
@@ -13,15 +14,16 @@ const filesOf = (id: string) => ({
   poster: FILES[`./${id}.webp`] ?? '',
 })
 
-type Words = Omit<TemplateSeed, 'clip' | 'poster'>
+interface Ad extends Omit<TemplateSeed, 'clip' | 'poster' | 'words'> {
+  id: keyof typeof TEMPLATE_REQUESTS
+}
 
-const BUILT_IN: readonly Words[] = [
+const BUILT_IN: readonly Ad[] = [
   {
     id: 'b-review',
     name: 'Answer a comment',
     industry: 'beauty',
     type: 'comment-reply',
-    words: 'Answer the question that customers ask most, in three words, while the product turns.',
     ad: { brand: 'Halden Skin', format: 'comment reply', hook: 'Does it sting?' },
   },
   {
@@ -29,7 +31,6 @@ const BUILT_IN: readonly Words[] = [
     name: 'One drop',
     industry: 'beauty',
     type: 'macro',
-    words: 'Go as close as possible. One drop falls, the rings run out, and then the product.',
     mine: true,
   },
   {
@@ -37,14 +38,12 @@ const BUILT_IN: readonly Words[] = [
     name: 'Worn, not shown',
     industry: 'jewelry',
     type: 'in-use',
-    words: 'Show the piece worn, turning slowly in the light, close enough to see every detail.',
   },
   {
     id: 'j-box',
     name: 'The box opens',
     industry: 'jewelry',
     type: 'gift-reaction',
-    words: 'Open on the closed box. It opens slowly, and the product catches the light.',
     mine: true,
   },
   {
@@ -52,7 +51,6 @@ const BUILT_IN: readonly Words[] = [
     name: 'Try it on',
     industry: 'fashion',
     type: 'in-use',
-    words: 'The product drops into place and suits at once. Keep it light, with a little joke.',
     mine: true,
   },
   {
@@ -60,14 +58,12 @@ const BUILT_IN: readonly Words[] = [
     name: 'Your own steps',
     industry: 'fashion',
     type: 'pov',
-    words: 'Film it as if I were wearing it and looked down while I walk.',
   },
   {
     id: 'c-pour',
     name: 'The long pour',
     industry: 'food',
     type: 'live-demo',
-    words: 'One take: pour it slowly and let it run. As few words as possible.',
     mine: true,
   },
   {
@@ -75,7 +71,6 @@ const BUILT_IN: readonly Words[] = [
     name: 'Answer a doubt',
     industry: 'food',
     type: 'comment-reply',
-    words: 'A comment doubts the taste. Answer it with a smile, over the finished cup or plate.',
     ad: { brand: 'Tern Coffee', format: 'comment reply', hook: 'Is it bitter?' },
   },
   {
@@ -83,21 +78,18 @@ const BUILT_IN: readonly Words[] = [
     name: 'Soft to the touch',
     industry: 'home',
     type: 'touch',
-    words: 'Let something sink into the material, so that everybody sees how soft it is.',
   },
   {
     id: 'h-make',
     name: 'How it is made',
     industry: 'home',
     type: 'making-of',
-    words: 'Show the product growing out of its raw material, from the first touch to the last.',
   },
   {
     id: 'k-gift',
     name: 'Lid off',
     industry: 'kids',
     type: 'gift-reaction',
-    words: 'The lid flies off, confetti, and there it is. For whoever needs a present this week.',
     mine: true,
   },
   {
@@ -105,19 +97,17 @@ const BUILT_IN: readonly Words[] = [
     name: 'At play',
     industry: 'kids',
     type: 'in-use',
-    words: 'The toy crosses the picture among other toys. No child has to be in it.',
     mine: true,
   },
 ]
 
 /** Ads that the service keeps, under its own ids. */
-const EXAMPLES: readonly Words[] = [
+const EXAMPLES: readonly Ad[] = [
   {
     id: 'felt-hat-hat-day',
     name: 'Hat day',
     industry: 'fashion',
     type: 'first-look',
-    words: 'The product tips a little and settles. Ask a question, answer it, end on the price.',
     example: true,
   },
   {
@@ -125,7 +115,6 @@ const EXAMPLES: readonly Words[] = [
     name: 'Low heat, long lunch',
     industry: 'kitchen',
     type: 'live-demo',
-    words: 'Lift the lid and show what is inside. It is for people who are in no hurry.',
     example: true,
   },
   {
@@ -133,7 +122,6 @@ const EXAMPLES: readonly Words[] = [
     name: 'Three drops, lights out',
     industry: 'beauty',
     type: 'macro',
-    words: 'A calm evening video. Say how little work it is.',
     example: true,
   },
 ]
@@ -145,4 +133,4 @@ export const TEMPLATE_SEEDS: readonly TemplateSeed[] = [
     clip: hosted(`${seed.id}.mp4`),
     poster: hosted(`${seed.id}.webp`),
   })),
-]
+].map((seed) => ({ ...seed, words: TEMPLATE_REQUESTS[seed.id] }))

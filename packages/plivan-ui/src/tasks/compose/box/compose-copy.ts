@@ -42,11 +42,11 @@ export const COMPOSE_COPY = {
   ideasEarlier: 'Earlier ideas',
   ideasMore: 'More ideas',
   ideas: [
-    { icon: 'zap', text: 'Last-minute gift, 15 seconds' },
-    { icon: 'message', text: 'Answer a customer’s question' },
+    { icon: 'zap', text: 'A 15-second video for a last-minute gift' },
+    { icon: 'message', text: 'A video that says “Treat yourself”' },
     { icon: 'image', text: 'Four square shop pictures' },
-    { icon: 'star', text: 'Remake my best ad' },
+    { icon: 'star', text: 'A bright video with happy music' },
     { icon: 'film', text: 'Three videos with different openings' },
-    { icon: 'eye', text: 'Show up close what it is made of' },
+    { icon: 'eye', text: 'A close-up video' },
   ] satisfies Idea[],
 }
