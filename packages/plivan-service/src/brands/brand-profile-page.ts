@@ -43,7 +43,7 @@ export function brandProfilePage(app: App, service: Service) {
     const changes = Object.fromEntries(typed.map(([field]) => [field, form[field]]))
     const brand = { ...organization.brand, ...changes }
     store.commit((change) => change.put('organizations', { ...organization, brand }))
-    return answer(notePage('Saved', 'New ads in Zorvel Marketing are written with it.'))
+    return answer(notePage('Saved', 'New ads about your shop are written with it.'))
   })
 }
 

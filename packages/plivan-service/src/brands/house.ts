@@ -1,5 +1,6 @@
 import type { Service } from '../module.ts'
 import { productId } from '../products/stored-product.ts'
+import { factsOf } from '../reading/sentences.ts'
 import { logoId } from '../stickers/stickers-module.ts'
 import type { Stored } from '../store/tables.ts'
 import { DEMO_SHOP_NAME, type House } from '../tickets/shop.ts'
@@ -26,6 +27,12 @@ export function houseOf(
     return { name: DEMO_SHOP_NAME, logo }
   }
   return { name: store.get('organizations', organizationId)?.name ?? '', logo }
+}
+
+/** What an organisation's brand profile says, as sentences. */
+export function aboutOf({ store }: Pick<Service, 'store'>, organizationId: string) {
+  const { tagline, about } = store.get('organizations', organizationId)?.brand ?? {}
+  return [tagline, about].flatMap((said) => factsOf(said ?? null))
 }
 
 /** That of the website that sells it, or else the newest that was there when it was added. */

@@ -84,6 +84,12 @@ export const itemAnswer = (item: Stored<'libraryItems'>): LibraryItem =>
 export const itemsOf = (store: Store, organizationId: string) =>
   store.all('libraryItems').filter((item) => item.organizationId === organizationId)
 
+/** The openings of all that was made of a product, or with null of the whole shop. */
+export const openingsMade = (store: Store, organizationId: string, slug: string | null) =>
+  itemsOf(store, organizationId).flatMap(({ product, concept }) =>
+    product === (slug ?? '') && concept ? [concept] : [],
+  )
+
 /** Finds a row of the organisation. A call that names any other is refused. */
 export function expectItem(store: Store, { organization }: Pick<Call, 'organization'>, id: string) {
   const item = store.get('libraryItems', id)

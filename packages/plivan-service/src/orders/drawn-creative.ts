@@ -2,6 +2,7 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
+import { sentencesOf } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
@@ -91,8 +92,6 @@ function musicOf({ music: wished }: Wishes, { music: ordered }: Order, look: num
   if (named === null) return null
   return (named && moodNamed(named)) ?? MOODS[(look + 1) % MOODS.length] ?? 'warm'
 }
-
-const sentencesOf = (text: string) => text.split(/(?<=[.!?])\s+/).filter(Boolean)
 
 /** The sentences of a script without those that it opens with. */
 function sentencesAfter(line: string, script: string) {

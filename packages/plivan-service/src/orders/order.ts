@@ -51,6 +51,8 @@ export const OrderSchema = z.object({
   words: z.string(),
   /** The mood of the music, if anybody has named one. Null for none. */
   music: z.string().nullable().optional(),
+  /** The place of the first one among what is made of the same product, so that no two look alike. */
+  look: z.number().optional(),
   /** One for each video or picture. */
   takes: z.array(TakeSchema),
 })

@@ -12,7 +12,7 @@ export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative
     order.takes.map((take, at) =>
       orderedCreative(work, order, take, {
         line: `${take.line}${again}`,
-        look: at + round * order.takes.length,
+        look: (order.look ?? 0) + at + round * order.takes.length,
         shop,
       }),
     ),

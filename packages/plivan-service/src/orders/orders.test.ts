@@ -48,6 +48,37 @@ test('exactly what the wizard ordered is made, and paid for', async () => {
   ])
 })
 
+test.each([
+  'Two videos of the Blue bowl',
+  `Product: Blue bowl [blue-bowl]
+Make: 2 images
+Scenes: 1 studio picture, 1 gift picture
+Layout: Portrait, 4:5`,
+])('whoever orders once more in another chat gets other files: “%s”', async (request) => {
+  const { create, hurry, read, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
+  const made = new Set<string | null>()
+  for (let again = 0; again < 2; again += 1) {
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    for (const { url } of (await read(id)).ticket.variants) made.add(url)
+  }
+  expect(made.size).toBe(4)
+})
+
+test('a film that opens with the offer goes on with the idea that was chosen', async () => {
+  const { create, hurry, read, act, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
+  const { id } = await create({ request: 'A video of the Blue bowl for our winter sale, 20% off' })
+  await hurry(id)
+  const asked = (await read(id)).messages.at(-1)
+  await act(id, 'answer', { messageId: asked?.id, text: 'Let’s take the second one' })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  const [take] = OrderSchema.parse(plan?.planSteps.at(-1)?.args.order).takes
+  expect(take?.script).toContain(`20% off. ${asked?.question?.options?.[1]?.label}. `)
+})
+
 test('notes on an order are followed, and what cannot be is told before it costs anything', async () => {
   const { create, hurry, read } = await openShopOf()
   const orderWith = async (notes: string) => {

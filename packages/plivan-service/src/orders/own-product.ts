@@ -1,6 +1,6 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { kindOf } from '../products/product-kind.ts'
-import { writeScripts } from '../scripts/write-scripts.ts'
+import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
 import { NO_NAME } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
@@ -12,6 +12,8 @@ import { headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.
 
 /** As many as a chat can ask for. */
 const TAKES = 8
+/** More than there are openings. */
+const SCRIPTS = 24
 const FORMAT = 'photo'
 export const USUAL_SHAPE = '9:16'
 export const PICTURE_SHAPE = '4:5'
@@ -34,11 +36,21 @@ const picturesFor = (product: Described): OrderedTake[] =>
         return { scene, name: name + again, line: line.replace('.', `${again}.`), script: '' }
       })
 
+interface About {
+  seconds?: number
+  theme?: string | undefined
+  /** What was made of the product before comes last. */
+  made?: readonly string[]
+}
+
 export const ideasAbout = (
   media: Media,
   product: Described,
-  { seconds, theme }: { seconds?: number; theme?: string | undefined } = {},
-) => (media === 'image' ? picturesFor(product) : takesFor(product, seconds, theme))
+  { seconds, theme, made = [] }: About = {},
+) =>
+  (media === 'image' ? picturesFor(product) : takesFor(product, seconds, theme)).toSorted(
+    (a, b) => timesMade(a.line, made) - timesMade(b.line, made),
+  )
 
 /** Ideas for videos of a product, with a script for each. */
 function takesFor(
@@ -50,13 +62,14 @@ function takesFor(
   const asked = { formats: [FORMAT], sounds: ['none' as const], count: TAKES, theme }
   const product = name.slice(0, SCRIPT_PRODUCT_MAX)
   const request = ScriptsRequestSchema.parse({ product, ...asked, seconds })
-  return writeScripts(request, { name, facts, price, kind }).map(
-    ({ hook, body, callToAction }) => ({
+  const scripts = writeScripts({ ...request, count: SCRIPTS }, { name, facts, price, kind })
+  return scripts
+    .filter(({ hook }, at) => scripts.findIndex((other) => other.hook === hook) === at)
+    .map(({ hook, body, callToAction }) => ({
       name: hook.replace(/[.\s]+$/, ''),
       line: hook,
       script: [hook, body, callToAction].join(' '),
-    }),
-  )
+    }))
 }
 
 interface Settling {
@@ -83,6 +96,8 @@ interface Settling {
   logo: string | null | undefined
   /** The idea of a video that this one follows. The product may have another one of that name. */
   idea: string | undefined
+  /** Its place among what was made of its own product. */
+  look: number | undefined
   /** An opening that somebody has thought of. */
   opening: string | undefined
 }
@@ -95,7 +110,10 @@ export function settled(work: Work, settling: Settling): Work {
   const { shop, labels, offer, logo } = settling
   const { product: slug, media, order } = work
   const product = productOf(slug, settling)
-  const example = shop.isPast || order ? undefined : exampleFor(labels, product ?? { name: 'this' })
+  const example =
+    shop.isPast || order
+      ? undefined
+      : exampleFor(labels, product ?? { name: shop.house.name || 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const price = isPriced(offer) ? (product?.price ?? '') : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
@@ -109,7 +127,7 @@ export function settled(work: Work, settling: Settling): Work {
 
   const described: Described = product ?? {
     name: shop.house.name || NO_NAME,
-    facts: [],
+    facts: shop.about,
     price: '',
     photo: null,
     kind: 'any',
@@ -123,14 +141,11 @@ export function settled(work: Work, settling: Settling): Work {
   if (isReady) return { ...work, shown }
   const seconds = each[0]?.seconds ?? work.seconds
   const asked = { ...settling, each, opening, story }
-  return {
-    ...work,
-    seconds,
-    order: order
-      ? wishing(order, each, shop.product(slug)?.price, described.price)
-      : orderFor({ ...work, seconds, idea: work.idea ?? settling.idea ?? null }, described, asked),
-    shown,
-  }
+  const next = order
+    ? wishing(order, each, shop.product(slug)?.price, described.price)
+    : orderFor({ ...work, seconds, idea: work.idea ?? settling.idea ?? null }, described, asked)
+  const look = settling.look ?? shop.made(slug).length
+  return { ...work, seconds, order: { ...next, ...(look > 0 && { look }) }, shown }
 }
 
 /** An order with what else was said of it. */
@@ -200,16 +215,18 @@ function orderFor(
 ): Order {
   const { media, seconds } = work
   const isMade = ({ name }: OrderedTake) => made.includes(name)
-  const ideas = ideasAbout(media, product, { seconds, theme: offer.occasion }).toSorted(
-    (a, b) => Number(isMade(a)) - Number(isMade(b)),
-  )
+  const ideas = ideasAbout(media, product, {
+    seconds,
+    theme: offer.occasion,
+    made: shop.made(work.product),
+  }).toSorted((a, b) => Number(isMade(a)) - Number(isMade(b)))
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const chosen = [...ideas, ...readyFor(work, shop).map(takeOf)].filter(isChosen)
   const takes = [
     ...storyOf(story, product),
     ...(opening === undefined
       ? chosen.slice(0, 1)
-      : openedWith(opening, ideas, product.name, seconds)),
+      : openedWith(opening, [...chosen, ...ideas], product.name, seconds)),
     ...ideas.filter((idea) => !isChosen(idea)),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
@@ -234,7 +251,7 @@ const takeOf = ({ title: name, line, script }: Creative): OrderedTake => ({ name
 /** In less time an opening and the offer are all that can be read. */
 const STORY_SECONDS = 10
 
-/** The first idea, after an opening of its own. */
+/** The first of some ideas, after an opening of its own. */
 function openedWith(opening: string, [first]: OrderedTake[], product: string, seconds: number) {
   if (!first) return []
   const name = opening.replace(/[.\s]+$/, '')

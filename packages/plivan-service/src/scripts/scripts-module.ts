@@ -5,9 +5,11 @@ import {
   ScriptsRequestSchema,
 } from '@plivan/contract/records/creative.ts'
 import { refuse } from '../http/refuse.ts'
+import { openingsMade } from '../library/stored-item.ts'
 import type { Service, ServiceModule } from '../module.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { productsOf } from '../products/stored-product.ts'
+import { factsOf } from '../reading/sentences.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
 
@@ -27,10 +29,11 @@ export const createScriptsModule = ({ store }: Service): ServiceModule => ({
       if (!product) return refuse('NOT_FOUND', 'This product is not in your shop any more.')
       await setTimeout(WRITING_MS)
       const { name, description, price, currency, industry } = product
-      const facts = (description ?? '').split(/(?<=[.!?])\s+/).filter(Boolean)
+      const facts = factsOf(description)
       const kind = kindOf({ name, industry })
       const described = { name, facts, kind, price: priceTag(price, currency) }
-      return { product: asked.product, scripts: writeScripts(asked, described) }
+      const made = openingsMade(store, organization.id, product.slug)
+      return { product: asked.product, scripts: writeScripts(asked, described, made) }
     },
   },
 })

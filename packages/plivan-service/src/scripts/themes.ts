@@ -29,11 +29,11 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
         'You have forty tabs open. Close them.',
         'Keep the one thing that you will still like in March.',
       ),
-      take('Everything is on sale today.', 'I bought one thing. Look at it.'),
+      take('Everybody buys something today.', 'I bought one thing. Look at it.'),
     ],
-    lines: ['Buy one good thing this Friday.', 'No countdown, just a better price.'],
-    silent: 'One good thing this Friday.',
-    deadline: 'This Friday only.',
+    lines: ['Buy one good thing this year.', 'No countdown. It stays good.'],
+    silent: 'Buy one good thing.',
+    deadline: 'On Black Friday.',
   },
   'Valentine’s Day': {
     takes: [

@@ -36,7 +36,14 @@ test.each([15, 30])('scripts for %i seconds fit, and no two open alike', (second
     theme: 'Christmas',
     orderBy: 'Dec 13',
   })
-  for (const scripts of [alike, mixed]) {
+  const again = write({
+    formats: Array(8).fill('gift_reaction'),
+    count: 8,
+    seconds,
+    previous: alike,
+  })
+  expect(again.some(({ hook }, at) => hook === alike[at]?.hook)).toBe(false)
+  for (const scripts of [alike, again, mixed]) {
     expect(new Set(scripts.map(({ hook }) => hook)).size).toBe(8)
     expect(Math.max(...scripts.map(secondsOf))).toBeLessThanOrEqual(seconds + 0.5)
   }
@@ -53,6 +60,18 @@ test('no two scripts share an aside, and a short line is still a sentence', () =
   expect(scripts.find(({ format }) => format === 'macro')?.body).toContain('Made in small batches.')
 })
 
+test('a script opens like an earlier video only when there is no other opening, and never like its neighbour', () => {
+  const asked = ScriptsRequestSchema.parse({ product: 'candle', formats: ['macro'], count: 4 })
+  const made: string[] = []
+  const rounds = Array.from({ length: 6 }, () => {
+    const hooks = writeScripts(asked, CANDLE, made).map(({ hook }) => hook)
+    made.push(...hooks)
+    return new Set(hooks).size
+  })
+  expect(rounds).toEqual([4, 4, 4, 4, 4, 4])
+  expect(new Set(made.slice(0, 12)).size).toBe(12)
+})
+
 test('another take opens differently each time', () => {
   let [script] = write({ formats: ['macro'], count: 1, sounds: ['none'] })
   const hooks = new Set([script?.hook])
@@ -67,7 +86,8 @@ test('another take opens differently each time', () => {
 test('the operator’s own type is what happens, also for a product that nobody described', () => {
   const ownTypes = [{ id: 'other', description: 'a dog steals it' }]
   const bowls = { name: 'Blue bowls', facts: [], price: '', kind: 'kitchen' as const }
-  const [script] = write({ formats: ['other'], ownTypes, count: 1 }, bowls)
+  const asked = ScriptsRequestSchema.parse({ product: 'bowls', formats: ['other'], ownTypes })
+  const [script] = writeScripts(asked, bowls, ['A dog steals it.'])
   expect(script).toMatchObject({ hook: 'A dog steals it.' })
   expect(script?.callToAction).toMatch(/^Blue bowls\. /)
 })

@@ -6,6 +6,7 @@ import type {
 import type { z } from 'zod'
 import { NOBODY_FILMED } from '../orders/nobody-filmed.ts'
 import type { ProductKind } from '../products/product-kind.ts'
+import { countWords } from '../reading/sentences.ts'
 import {
   ASIDES,
   fits,
@@ -42,8 +43,19 @@ const HANDS_ONLY = ['touch', 'pov']
 /** How far a new take lies from the last one. The others of a plan stand between them. */
 const NEXT_TAKE = 4
 
-/** Writes a script for each video. No two of an answer open alike or share an aside. */
-export function writeScripts(asked: Asked, product: Described): Script[] {
+/** How often something was made that opens so. Changes and other takes say more behind it. */
+export const timesMade = (opening: string, made: readonly string[]) =>
+  made.filter((each) => each.startsWith(opening)).length
+
+/**
+ * Writes a script for each video. No two of an answer open alike or share an aside, and what was `made` of
+ * the product before comes last.
+ */
+export function writeScripts(
+  asked: Asked,
+  product: Described,
+  made: readonly string[] = [],
+): Script[] {
   const { formats, count, previous, sounds = [] } = asked
   const wanted = formats.length > 0 ? formats : USUAL_FORMATS
   const scripts: Script[] = []
@@ -51,8 +63,10 @@ export function writeScripts(asked: Asked, product: Described): Script[] {
     const format = wanted[at % wanted.length] ?? 'other'
     const talks = sounds[at % wanted.length] !== 'none'
     const isSilent = !talks || format in SILENT_TAKES
-    const others = [...previous, ...scripts]
-    const place = { format, isSilent, at, before: previous[at], others }
+    const others = [...previous.slice(at, at + 1), ...scripts]
+    const before = previous[at]
+    // One written again goes on to the next take.
+    const place = { format, isSilent, at, before, others, made: before ? [] : made }
     const script = writeScript(place, asked, product)
     scripts.push(
       talks || HANDS_ONLY.includes(format) ? { ...script, instead: NOBODY_FILMED } : script,
@@ -70,6 +84,8 @@ interface Place {
   before: ScriptInput | undefined
   /** The scripts that it must differ from. */
   others: readonly ScriptInput[]
+  /** What the product's earlier videos open with. */
+  made: readonly string[]
 }
 
 type Words = ReturnType<typeof wordsFor>
@@ -138,7 +154,7 @@ function takesFor({ format, isSilent }: Place, { theme, ownTypes }: Asked): Take
 }
 
 function chooseTake(place: Place, asked: Asked, words: Words, kind: ProductKind) {
-  const { before, others } = place
+  const { before, others, made } = place
   const fitting = takesFor(place, asked).filter((take) => fits(take, kind))
   const takes = fitting.map(({ angle, hook, body }) => ({
     angle,
@@ -147,7 +163,12 @@ function chooseTake(place: Place, asked: Asked, words: Words, kind: ProductKind)
   }))
   const shown = takes.findIndex(({ hook }) => hook === before?.hook)
   const from = before ? (shown + NEXT_TAKE) % takes.length : 0
-  const inOrder = [...takes.slice(from), ...takes.slice(0, from)]
+  // The operator's own idea stays, however often it was made.
+  const times = ({ angle, hook }: Take) =>
+    asked.ownTypes.some(({ description }) => description === angle) ? 0 : timesMade(hook, made)
+  const inOrder = [...takes.slice(from), ...takes.slice(0, from)].toSorted(
+    (a, b) => times(a) - times(b),
+  )
   const chosen =
     inOrder.find(({ hook }) => !others.some((other) => other.hook === hook)) ?? inOrder[0]
   if (!chosen) throw new Error(`There is no opening for ${place.format}`)
@@ -187,6 +208,3 @@ function wordsFor({ name }: Described) {
 /** "Soy wax and a cotton wick in amber glass." becomes "Soy wax and a cotton wick." */
 const shortened = (fact: string) =>
   fact.replace(/^((?:\S+ ){2,}?\S*\w{3})(?:, and| in| for| with| from| that| safe) .*\.$/, '$1.')
-
-const countWords = (text: string) =>
-  text.split(/\s+/).filter((word) => /[\p{L}\p{N}]/u.test(word)).length

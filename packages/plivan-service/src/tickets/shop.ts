@@ -1,3 +1,4 @@
+import { currencyExponent } from '@plivan/contract/currencies.ts'
 import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
 import { type OrderedFile, orderedFileName } from '../media/made/made-files.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
@@ -6,6 +7,7 @@ import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
 import { ideasAbout } from '../orders/own-product.ts'
 import { kindOf, type ProductKind } from '../products/product-kind.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
+import { factsOf } from '../reading/sentences.ts'
 
 /** A product as the planner speaks of it. */
 interface Product {
@@ -70,7 +72,7 @@ export type Shop = ReturnType<typeof openShop>
 export const DEMO_SHOP_NAME = 'Fern & Ember'
 
 const FRAME_ROLES = ['hook', 'product', 'end'] as const
-const IDEAS_MAX = 3
+export const IDEAS_MAX = 3
 
 /** The kinds of media that serve as results, best first. */
 const MATERIAL = {
@@ -158,6 +160,10 @@ interface Owner {
   campaigns?: () => readonly { name: string }[]
   /** The figures of the shop's ads at that time, or null while Meta is not connected. */
   insights?: (at: string) => ChatInsights | null
+  /** What it says of itself. */
+  about?: string[]
+  /** What was made of a product in whatever chat, by what it opens with. */
+  made?: (product: string | null) => readonly string[]
   /** What the organisation wants of every ad, or of those for this product. */
   rules?: (product: string | null) => string[]
   /** Runs of earlier days were not drawn, so that they delivered what was there. */
@@ -173,6 +179,8 @@ export function openShop(
     houseOf = () => house,
     campaigns = () => [],
     insights = () => null,
+    about = [],
+    made = () => [],
     rules = () => [],
     isPast = false,
   }: Owner = {},
@@ -209,19 +217,21 @@ export function openShop(
   }
 
   const sketchedIdeas = (media: Media, product: Described, slug: string | null) =>
-    ideasAbout(media, product)
-      .slice(0, IDEAS_MAX)
-      .map(({ name: title, line, script, scene }, look): Idea => {
+    ideasAbout(media, product, { made: made(slug) }).map(
+      ({ name: title, line, script, scene }, look): Idea => {
         const words = scene ? '' : line
         const still = { photo: product.photo, shape: '9:16' as const, look, words }
         // A film is called by its first line. The others tell more of it.
         const about = scene ? line : script.slice(line.length).trim()
         return { product: slug, title, line: about, poster: orderedAddress(still) }
-      })
+      },
+    )
 
   return {
     campaigns,
     insights,
+    about,
+    made,
     rules,
     house,
     houseOf,
@@ -234,7 +244,7 @@ export function openShop(
     isStocked: (slug: string | null) => (slug === null ? pack.size > 0 : pack.has(slug)),
     looksAsMade,
     creatives: creativesFor,
-    /** The ideas that the planner offers to choose from. A product may only be on a photo. */
+    /** The planner offers the first of these to choose from. A product may only be on a photo. */
     ideas(media: Media, slug: string | null, unlisted?: Described): Idea[] {
       const product = products.find((candidate) => candidate.slug === slug)
       const added = unlisted ?? (looksAsMade(slug) ? undefined : product)
@@ -249,7 +259,7 @@ export function openShop(
 function productOf(stored: StoredProduct): Product {
   const { slug, name, formerNames, description, price, currency, imageUrl, industry, source } =
     stored
-  const facts = (description ?? '').split(/(?<=[.!?])\s/).filter(Boolean)
+  const facts = factsOf(description)
   const photo = imageUrl && nameInAddress(imageUrl)
   return {
     slug,
@@ -270,5 +280,5 @@ export function priceTag(price: number | null, currency: string | null) {
   if (price === null || !currency) return ''
   const format = { style: 'currency', currency, trailingZeroDisplay: 'stripIfInteger' } as const
   const tag = new Intl.NumberFormat('en-US', format)
-  return tag.format(price / 10 ** (tag.resolvedOptions().maximumFractionDigits ?? 2))
+  return tag.format(price / 10 ** currencyExponent(currency))
 }

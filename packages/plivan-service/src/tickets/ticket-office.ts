@@ -1,4 +1,5 @@
-import { houseOf } from '../brands/house.ts'
+import { aboutOf, houseOf } from '../brands/house.ts'
+import { openingsMade } from '../library/stored-item.ts'
 import { campaignsForChats, insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
@@ -29,6 +30,8 @@ export function openTicketOffice(service: Service) {
           houseOf: (slug) => houseOf(service, organizationId, slug),
           campaigns: () => campaignsForChats(service, organizationId),
           insights: (at) => insightsForChats(service, organizationId, at),
+          about: aboutOf(service, organizationId),
+          made: (product) => (isPast ? [] : openingsMade(store, organizationId, product)),
           rules: (product) => rulesFor(store, organizationId, product),
           isPast,
         })
