@@ -26,7 +26,7 @@ const MISSPELLED: Readonly<Record<string, string>> = {
   ninty: 'ninety',
 }
 const SLIP = new RegExp(String.raw`\b(?:${Object.keys(MISSPELLED).join('|')})\b`, 'g')
-const MONTH =
+export const MONTH =
   '(?:jan(?:uary)?|feb(?:ruary)?|mar(?:ch)?|apr(?:il)?|may|june?|july?|aug(?:ust)?|sept?(?:ember)?|oct(?:ober)?|nov(?:ember)?|dec(?:ember)?)'
 /** "On 6. December", but not "Make it 3. December is near" */
 const DATE_DOT = new RegExp(
@@ -92,6 +92,7 @@ const COURTESIES = [
   'good (?:morning|afternoon|evening|day)(?: to you)?',
   'have a (?:nice|good|great|lovely) (?:day|evening|weekend|week|1)',
   'no (?:rush|hurry)',
+  'do you think you could',
   '(?:h+m+|um+|uh+|oh|ah)(?=,)',
 ].join('|')
 /** A "good morning mug" is a thing. */

@@ -5,11 +5,11 @@ const OPENING = String.raw`^\W*(?:(?:(?:hey|hi|hello)(?: there)?|ok|okay|and|so|
 const TELL_ME =
   '(?:(?:(?:can|could|would|will) you )?(?:please |kindly )?(?:tell|explain to) (?:me|us) )?'
 const ASKED = new RegExp(
-  String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was(?! [^\w\s]\d)|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
+  String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about| i (?:need|want) is\b)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was(?! [^\w\s]\d)|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
 )
 /** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
 const POLITE_ORDER = new RegExp(
-  String.raw`${OPENING}(?:can|could|would|will|may|might|how about|what about|maybe|perhaps|is it possible|is there a way|any chance)\b(?!.*\b(?:explain|tell|say why)\b)`,
+  String.raw`${OPENING}(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance)\b(?!.*\b(?:explain|tell|say why)\b)`,
   'i',
 )
 

@@ -100,7 +100,8 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     waiting.clear()
   }
 
-  function takeProduct(product: string, { from, to }: Mark, previous?: Mark, counted?: number) {
+  function takeProduct(product: string, mark: Mark, previous?: Mark, counted?: number) {
+    const { from, to } = mark
     if (groups.length > 0 && COMPARED.test(said.slice(0, from))) return
     const gap = said.slice(previous?.to ?? 0, from)
     const group = groups.at(-1)
@@ -112,7 +113,10 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       next &&
       (/^(?: ?:| (?:in|on|as)) (?:an?|\d+) $/.test(between) ||
         (/[,;.]/.test(gap) && /^(?: [–-])?(?: (?:an?|\d+))? $/.test(between)))
-    if (!group || leadsOn) waiting.add(product)
+    const named = !group || leadsOn ? [...waiting] : group.products
+    const isAnew = group && between === ' '
+    if (named.length > 0 && !named.includes(product) && !isAnew && isBeside(gap)) unused.add(mark)
+    else if (!group || leadsOn) waiting.add(product)
     else if (counted !== undefined && OF_PRODUCT.test(gap)) {
       const begins = previous?.from ?? from
       const { media } = group
@@ -177,7 +181,18 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   return { groups: withoutSums(known), refused, versions, unused }
 }
 
+const isBeside = (gap: string) => BESIDE.test(gap) && !LISTS.test(gap) && !TOGETHER.test(gap)
+
 const isOtherMedia = (from: number) => (mark: Mark) => mark.from !== from && isMedia(mark.is)
+
+/**
+ * "The mug on a table", "in our gift box" and "for people who love candles" order one of the mug, but not
+ * "the mug in blue the vase in red".
+ */
+const BESIDE =
+  /\b(?:who|that|(?:on|onto|in|into|inside|under|over|around|behind|against|near)(?! \w.*(?<!\bof) (?:the|my|our) $))\b/
+/** "The mug in English and the vase in German" */
+const LISTS = /[,.;:&+/]|\b(?:and|or|plus|then|also|but|as well as)\b/
 
 const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
 

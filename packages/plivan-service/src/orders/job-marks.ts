@@ -47,6 +47,12 @@ const NOT = new RegExp(
   `\\b(?:${WITHOUT}|not|never mind|forget(?: about)?|instead of|than|except(?: for)?)(?= (?:(?:any|the|a|an|my|our|of|this|that) )*¦)`,
 )
 
+/** "Add “Hi” to the mug video" orders no other one, but "add a picture with “Hi”" and "add “Hi” and a picture" do. */
+const WORDS_NEXT = new RegExp(
+  String.raw`^ (?:(?!${MEDIA.source})[\w']+ ){0,3}“(?!.*\b(?:and|plus) (?:an?|\d) (?:[\p{L}-]+ ){0,2}${MEDIA.source})`,
+  'u',
+)
+
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {
   is: keyof typeof IDEAS | 'count' | 'product' | 'not'
@@ -60,7 +66,10 @@ export function takeMarks(request: Request, products: readonly Mark[]) {
   const marks: Mark[] = [
     ...products,
     ...request.takeAll(THE_OTHER).map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
-    ...ideas.take(request).map(({ idea, ...taken }) => ({ ...taken, is: idea })),
+    ...ideas
+      .take(request)
+      .filter(({ words, to }) => words !== 'add' || !WORDS_NEXT.test(request.said.slice(to)))
+      .map(({ idea, ...taken }) => ({ ...taken, is: idea })),
     ...request.takeAll(COUNT).map((taken) => ({
       ...taken,
       is: 'count' as const,

@@ -41,9 +41,15 @@ const NO_PRICE = new RegExp(
   'i',
 )
 
-/** Words without quotes, as patterns compare them. "Take out “$28”" means the price. */
-const comparable = (asked: string) =>
-  eachWithout(withoutQuotes(asked.replaceAll(QUOTED_SUM, 'price')).replaceAll('’', "'"))
+/**
+ * Words without quotes, as patterns compare them. "Take out “$28”" means the price, and "“$24”, not “$28”"
+ * corrects it.
+ */
+const comparable = (asked: string) => {
+  const isOne = asked.match(QUOTED_SUM)?.length === 1
+  const own = isOne ? asked.replace(QUOTED_SUM, 'price') : asked
+  return eachWithout(withoutQuotes(own).replaceAll('’', "'"))
+}
 const QUOTED_SUM = /[“„"]\p{Sc}?\d[\d.,]*[ \u00a0]?\p{Sc}?[”“"]/gu
 
 export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))

@@ -11,6 +11,9 @@ const TOLD =
 const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
+/** "Size 8", "set of 4", "5 out of 5" and "ages 3 to 8", but not "I want a set of 4" */
+const OF_THING =
+  /\b(?:size|(?<!\ba )(?:packs?|sets?|box(?:es)?|bundle|case|tray) of|(?:family|group|party|out) of|(?:ages?|aged|kids|children|open(?: from)?) \d+ to) $/
 /** "Two mug videos" */
 const FOLLOWED = new RegExp(`^ ${MEDIA.source}`, 'u')
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
@@ -34,7 +37,7 @@ export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], 
       said.slice(0, from),
     ) &&
     !TOLD.test(said.slice(0, from)) &&
-    (LONE.test(said.slice(to)) ||
+    ((LONE.test(said.slice(to)) && !OF_THING.test(said.slice(0, from))) ||
       (next?.is === 'product' &&
         (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))
   )

@@ -25,3 +25,20 @@ test.each([
 ])('“%s” is time or money', (text, wishes, offer) => {
   expect(readRequest(`A video of the mug, ${text}`, { products })).toMatchObject({ wishes, offer })
 })
+
+test.each([
+  ['A video of the mug for our sale on May 5', 1],
+  ['Our sale is December 1-6. A video of the mug', 1],
+  ['A video of the mug, 20% off from 3. to 5. May', 1],
+  ['On May 20 make a video of the mug', 1],
+  ['Our sale is in May. 3 square ones of the mug', 3],
+  ['For May 3 short videos of the mug', 3],
+  ['Make 2 August sale videos of the mug', 2],
+  ['A video of the mug, set of 4', 1],
+  ['Videos of the mug, I want a set of 4', 4],
+  ['A set of 4 mug videos', 4],
+  ['A video of the mug, ages 3 to 8', 1],
+  ['A video of the mug, 12.5% off', 1],
+])('“%s” orders %i', (text, count) => {
+  expect(readRequest(text, { products }).jobs).toMatchObject([{ media: 'video', count }])
+})

@@ -1,4 +1,5 @@
 import { sumsIn } from '@plivan/contract/money.ts'
+import { MONTH } from '@plivan/contract/plain-words.ts'
 
 /** "020 7946 0018", "+45 12 34 56 78", "(030) 123456" */
 const PHONE_NUMBER =
@@ -7,12 +8,30 @@ const PHONE_NUMBER =
 const SECONDS =
   /(?<!\b(?:price|costs?|for|now|only|was|from|of)(?: (?:is|of|now|only|just))*:? )\b([1-6]?\d) ?(?:[Ss]ek(?:und\w*)?|[Ss]eg(?:undos?)?)\b/g
 
+const DAY = String.raw`\d{1,2}(?:st|nd|rd|th)?`
+const IN_MONTH = String.raw`(?:${MONTH}|(?:jan|feb|mar|apr|aug|sept?|oct|nov|dec)\.)`
+const TO = '(?: ?[-–—] ?| (?:to|and|until|till|through) )'
+const MEDIUM = '(?:video|picture|photo|image|clip|reel|film|ad)'
+/** "3 May videos", "In May 3 short videos", "in May 20 % off" and "a May 15-second film" tell no day. */
+const IS_DAY = String.raw`(?![\p{L}\d]|[.,:]\d| ?[%\p{Sc}](?!\d)|[ -]?(?:s|secs?|seconds?)\b| of\b| ${MEDIUM}\b| (?:[\p{L}-]+ ){0,2}${MEDIUM}s\b)`
+/** "May 5", "December 1-6" and "3.–5. May", but not "Make it 3. December is near" */
+const DATES = new RegExp(
+  [
+    String.raw`\b${IN_MONTH} ${DAY}(?:${TO}(?:${IN_MONTH} )?${DAY})?${IS_DAY}`,
+    String.raw`(?<![\d.,:/\p{Sc}]|\p{Sc} )${DAY}\.?(?:${TO}${DAY}\.?)? ${MONTH}${IS_DAY}(?! (?:is|was|will|has|i|we|you|it)\b)`,
+  ].join('|'),
+  'giu',
+)
+
 /** "A reel 4 the mug" */
 const FOR = /(?<=\p{L} )4(?= (?:the|my|our)\b(?! same\b))/giu
 
 /** The first of ten digits that no reader takes for an amount. */
 const ZERO = 0x1d7f6
+const lookalike = (digit: string) => String.fromCodePoint(ZERO + Number(digit))
 const DIGITS = /[\u{1d7f6}-\u{1d7ff}]/gu
+/** How such a day stands in a request: "may 5", "5th may" */
+export const DATE = String.raw`(?:${MONTH} ${DIGITS.source}+(?:st|nd|rd|th)?|${DIGITS.source}+(?:st|nd|rd|th)? ${MONTH})`
 
 /**
  * Writes numbers that look like others so that they are read as they were meant: "12 34 56 78" orders no
@@ -24,10 +43,9 @@ export function withoutLookalikes(text: string) {
     .replace(PHONE_NUMBER, (number) =>
       sums.some((sum) => sum.includes(number))
         ? number
-        : number
-            .replaceAll(/[()]/g, '')
-            .replaceAll(/\d/g, (digit) => String.fromCodePoint(ZERO + Number(digit))),
+        : number.replaceAll(/[()]/g, '').replaceAll(/\d/g, lookalike),
     )
+    .replace(DATES, (date) => date.replaceAll('.', '').replaceAll(/\d/g, lookalike))
     .replace(SECONDS, '$1 sec')
     .replace(FOR, 'for')
 }

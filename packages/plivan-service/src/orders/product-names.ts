@@ -58,7 +58,8 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
 }
 
-const MANY = String.raw`\b(?:videos|pictures|photos|images)`
+/** "From the photos of all my products" counts nothing. */
+const MANY = String.raw`(?<!\b(?:from|of|with|use|using) (?:(?:the|these|those|my|our) )?)\b(?:videos|pictures|photos|images)`
 /** "A video for each of my products" and "videos of everything we sell", but not "one video of all products" */
 const everyOf = ({ length }: readonly Product[]) =>
   new RegExp(

@@ -1,4 +1,5 @@
 import { type Knowledge, openSentence, type Sentence } from '@plivan/contract/reading/sentence.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import { withoutLookalikes } from './lookalikes.ts'
 import { eachWithout } from './without.ts'
 
@@ -49,8 +50,38 @@ export const QUOTE_YOUR_WORDS = 'Words that shall stand in it belong in quotatio
 export const howToQuote = (text: string) =>
   ASKS_FOR_WORDS.test(text) && quotesIn(text).length === 0 ? QUOTE_YOUR_WORDS : ''
 
+const NEXT_CHANGE = new RegExp(
+  [
+    String.raw`(?<=[”"].*)(?:,|;| and| but| please| change| replace)* (?=[“„"][^“”„"]+[”“"] (?:to|with|by|into|→|[-=]>) [“„"])`,
+    String.raw`(?<=[”"].*)(?:,|;|\.| and| then)+ (?=(?:add|remove|delete) [^“”„"]*[“„"])`,
+  ].join('|'),
+  'siu',
+)
+
+/** "Change “A” to “B”, “C” to “D” and add “E”" asks for one thing after the other. */
+export const changesApart = (note: string) =>
+  note
+    .split(NEXT_CHANGE)
+    .map((part, at) => (at > 0 && /^[“„"]/.test(part) ? `Change ${part}` : part))
+
 /** What a request says itself. Words in quotation marks stand on the picture, and speak for themselves. */
 export const withoutQuotes = (text: string) => withMarks(text).replace(QUOTED, ' “”')
+
+/** The same text with "us" for the shop, but for words on a picture and names of products. */
+export function withoutHouse(text: string, house: string, products: readonly { name: string }[]) {
+  const names = products.map(({ name }) => name)
+  if (!house || !text.includes(house)) return text
+  const longer = names.filter(({ length }) => length > house.length)
+  const kept = [QUOTED.source, ...longer.map(escaped)].join('|')
+  const own = String.raw`(?<![\p{L}\d])(${escaped(house)})(?:['’]s)?(?![\p{L}\d])`
+  const withUs = (words: string, shown: string) =>
+    words.replace(new RegExp(`${kept}|${shown}`, 'giu'), (found, _one, _other, shop) =>
+      shop === house ? 'us' : found,
+    )
+  // "End with Olea’s logo" asks for no words.
+  const beforeLogo = String.raw`${own}(?= (?:logo|name|website|address)\b)`
+  return withUs(withMarks(withUs(text, beforeLogo)), own)
+}
 
 /** The same text, as long as before, with nothing to read in its quotes. */
 export const hiddenQuotes = (text: string) =>

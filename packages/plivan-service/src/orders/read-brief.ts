@@ -1,6 +1,7 @@
 import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
+import { asOneText } from '../reading/sentences.ts'
 import type { Media } from '../tickets/shop.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
@@ -98,7 +99,7 @@ const scriptsIn = (lines: string): OrderedTake[] =>
   [...lines.matchAll(SCRIPT)].map(([, type = '', hook = '', body = '', last = '']) => ({
     name: hook.replace(/[.\s]+$/, '') || type,
     line: hook,
-    script: [hook, body, last].join(' ').trim(),
+    script: asOneText([hook, body, last]),
     ...(UNWRAPPED.test(type) && { wishes: { isGift: true } }),
   }))
 

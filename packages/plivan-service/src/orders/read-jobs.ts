@@ -78,7 +78,9 @@ export function takeJobs(
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
   const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
-  const named = [...new Set(marks.flatMap(({ product }) => product ?? []))].filter(
+  const named = [
+    ...new Set(marks.flatMap((mark) => (unused.has(mark) ? [] : (mark.product ?? [])))),
+  ].filter(
     (product) =>
       found.some(({ products }) => products.includes(product)) ||
       !refused.some((each) => each.product === product),

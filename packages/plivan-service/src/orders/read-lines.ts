@@ -2,7 +2,7 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import { USUAL_CALL, type Wishes } from './order.ts'
-import type { Request } from './quotes.ts'
+import { changesApart, type Request } from './quotes.ts'
 import { WITHOUT } from './without.ts'
 
 export const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
@@ -10,7 +10,8 @@ export const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slog
 const FOR_PICTURE = new RegExp(
   String.raw`\b(?:${LINE}|says?|saying|write|written|reads?|reading|put|add|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove|delete|drop)\b`,
 )
-const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: \w+){0,4} “/
+/** "Without music but with “Only today”" and "without people that says “Hot”" forbid no words. */
+const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: (?!(?:and|but|that)\b)\w+){0,4} “/
 /** Quoted words may also name a video to go by, or a product. */
 const REFERS =
   /\b(?:called|named|like|follows?|as|about|of|for|from)(?: (?:the|my|our|an?|this|that))?(?: \w+){0,2} “/
@@ -19,18 +20,23 @@ export const BEHIND_THING = /\bof the {2}it {2}“/
 
 const NTH = String.raw`(?:the |a )?(${ORDINAL}|top|upper)`
 
+/** Stands between refused words and those that come in their place: "Remove “A” and write “B”". */
+const RATHER = String.raw`(?:[,.;]? (?:and|but|then|please|rather|instead|i|we|it|(?:in|on) it|any more|want|prefer|should|must|be|write|put|use|say|with|(?:replace|swap|change) (?:it|that|this) (?:with|by|to|for)))+`
+
 /** "Change A to B", "B instead of A": the old words, and the new ones. */
 const REPLACED = [
-  String.raw`\b${WITHOUT} (?:(?:the )?${LINE} )?(?<old>“\d+”),?(?: and)? (?:write|put|use|say)(?: instead)? “(?<now>\d+)”`,
+  String.raw`\b(?:${WITHOUT}|(?:never|not|don't|dont)(?: (?:write|say|print|like))?) (?:(?:the )?${LINE} )?(?<old>“\d+”)(?!,? and “)${RATHER} “(?<now>\d+)”`,
   String.raw`\b(?:change|replace|swap|turn|correct) (?:(?:the )?${LINE} )?(?<old>.+?) (?:to|with|by|for|into) “(?<now>\d+)”`,
-  String.raw`(?<old>“\d+”) ?(?:(?:should|must|has to|needs to) (?:be|say|read)|to|→|[-=]>) ?“(?<now>\d+)”`,
+  String.raw`(?<old>“\d+”)(?:,?(?: but)? it)? ?(?:(?:should|must|has to|needs to) (?:be|say|read)|to|→|[-=]>) ?“(?<now>\d+)”`,
   String.raw`(?:\b(?:write|put) )?“(?<now>\d+)”,? (?:instead of|in place of|rather than|not) (?<old>“\d+”)`,
   String.raw`\b(?:instead of|in place of|rather than) (?<old>“\d+”)[^“.;!?]* “(?<now>\d+)”`,
   String.raw`\bnot (?<old>“\d+”),?(?: but)? “(?<now>\d+)”`,
 ].map((pattern) => new RegExp(pattern))
 const REMOVED = new RegExp(
-  String.raw`\b(?:${WITHOUT}|(?:never|not|don't|dont) (?:write|say|print)) (?:(?:the )?${LINE} )?(?<old>“\d+”)`,
+  String.raw`\b(?:${WITHOUT}|(?:never|not|don't|dont) (?:write|say|print)) (?:(?:the )?${LINE} )?(?<old>“\d+”)(?:(?:, “\d+”)*,? (?:and|or|nor) “\d+”(?! (?:is|should|must|can|stays?)\b))?`,
 )
+/** "Remove “A” and “B”", but not "Remove “A” and “B” should stay" */
+const removedIn = (said: string) => REMOVED.exec(said)?.[0].match(/“\d+”/g) ?? []
 const CHANGED = [...REPLACED, REMOVED]
 /** The old words and the new ones, by the first of these patterns that fits. */
 const changeIn = (said: string, patterns: readonly RegExp[]) =>
@@ -46,12 +52,12 @@ const NAMED = new RegExp(
 )
 const OPENING = /\b(?:open|begin|start)(?:s|ing)? with\b/
 const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
-/** "“A” sounds odd, write “B”", but not "“A” and “B”" or "“A” is good, add “B”" */
+/** "“A” sounds odd, write “B”", but not "“A” and “B”", "“A” then “B”" or "“A” is good, add “B”" */
 const COMPLAINED =
-  /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more)\b)[^“])+“(?<now>\d+)”/
+  /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
-const ADDED = /\b(?:add|another|also|below|under it|more)\b/
+const ADDED = /\b(?:add|another|also|below|under it|more)\b|\b(?:too|as well)\W*$/
 const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE})\b`,
 )
@@ -62,10 +68,10 @@ export const isForPicture = (said: string) =>
 
 const LAST_WORDS = new RegExp(
   [
-    String.raw`\b(?:end(?:s|ing)?|finish(?:es)?|close[sd]?)(?: it)? with (?:the )?(?:${LINE} )?“(\d+)”`,
-    String.raw`\b(?:at )?the end (?:(?:should|must) )?(?:says?|reads?|be) (?:the )?(?:${LINE} )?“(\d+)”`,
+    String.raw`\b(?:end(?:s|ing)?|finish(?:es)?|close[sd]?)(?: (?:it|the (?:[^ “]+ )?(?:video|film|picture)))? with (?:the )?(?:${LINE} )?“(\d+)”`,
+    String.raw`\b(?:at )?the end (?:it )?(?:(?:should|must) )?(?:says?|reads?|be) (?:the )?(?:${LINE} )?“(\d+)”`,
     String.raw`\bending (?:to|into|with) “(\d+)”`,
-    String.raw`\blast words (?:(?:should|must) )?(?:are|say|read|be) “(\d+)”`,
+    String.raw`\blast words:? (?:(?:should|must) )?(?:(?:are|say|read|be) )?“(\d+)”`,
     String.raw`(?:\bwrite (?:(?:the )?${LINE} )?)?“(\d+)” at the (?:very )?end\b`,
   ].join('|'),
 )
@@ -98,37 +104,45 @@ export function takeEndWords(
   if (last) return { ending: quotedIn(request, last.groups[0]) ?? '' }
   const pattern = [...CHANGED, COMPLAINED].find((each) => each.test(said))
   const { old, now } = pattern?.exec(said)?.groups ?? {}
-  const words = quotedIn(request, old)
-  if (!pattern || !words) return {}
+  const refused = (pattern === REMOVED ? removedIn(said) : [old]).flatMap(
+    (words) => quotedIn(request, words) ?? [],
+  )
   const before: EndWords = { ending, ...others }
   // "Replace “tea” with “coffee”" means a line, and not the name of the tea towel.
-  const isInLine = lines.some((line) => stands(words, line))
-  const changed = AT_END.filter((key) =>
-    isInLine ? isSame(words, before[key]) : stands(words, before[key]),
-  )
-  if (changed.length > 0 && !isInLine) request.take(pattern)
+  const isInLine = (words: string) => lines.some((line) => stands(words, line))
   const next = quotedIn(request, now) ?? ''
-  return Object.fromEntries(changed.map((key) => [key, withOther(before[key], words, next)]))
+  const changed = AT_END.flatMap((key) => {
+    const fits = (words: string) => (isInLine(words) ? isSame : stands)(words, before[key])
+    const words = refused.find(fits)
+    return words ? [[key, withOther(before[key], words, next)]] : []
+  })
+  if (pattern && changed.length > 0 && !refused.some(isInLine)) request.take(pattern)
+  return Object.fromEntries(changed)
 }
 
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
   const { said } = request
   // Some may have named a product.
-  const present = request.takeAll(/“(\d+)”/)
+  const present = request.takeAll(/“\d+”/)
   for (const taken of present) request.putBack(taken)
-  const quotes = present.flatMap(({ groups: [at] }) => request.quotes[Number(at)] ?? [])
-  if (quotes.length === 0) {
+  if (present.length === 0) {
     const [dropped] = request.take(DROPPED)?.groups ?? []
     return dropped ? before.toSpliced(lineAt(dropped, before), 1) : undefined
   }
   const isWritten = isForPicture(said) || BEHIND_THING.test(request.rest())
-  if (REFERS.test(said) && !isWritten) return undefined
-  const { old } = changeIn(said, CHANGED)
-  if (old === undefined && FORBIDDEN.test(said)) return undefined
-  // "“Hot” instead of “Cold”" and "no “Sale”" refuse words that stand nowhere yet.
-  const wanted = quotes.filter((words) => words !== quotedIn(request, old))
-  const lines = changedLines(request, quotes, before) ?? (wanted.length > 0 ? wanted : undefined)
+  const isOther = FORBIDDEN.test(said) || (REFERS.test(said) && !isWritten)
+  if (changeIn(said, CHANGED).old === undefined && isOther) return undefined
+  const quotesOf = (all: readonly (string | undefined)[]) =>
+    all.flatMap((words) => quotedIn(request, words) ?? [])
+  const lines = changesApart(said).reduce<string[] | undefined>((now, part) => {
+    // "“Hot” instead of “Cold”" and "no “Sale”" refuse words that stand nowhere yet.
+    const refused = quotesOf([changeIn(part, CHANGED).old, ...removedIn(part)])
+    const named = present.flatMap(({ words }) => (part.includes(words) ? words : []))
+    const wanted = quotesOf(named).filter((words) => !refused.includes(words))
+    const changed = changedLines({ ...request, said: part }, wanted, now ?? before)
+    return changed ?? (wanted.length > 0 ? wanted : now)
+  }, undefined)
   for (const pattern of [...CHANGED, OPENING, NAMED, WORDS]) request.takeAll(pattern)
   return lines
 }
@@ -145,21 +159,27 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
       .map((fits) => before.findIndex((line) => fits(quoted(words), line)))
       .find((at) => at >= 0) ?? -1
   const { old = '', now } = changeIn(said, REPLACED)
-  if (now && lineOf(old) >= 0) {
+  const at = lineOf(old)
+  if (now && at >= 0) {
     const words = old.startsWith('“') ? quoted(old) : ''
-    return before.with(lineOf(old), withOther(before[lineOf(old)], words, quoted(now)))
+    return [...new Set(before.with(at, withOther(before[at], words, quoted(now))))]
   }
   // Nobody has written these words, so there is nothing to change.
   if (now && old.startsWith('“')) return [...before]
   if (now && !NAMED.test(old)) return undefined
-  const removed = REMOVED.exec(said)?.groups?.old
-  if (removed) return before.filter((_, at) => at !== lineOf(removed))
+  const more = quotes.filter((words) => !before.some((line) => stands(words, line)))
+  const removed = removedIn(said).map(lineOf)
+  if (removed.length > 0) {
+    const left = before.filter((_, at) => !removed.includes(at))
+    // "Remove “A”, make it brighter and add “B”", but not "Remove “A”, it was for “B”"
+    return isForPicture(said.replace(REMOVED, '')) ? [...left, ...more] : left
+  }
   const [newest = '', another] = quotes
-  if (another !== undefined) {
+  if (another !== undefined && !/\badd “/.test(said)) {
     const place = COMPLAINED.test(said) ? before.findIndex((line) => stands(newest, line)) : -1
     return place >= 0 ? before.with(place, withOther(before[place], newest, another)) : undefined
   }
-  if (ADDED.test(said)) return [...before, newest]
+  if (ADDED.test(said)) return [...before, ...more]
   const ordinal = OPENING.test(said) ? 'first' : NAMED.exec(said)?.[1]
   const place = ordinal ? lineAt(ordinal, before) : lineOf(newest)
   // A third line stands below two others.
@@ -197,6 +217,9 @@ const WORD = /[\p{L}\p{M}\p{N}\p{Sc}]+/gu
 /** "Replace “tea” with “coffee”" keeps the rest of the text. */
 function withOther(text = '', words: string, next: string) {
   const from = words ? text.toLowerCase().indexOf(words.toLowerCase()) : -1
-  const all = from < 0 ? next : text.slice(0, from) + next + text.slice(from + words.length)
+  const start = text.slice(0, Math.max(0, from))
+  // "“Back in store”, not “stock”" says the start as well.
+  const kept = next.toLowerCase().startsWith(start.toLowerCase()) ? '' : start
+  const all = from < 0 ? next : kept + next + text.slice(from + words.length)
   return all.trim().replace(/^./u, (first) => first.toUpperCase())
 }

@@ -1,6 +1,6 @@
 import { asWritten, MONEY_SIGN } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { anyPhrase } from '@plivan/contract/reading/sentence.ts'
+import { anyPhrase, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
@@ -21,7 +21,8 @@ const NEW_PRICES = [
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
   String.raw`(?<=^|[.,;:(–-] ?|¦ |${MEDIA.source} )${PRICE}(?=\s*(?:$|[,.;!?)¦]|(?:until|till|this|today|only|now)\b))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
-const SAVED = /\b(\d{1,2})%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2})%/
+const SAVED =
+  /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
 
 const OCCASIONS = [
   'Black Friday',
@@ -51,6 +52,9 @@ export const OCCASION = new RegExp(
   `${anyPhrase([...OCCASIONS, ...Object.keys(SPELLED)]).source}(?! tree)`,
   'u',
 )
+
+/** Only words that no other one is like: "easier" is not "Easter". */
+export const OFFER_WORDS = wordsOf('christmas halloween discount')
 
 /** What a product costs now, and why. */
 export interface Offer {

@@ -5,13 +5,13 @@ import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
-import { withUsualDigits } from './lookalikes.ts'
+import { DATE, withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
 import { takeProducts, withoutOnes } from './product-names.ts'
 import { openRequest, quotesIn } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
-import { type Offer, priceWords, takeOffer } from './read-offer.ts'
+import { type Offer, OFFER_WORDS, priceWords, takeOffer } from './read-offer.ts'
 import { cutParts } from './read-parts.ts'
 import {
   type Before,
@@ -21,9 +21,10 @@ import {
   takeWishes,
   WISH_WORDS,
 } from './read-wishes.ts'
+import { withoutTold } from './told-beside.ts'
 
 const KNOWN = {
-  words: knownWords(JOB_WORDS, WISH_WORDS, REQUEST_FILLERS),
+  words: knownWords(JOB_WORDS, WISH_WORDS, OFFER_WORDS, REQUEST_FILLERS),
   kinds: [MEDIA, ...LOOK_KINDS],
 }
 
@@ -48,12 +49,15 @@ const BESIDE_THE_POINT = [
   // What a product is good for
   /(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
   new RegExp(
-    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|\d{1,2}/\d{1,2}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?\b`,
+    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
+    'u',
   ),
 ]
 
 /** "My evening course" says which course it is, and nothing of the light. */
 const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
+/** "3 for the price of 2" asks for no three videos. */
+const DEAL = /\b\d+ for (?:the price of )?\d+\b(?! products\b)/
 /** "For my winter" before "mug" names a mug, and nobody whom it is for. */
 const MAY_NAME = /^for (?:(?:my|our|the|your|an?) )?\S+ (?:\S+ )?$/
 
@@ -78,7 +82,7 @@ const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
-  /\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
+  /(?<!\d for the )\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
 
 /** "The last one", "the first video" and "The second: darker", but not "the second one with the mug" */
 const inPlan = (products: Products) =>
@@ -129,7 +133,7 @@ interface Asking {
 
 /** Reads a request to its last word: names first, since they may hold any words. */
 export function readRequest(
-  text: string,
+  written: string,
   {
     products,
     earlier = { jobs: [], isOpen: false },
@@ -137,6 +141,7 @@ export function readRequest(
     isBesidePhoto,
   }: Asking,
 ): ReadRequest {
+  const text = withoutTold(written, products, earlier.jobs.length === 0)
   const [{ sign } = { sign: '$' }] = sumsIn(`${products.find(({ price }) => price)?.price}`)
   const known = {
     ...KNOWN,
@@ -152,7 +157,8 @@ export function readRequest(
   const { parts, rest } = cutParts(whole.said, (words) => {
     const part = { ...openSentence(words), quotes }
     const own = takeWishes(part, before)
-    if (takeProducts(part, products).length > 0) return undefined
+    if (words.startsWith(' for the price of') || takeProducts(part, products).length > 0)
+      return undefined
     for (const pattern of BESIDE_THE_POINT) part.takeAll(pattern)
     return part.left(REQUEST_FILLERS).length > 0 ? undefined : own
   })
@@ -164,7 +170,7 @@ export function readRequest(
     MORE_THAN_ONE.test(rest)
   const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
   const named = takeProducts(request, products, { isBesidePhoto })
-  const kinds = request.takeAll(KIND)
+  const kinds = [KIND, DEAL].flatMap((pattern) => request.takeAll(pattern))
   // "The lamp longer" goes on from what was said of the lamp alone.
   const spokenOf = earlier.jobs.find(({ product }) => product === named[0]?.product)
   const present = { ...before, ...(earlier.isOpen && spokenOf?.each?.[0]) }
@@ -199,9 +205,34 @@ export function readRequest(
   }
 }
 
+/** "Great, now I need", "could you please make me" or nothing */
+const ORDERING = String.raw`^(\W*(?:(?:now|next|then|and|ok|okay|great|thanks|thank you|please|let['’]?s|(?:can|could) (?:you|we|i)|(?:i|we) (?:need|want)|(?:i|we)(?:['’]d| would) like|to|make|do|create|get|have)(?: me| us)?[ ,.!]+)*)`
+/** "A really good ad, thanks!" */
+const PRAISE =
+  /^\W*(?:(?:wow|great|thanks|thank you|ok|okay)\W+)*an? (?:\w+ )?(?:great|good|nice|lovely|beautiful|wonderful|perfect) \w+\b(?!,? (?:for|with|of|about|that|in|please)\b)/i
+/** "I need a new ad for Christmas" and "a post of this", but neither "an ad account" nor "an ad out of it" */
+const AN_AD = new RegExp(
+  String.raw`${ORDERING}((?:an?|one|another|new) (?:(?!(?:for|of|with|in|and|an?|the|my|our|this)\b)[\p{L}\d'’-]+ ){0,3}?)(?:ad|advert|advertisement|post|story|creative)\b(?! (?:set|account|campaign|text|copy|caption|is|should|(?:(?:out )?of|from) (?:it|that))\b)`,
+  'iu',
+)
+/** "Now one with 20% off", but not "one with music and one without". "One for the mug" is clear without it. */
+const oneFor = (products: Products) =>
+  new RegExp(
+    String.raw`${ORDERING}one(?= (?:for|with) )(?! for (?:each|all|both|(?:(?:the|my|our) )?${callingsIn(products).pattern.source}))(?!.* one\b)`,
+    'iu',
+  )
+
+/** After a finished round, they order as in a new chat. */
+function withKind(text: string, { jobs, isOpen }: Earlier, products: Products) {
+  if (isOpen || PRAISE.test(text) || text.toLowerCase().search(MEDIA) >= 0) return text
+  const kind = jobs.every(({ media }) => media === 'image') ? 'picture' : 'video'
+  return text.replace(AN_AD, `$1$2${kind}`).replace(oneFor(products), `$1a ${kind}`)
+}
+
 /** Names what "the mug one" and "the last video" mean among several. */
-function withMeant(text: string, { jobs, isOpen }: Earlier, products: Products) {
-  const words = withOrdinals(withoutOnes(text, products))
+function withMeant(text: string, earlier: Earlier, products: Products) {
+  const { jobs, isOpen } = earlier
+  const words = withOrdinals(withoutOnes(withKind(text, earlier, products), products))
   const row = jobs.flatMap((job) => Array.from({ length: job.count }, () => job))
   if (!isOpen || row.length < 2) return words
   const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { Order } from './order.ts'
-import { rulesKept, wishesOfRules } from './read-rules.ts'
+import { rulesKept, rulesUnread, wishesOfRules } from './read-rules.ts'
 
 test.each([
   ['Always square', { shape: '1:1' }],
@@ -22,4 +22,18 @@ test('what was chosen in an order counts more than a rule, which is not told as 
   expect(wishes).toEqual({ tone: 'warm' })
   const made = { ...order, takes: [{ ...take, wishes }] }
   expect(rulesKept(rules, { media: 'video', order: made }).kept).toEqual(['Warm light'])
+})
+
+test.each([
+  ['video', 15, ['Never longer than 10 seconds', 'Say that we ship free']],
+  ['video', 8, ['Say that we ship free']],
+  ['image', 15, ['Say that we ship free']],
+] as const)('of a new %s of %i seconds a plan names the rules %j', (media, seconds, named) => {
+  const rules = [
+    'Always square',
+    'Never longer than 10 seconds',
+    'No AI people',
+    'Say that we ship free',
+  ]
+  expect(rulesUnread(rules, { media, seconds })).toEqual(named)
 })

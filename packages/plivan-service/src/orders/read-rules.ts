@@ -5,7 +5,7 @@ import type { Work } from '../tickets/work.ts'
 import { MEDIA_NAMED } from './job-marks.ts'
 import { omit, type Order, type Wishes } from './order.ts'
 import { readNote } from './read-request.ts'
-import { readWishes, SECONDS_MIN } from './read-wishes.ts'
+import { readWishes, SECONDS_MIN, secondsIn } from './read-wishes.ts'
 
 /** "Videos are always square" says nothing of pictures. */
 function isAbout(rule: string, media: Media) {
@@ -28,6 +28,23 @@ function askedBy(rule: string): Wishes | undefined {
 function forbiddenBy(rule: string): Wishes {
   const { lines, music } = readWishes(rule, { seconds: SECONDS_MIN })
   return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
+}
+
+/** What only forbids is seldom broken: "No people". */
+const FORBIDS = /^(?:no|not|never|without|avoid|do not|don[’']t)\b/i
+
+/** The rules for a job that ask for something which nobody here can do. */
+export function rulesUnread(
+  rules: readonly string[],
+  { media, seconds }: Pick<Work, 'media' | 'seconds'>,
+) {
+  function isKept(rule: string) {
+    const most = secondsIn(rule)
+    return most === undefined ? FORBIDS.test(rule) : (media === 'image' ? 0 : seconds) <= most
+  }
+  return rules.filter(
+    (rule) => isAbout(rule, media) && askedBy(rule) === undefined && !isKept(rule),
+  )
 }
 
 /** What was chosen in an order counts more than a rule. */

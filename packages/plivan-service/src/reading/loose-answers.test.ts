@@ -18,12 +18,20 @@ test.each([
   ['no. 3', { id: 'S' }],
   ['The idea with October', { id: 'O' }],
   ['The second one, but make it square', { id: 'O', more: 'make it square' }],
+  ['Square, and I prefer the second one', { id: 'O', more: 'Square' }],
+  ['My wife likes number 2', { id: 'O' }],
+  ['Let’s take 2', { id: 'O' }],
   // These are ideas of their own.
   ['Evenings smell like this', undefined],
   ['Just like that', undefined],
   ['Quiet for a second', undefined],
+  ['Buy one, get the second one free', undefined],
+  ['Our number one gift', undefined],
+  ['Be the first one to smell it', undefined],
+  ['Take 3, pay 2', undefined],
   // It refuses one.
   ['Not the October idea', undefined],
+  ['I don’t like the second one', undefined],
 ])('“%s” picks %j', (text, picked) => {
   expect(pickIn(text, IDEAS)).toEqual(picked && { more: '', ...picked })
 })

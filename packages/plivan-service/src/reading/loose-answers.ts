@@ -1,4 +1,5 @@
 import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf } from './ordinals.ts'
@@ -10,14 +11,16 @@ const NOTHING = saysOnly(
   "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything|(?:the|my) order))?, no, not now, leave it, i changed my mind, don't (?:make|do) (?:it|that|them), i don't want (?:it|this|that)(?: any ?more)?",
 )
 /** "Oh well, never mind" */
-const HESITATION = /^(?:(?:please|actually|sorry|oh|well|ok|okay)[ ,.]+)+/
+const HESITATION =
+  /^(?:(?:please|actually|sorry|oh|well|ok|okay|great|hi again|hi|thanks|(?:can|could|would) you)[ ,.!]+)+/
+const plainly = (text: string) => meantWords(text).replace(HESITATION, '')
 /** Whoever says "never mind" wants nothing made. */
-export const wantsNothing = (text: string) => NOTHING.test(meantWords(text).replace(HESITATION, ''))
+export const wantsNothing = (text: string) => NOTHING.test(plainly(text))
 
 const OTHER_IDEA = saysOnly(
   "(?:(?:give me|show me|try|i want|i'd like|use) )?(?:another|(?:an?|the) (?:other|different|new|second|third)) (?:idea|take|concept), something (?:else|different), (?:i )?(?:don't|do not) like (?:it|this|that)(?: idea)?",
 )
-export const wantsOtherIdea = (text: string) => OTHER_IDEA.test(plainWords(text))
+export const wantsOtherIdea = (text: string) => OTHER_IDEA.test(plainly(text))
 
 const THANKS = saysOnly('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
 /** "👍" */
@@ -45,7 +48,9 @@ const KNOWN = { words: knownWords(BESIDE_CHOICE, new Set(ORDINALS)) }
 
 const wordsIn = (text: string): string[] =>
   openSentence(text, KNOWN).said.match(/[\p{L}\p{N}']+/gu) ?? []
-const NUMBER = /^\W*(?:(?:the |number|nr|no|option|idea)\W*)*([1-9])(?: (?:please|pls))?\W*$/
+/** "No. 2" and "Let's take 2", but not "Take 3, pay 2" */
+const NUMBER =
+  /^\W*(?:(?:let's|we|we'll|i|i'll|i'd) (?:take|like|choose|pick|prefer|go with) )?(?:(?:the |number|nr|no|option|idea)\W*)*([1-9])(?: (?:please|pls))?\W*$/
 
 interface Option {
   id: string
@@ -63,15 +68,48 @@ interface Pick {
 export function pickIn(text: string, options: readonly Option[]): Pick | undefined {
   const picked = pickOf(text, options)
   if (picked) return { ...picked, more: '' }
-  const { index = 0, 0: pause = '' } = /,? but |[,.;:] | and /i.exec(text) ?? {}
+  const { index = 0, 0: pause = '' } = PAUSE.exec(text) ?? {}
   const start = pause && options.length > 0 ? pickOf(text.slice(0, index), options) : undefined
-  return start && { ...start, more: text.slice(index + pause.length) }
+  return start ? { ...start, more: text.slice(index + pause.length) } : placeIn(text, options)
 }
 
-const REFUSING = /^\W*(?:not|no|without|skip|drop|remove) (?:the|my|our)\b/i
+const PAUSE = /,? but |[,.;:] | and /i
+/** "The second one" and “October in a jar”, but not "the first cup of the day" */
+const PLACE = new RegExp(
+  String.raw`\bthe (${ORDINAL})(?: (?:one|idea|option)\b|(?=\W*$|[,.;:!]| (?:and|but|please|is|sounds|looks)\b))|\b(?:number|option|idea) ([1-4]|one|two|three|four)\b|[“„"]([^“”„"]+)[”“"]`,
+  'gi',
+)
+/** "Get the second one free", "Be the first one to smell it" and "Our number one gift" are lines for a film. */
+const CHOSEN =
+  /\b(?:takes?|use|likes?|loves?|prefers?|wants?|chooses?|picks?|do|make|says?|said|rather|maybe|perhaps|definitely|must be|(?:go|going|votes?|decided) (?:with|for|on)) $/i
+const GOES_ON =
+  /^(?:\W*$|[,.;:!?] | (?:and|but|please|best|most|more|better|in|with|without|as|now)\b)/i
+const PRAISED =
+  /^ (?:is|sounds|looks) (?:\w+ )?(?:good|great|nice|best|better|perfect|fine|lovely|fun|cool)\b/i
+const REFUSED = /n['’]t\b|\b(?:not|no(?!,)|never|without|hate)\b/i
+
+/** "Let's take the second one" and "My wife likes number 2" pick one, whatever stands around it. */
+function placeIn(text: string, options: readonly Option[]): Pick | undefined {
+  const [place, another] = text.matchAll(PLACE)
+  if (!place || another || isQuestion(text)) return undefined
+  const [words, nth, number = '', title] = place
+  const [before, behind] = [text.slice(0, place.index), text.slice(place.index + words.length)]
+  const isChosen = title || PRAISED.test(behind) || (CHOSEN.test(before) && GOES_ON.test(behind))
+  if (!isChosen || REFUSED.test(before)) return undefined
+  const meant = title
+    ? options.find(({ label }) => plainWords(label) === plainWords(title))
+    : options.at(nth ? placeOf(nth.toLowerCase()) : Number(plainWords(number)) - 1)
+  const [next = '', ...others] = behind.split(PAUSE)
+  const isPraise = /^\W*(?:(?:is|sounds|looks|best|most|more|better|please)\b|$)/i.test(next)
+  const more = [...before.split(PAUSE).slice(0, -1), isPraise ? '' : next.trim(), ...others]
+  return meant && { id: meant.id, more: more.filter(Boolean).join('. ') }
+}
+
+const REFUSING =
+  /^\W*(?:not|no|without|skip|drop|remove|i (?:don['’]t|do not) (?:like|want)) (?:the|my|our)\b/i
 
 function pickOf(text: string, options: readonly Option[]): { id: string | undefined } | undefined {
-  if (UNDECIDED.test(meantWords(text).replace(HESITATION, ''))) return { id: undefined }
+  if (UNDECIDED.test(plainly(text))) return { id: undefined }
   if (options.length === 0) return undefined
   const words = wordsIn(text)
   const [, number] = NUMBER.exec(plainWords(text)) ?? []
@@ -87,7 +125,7 @@ function pickOf(text: string, options: readonly Option[]): { id: string | undefi
   }
   // "Wait a second" names no place.
   const isAlone = !another && !/\ba second\b/i.test(text)
-  const isPlace = isAlone && ORDINALS.includes(first)
+  const isPlace = isAlone && ORDINALS.includes(first) && !REFUSING.test(text)
   // "Without the mug" picks none of its ideas. "The idea with October" names "October in a jar".
   const called = REFUSING.test(text)
     ? []

@@ -1,0 +1,93 @@
+import { sumsIn } from '@plivan/contract/money.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import { MEDIA } from './job-marks.ts'
+import type { Product } from './product-callings.ts'
+import { takeProducts } from './product-names.ts'
+import { hiddenQuotes, openRequest } from './quotes.ts'
+import { OCCASION } from './read-offer.ts'
+import { takeWishes } from './read-wishes.ts'
+
+const WAS = String.raw`\b(?:was|were|did|had|went|sold|bought|liked|loved|saw|made|got|spent|can't|cannot)\b`
+const IS = String.raw`(?:\b(?:am|is|are|have|has|sells?|likes?|loves?|can wait)\b|'(?:m|re|ve|s)\b)`
+
+/** "The mug did well, now one of the lamp", but not "The mug, the lamp and the vase are back" */
+const NEXT = new RegExp(
+  String.raw`(?<=[.!?;])\s+|,? (?=(?:so|now|but|because|since)\b)|, (?=(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?(?:${IS}|${WAS}))\b)`,
+  'i',
+)
+
+/** "A video of the mug that my sister made" begins with what is ordered. */
+const TELLER = String.raw`^\W*(?:(?:so|now|but|because|since|and|well) )*(?:we|i|you|my|our|the|they|people|every(?:body|one)|last (?:week|month|year))\b.*`
+const TOLD = { was: new RegExp(TELLER + WAS), is: new RegExp(TELLER + IS) }
+const ORDERS =
+  /\b(?:(?<!\b(?:can't|cannot) )make|film|create|give|add|use|take|get|need|wants?|wanted|rather|like (?:an?|to)|love (?:an?|to)|(?:has|have) to|should|must|please|let's|not|only|instead|again|also|too(?=\W*$)|same|missing|thinking|in mind|(?:is|are) (?:first|next|of|for|about)|price|of that|it|them)\b|[?%“]/
+/** "I would like 2 videos", "I'm looking for a video" and "My idea is a film", but not "I like the lamp video" */
+const WISHED = new RegExp(
+  String.raw`\bwould\b|'d\b|(?:\b(?:am|is|are|i was|we were)|'[ms]|'re)\b.* (?:an?|\d+) (?:[\p{L}-]+ ){0,2}${MEDIA.source}`,
+  'u',
+)
+/** "We love the mug. A video of it and one of the lamp", "We love the mug. A video, and a picture of the lamp" */
+const MEANS_IT = new RegExp(
+  String.raw`\b(?:of|for|about|with) (?:it|them|both|each|that)\b|${MEDIA.source}[^,.;!?]*[,.;!?].*${MEDIA.source}|${MEDIA.source}.*\b1 (?:of|for|with)\b`,
+  'u',
+)
+/** "The mug is back, the lamp is too: a video of both", "The mug is the star, the lamp is beside it" */
+const MEANS_ALL =
+  /\b(?:of|for|about|with) (?:them|both|each)\b|\b(?:beside|next to|behind|under) it\b/
+const SEVERAL = /[2-9]|1\d/
+
+/** Whether a sentence only tells something. "I love calm music" is a wish, and so is "Too dark" of what is there. */
+function tells(sentence: string, isNew: boolean) {
+  const words = plainWords(sentence)
+  const was = TOLD.was.test(words)
+  const isOrder =
+    ORDERS.test(words) || WISHED.test(words) || OCCASION.test(words) || sumsIn(words).length > 0
+  if (isOrder || !(was || TOLD.is.test(words))) return false
+  const wishes = takeWishes(openRequest(sentence), { seconds: 0 })
+  return (was && isNew) || Object.keys(wishes).length === 0
+}
+
+/**
+ * Leaves out what somebody tells beside an order. "The mug did well", "We are open from 9 to 5" and "We made
+ * 3 videos last year" name products and numbers that nobody has ordered.
+ */
+export function withoutTold(text: string, products: readonly Product[], isNew: boolean) {
+  const telling = hiddenQuotes(text)
+    .split(NEXT)
+    .filter((each) => tells(each, isNew))
+  if (telling.length === 0) return text
+  const without = (sentences: string[], from = 0) =>
+    sentences.reduce((rest, each) => rest.replace(each, wishLeftBy(each)), text.slice(from))
+  const read = (words: string) => {
+    const request = openRequest(words)
+    return { said: request.said, marks: takeProducts(request, products) }
+  }
+  const namedIn = (words: string) => read(words).marks.map(({ product }) => product)
+  const ordered = namedIn(without(telling))
+  /** Whether what is ordered behind a sentence is of the product that it names. */
+  function isMeantBehind(sentence: string) {
+    const { said, marks } = read(without(telling, text.indexOf(sentence) + sentence.length))
+    const next = Math.min(...marks.map(({ from }) => from))
+    return MEANS_IT.test(said.slice(0, next)) || (marks.length < 2 && MEANS_ALL.test(said))
+  }
+  // "The mug is on a table" says how the one that is ordered shall look, and "The text was small" what is wrong.
+  const told = telling.filter((each) => {
+    const words = plainWords(each)
+    const isPast = TOLD.was.test(words) && (isNew || words.search(MEDIA) >= 0)
+    const named = namedIn(each)
+    const isOther = named.some((product) => !ordered.includes(product))
+    return (isPast || isOther || SEVERAL.test(words)) && !(named.length > 0 && isMeantBehind(each))
+  })
+  const rest = without(told)
+  const isOrder =
+    ordered.length > 0 ||
+    (plainWords(rest).search(MEDIA) >= 0 && !told.some((each) => namedIn(each).length > 0))
+  return isOrder ? rest : text
+}
+
+/** "My last one was too dark" asks for a brighter one. How long it was, which sets the price, nobody here knows. */
+function wishLeftBy(sentence: string) {
+  const [complaint = ''] = /\btoo \w+/i.exec(sentence) ?? []
+  const { seconds, ...wishes } = takeWishes(openRequest(complaint), { seconds: 0 })
+  return seconds === undefined && Object.keys(wishes).length > 0 ? complaint : ''
+}
