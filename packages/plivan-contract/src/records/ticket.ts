@@ -10,7 +10,7 @@ import { VariantSchema } from './variant.ts'
 
 export const PRIORITIES = ['low', 'medium', 'high', 'urgent'] as const
 export const BOARD_COLUMNS = ['todo', 'in_progress', 'review', 'done'] as const
-/** Who files a ticket when no person does. */
+/** Who has thought of a ticket when no person has. Its first plan waits for a yes, or for Autopilot. */
 export const TICKET_SOURCES = ['autopilot'] as const
 
 /** One job of a chat that makes several videos. */

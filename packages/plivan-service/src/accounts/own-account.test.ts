@@ -311,7 +311,7 @@ test('a run follows the rules for its product, and says so', async () => {
   const save = (product: string | null, text: string) =>
     shop.post('/api/rules', { product, text }, shop.token, 'PUT')
   await save(null, 'Say the price last.')
-  await save('stone TEAPOT', 'No captions.\n')
+  await save('stone TEAPOT', 'No captions.\nSay that we ship free.\n')
   await save('Hearth candle', 'The flame is lit.')
   const id = await shop.put('frames', { request: 'One video of the Stone teapot' })
   const notes = (await shop.eventsOf(id)).map(({ message }) => message)
@@ -326,6 +326,7 @@ test('a run follows the rules for its product, and says so', async () => {
   const [plan] = (await shop.read(asked.id)).plans
   // An empty list of lines takes all words off the film.
   expect(JSON.stringify(plan?.planSteps)).toContain('"lines":[]')
+  expect(plan?.brief).toMatch(/^Of your rules, I cannot promise “Say that we ship free”\./)
 
   await save('Stone teapot', '')
   // The rules go on under the product's new name.

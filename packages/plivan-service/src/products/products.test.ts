@@ -53,6 +53,23 @@ test.each([
   expect(await plannedIn(shop, id)).toMatchObject({ order: { takes: [{}] }, shown })
 })
 
+test('nobody pays for a plan with a price that was corrected since', async () => {
+  const { create, hurry, read, act, refusal, post, token } = await openShopOf()
+  const request = 'A video of the Dusk lamp that says “Stay up”'
+  const { id } = await create({ request })
+  await hurry(id)
+  await post('/api/products/dusk-lamp', { category: 'lamps' }, token, 'PATCH')
+  await act(id, 'plan/approve')
+  await post('/api/products/dusk-lamp', { price: 9900 }, token, 'PATCH')
+  expect(await refusal(id, 'execute')).toBe('CONFLICT')
+  const { plans, ticket } = await read(id)
+  expect(plans.map(({ status }) => status)).toEqual(['superseded', 'proposed'])
+  expect(plans[1]?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '$99' } })
+  expect(ticket.execution.status).toBe('idle')
+  await act(id, 'plan/approve')
+  expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
+})
+
 /** What a chat plans to make as soon as its question was passed over. */
 async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openShopOf>>, id: string) {
   const messageId = (await read(id)).messages.at(-1)?.id

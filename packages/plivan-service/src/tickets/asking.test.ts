@@ -125,6 +125,30 @@ test.each([
   },
 )
 
+test('a question about the ads leaves a finished film as what the chat is about', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  const { plans } = await read(id)
+  await act(id, 'messages', { text: 'How are my ads doing?' })
+  await hurry(id)
+  const now = await read(id)
+  expect(now.messages.at(-1)?.text).toContain('Your ads')
+  expect(now.plans).toEqual(plans)
+})
+
+test('a plan runs as it was shown when its product has changed in nothing that a film shows', async () => {
+  const { create, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/rules', { product: null, text: 'Videos are always square' }, token, 'PUT')
+  const { id } = await create({ request: 'A video of the Dusk lamp that says “Hi”' })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  await act(id, 'messages', { text: 'How are my ads doing?' })
+  await hurry(id)
+  await post('/api/products/dusk-lamp', { category: 'lamps' }, token, 'PATCH')
+  const { plans } = await act(id, 'plan/approve')
+  expect(plans).toMatchObject([{ id: plan?.id, status: 'approved', planSteps: plan?.planSteps }])
+})
+
 test('whoever wants another idea than that of the plan is asked for one again', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('question', { request: 'A video of the Dusk lamp' })
@@ -168,6 +192,7 @@ test.each([
   ['plan', 'What does it cost?'],
   ['plan', 'Never mind'],
   ['question', 'Never mind'],
+  ['question', 'For our regulars\nNever mind'],
   ['question', 'How much is it?'],
   ['planning-stopped', 'Never mind'],
   ['planning-stopped', 'Looks good'],

@@ -6,7 +6,7 @@ import type { TicketFile } from './ticket-file.ts'
 const LevelsSchema = z.object({ levels: z.object({ creatives: z.string() }) })
 
 /**
- * Whether a plan may run without a yes. What the application has ordered by itself needs the
+ * Whether a plan may run without a yes. What the application has thought of itself needs the
  * company's leave for that still when the plan is ready.
  */
 export function mayStartAlone(store: Store, { source, organizationId }: TicketFile) {

@@ -172,7 +172,7 @@ test.each([
 test('a video that follows a picture is as tall as any other', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A picture of the Dusk lamp for $49' })
-  await act(id, 'messages', { text: 'Now a video that says “Lights on”' })
+  await act(id, 'messages', { text: 'Now a 10 second video that says “Lights on”' })
   await hurry(id)
   const { planSteps = [], assumptions } = (await read(id)).plans.at(-1) ?? {}
   expect(planSteps.at(-1)?.args).toMatchObject({ order: { shape: '9:16' } })
@@ -319,6 +319,7 @@ test.each([
   ['Make the pictures square', [['speckle-mug', 1]]],
   ['The teapot should be slower', [['stone-teapot', 1]]],
   ['A brighter video of the teapot', []],
+  ['The teapot costs $70 now', [['stone-teapot', 1]]],
   ['A brighter version of the teapot too', []],
   ['Both good. One more with “Hello”', []],
 ])('“%s” after two jobs changes %j', async (text, changed) => {
@@ -500,6 +501,28 @@ test.each([
     expect(plan?.title).toBe(`${made?.name}, once more`)
   },
 )
+
+test.each([
+  ['The first one slower', 'speckle-mug'],
+  ['Add “Back in stock” to the mug video', 'speckle-mug'],
+])('after one video and then another, “%s” changes that of the %s', async (text, product) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Speckle mug' })
+  await act(id, 'messages', { text: 'A video of the Dusk lamp that says “Stay up”' })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  for (let step = 0; step < 2; step += 1) {
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  }
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { change, planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+  expect(change).not.toBeNull()
+  expect(planSteps.at(-1)?.args).toMatchObject({ product_slug: product, count: 1 })
+})
 
 test('switching the music off changes the video in the chat and in the Library', async () => {
   const { put, read, act, library, post, token } = await openShopOf()

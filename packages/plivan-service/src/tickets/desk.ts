@@ -6,6 +6,7 @@ import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
 import { ordersNothing } from '../orders/why-undone.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
+import { productId } from '../products/stored-product.ts'
 import { isThanks } from '../reading/loose-answers.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
@@ -13,12 +14,13 @@ import { mayStartAlone } from './autopilot.ts'
 import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
+import { fromItsOwn } from './life/from-its-own.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { photographed } from './life/photographed.ts'
-import { approve } from './life/planning.ts'
+import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
@@ -38,6 +40,7 @@ import {
   type TicketFile,
   withRun,
 } from './ticket-file.ts'
+import { workOfPlan } from './work.ts'
 
 export type Desk = ReturnType<typeof openDesk>
 
@@ -117,7 +120,10 @@ export function openDesk(
   }
 
   /** Whether the plan leaves out nothing that was asked for. */
-  const isWhole = (file: TicketFile) => leftOut(file, shopOf(file.organizationId)).length === 0
+  function isWhole(file: TicketFile) {
+    const shop = shopOf(file.organizationId)
+    return leftOut(fromItsOwn(file, shop), shop).length === 0
+  }
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
   function startsUnasked(file: TicketFile, plan: Plan) {
@@ -206,7 +212,9 @@ export function openDesk(
   }
 
   /** The product on a photo that came with a request belongs to the shop from now on. */
-  function keepShown(file: TicketFile) {
+  function keepShown(file: TicketFile, plan: Plan) {
+    // It may be another photo of a product that the shop lists.
+    if (workOfPlan(plan).every(({ product }) => product !== null)) return
     const shown = photographed(file)
     const upload = shown?.key ? store.get('uploads', shown.key) : undefined
     if (!shown?.isNamed || !upload || earlier) return
@@ -219,6 +227,22 @@ export function openDesk(
     ...files,
     happen,
     run,
+
+    /** Plans anew what would show a product as it was before somebody changed it. Tells whether it did. */
+    planWithChanges(id: string) {
+      const file = get(id)
+      const { organizationId } = file
+      const plan = freshPlan(file)
+      if (!plan || plan.change) return false
+      const isChanged = workOfPlan(plan).some(({ product }) => {
+        const now = store.get('products', productId(organizationId, product ?? ''))
+        return now && now.updatedAt > now.createdAt && now.updatedAt > plan.createdAt
+      })
+      if (!isChanged) return false
+      const next = planWithChanges(file, plan, files.at(), shopOf(organizationId))
+      if (next) files.keep(next)
+      return next !== undefined
+    },
 
     /** Changes a finished video for its price, as the words ask. */
     changeDelivered(id: string, credits: number, asked: ChangeDelivered) {
@@ -242,7 +266,7 @@ export function openDesk(
       keepMusicOff(id)
       const plan = freshPlan(get(id))
       if (!plan) return
-      if (!plan.change) keepShown(get(id))
+      if (!plan.change) keepShown(get(id), plan)
       // The earlier run cannot go on any more, so what it holds pays for the new plan.
       purse.refund(id)
       // One that was there before waits for its yes, also after a question about it.

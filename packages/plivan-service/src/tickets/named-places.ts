@@ -5,9 +5,9 @@ const NTH = `(?:the )?(?:${ORDINAL})`
 const RESULTS = String.raw` (?:ones?|1|videos?|clips?|pictures?|pics?|photos?|images?|ads?)\b`
 /** "The first: brighter", "The second should be slower" */
 const TOLD_OF = String.raw`(?=:| (?:is|are|was|looks?|should|must|needs?)\b)`
-/** "A second video" is one more. */
+/** "A second video" is one more, and "a 10-second video" is a length. */
 const NAMED = new RegExp(
-  String.raw`(?<!\b(?:an?|one|another) )\b(${NTH}(?:(?:,| and|, and) ${NTH})*)(?:${RESULTS}|${TOLD_OF})`,
+  String.raw`(?<!\b(?:an?|one|another) |\d[ -]?|\b(?:five|ten|fifteen|twenty|thirty|sixty)[ -])\b(${NTH}(?:(?:,| and|, and) ${NTH})*)(?:${RESULTS}|${TOLD_OF})`,
   'giu',
 )
 

@@ -3,8 +3,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
-import { type Products, readRequest } from '../orders/read-request.ts'
-import { readWishes } from '../orders/read-wishes.ts'
+import { type Products, readNote, readRequest } from '../orders/read-request.ts'
 import { ordersNothing, type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
@@ -102,7 +101,7 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
 }
 
 const lengthAfter = (note: string, seconds: number) =>
-  readWishes(note, { seconds }).seconds ?? seconds
+  readNote(note, [], { seconds }).wishes.seconds ?? seconds
 
 /** Why nobody here can follow a note, or undefined for one that can be done. */
 export const whyRefused = (store: Store, file: TicketFile, note: string, present?: Present) =>

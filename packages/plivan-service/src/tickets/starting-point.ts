@@ -125,6 +125,9 @@ export function finishedBy(store: Store, runs: TicketFile[], said: string[]): Js
   const last =
     latest.length > 0 ? latest : madeBefore(store, chat, isLeftAsItWas(chat, runs, said.at(-1)))
   if (last.length === 0) return {}
+  // After one video and then another, "the first one" is the one of the first round.
+  const row = latest.length === 1 && placesIn(said.at(-1) ?? '') ? madeBefore(store, chat) : []
+  if (row.length > 1 && !planOfRun(chat)?.change) return { finished: row }
   const others = namedBeside(store, runs, last, said).filter(({ id }) =>
     last.every((each) => each.id !== id),
   )
@@ -173,7 +176,8 @@ function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text = ''): IsMeant
   return (item) => isPlace || names.includes(nameOf(item))
 }
 
-function madeBefore(store: Store, chat: TicketFile, isMeant: IsMeant): Finished[] {
+/** Those of the last round that has made any that are meant, or all. */
+function madeBefore(store: Store, chat: TicketFile, isMeant?: IsMeant): Finished[] {
   const items = store
     .all('libraryItems')
     .filter(
@@ -182,15 +186,17 @@ function madeBefore(store: Store, chat: TicketFile, isMeant: IsMeant): Finished[
         item.source === 'run' &&
         item.kind === 'ad' &&
         item.verdict === 'approved' &&
-        isMeant(item),
+        (!isMeant || isMeant(item)),
     )
     .toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))
-  const planOf = (item?: Stored<'libraryItems'>) => item && planAt(chat, item.createdAt)?.id
+  const planOf = (item?: Stored<'libraryItems'>) =>
+    (item && planAt(chat, item.createdAt)?.createdAt) ?? ''
   const lastPlan = planOf(items.at(-1))
   // A video is begun after the pictures of later jobs.
+  const placeOf = (item: Stored<'libraryItems'>) => `${planOf(item)} ${item.ticketId}`
   return items
-    .filter((item) => planOf(item) === lastPlan)
-    .toSorted((a, b) => (a.ticketId ?? '').localeCompare(b.ticketId ?? ''))
+    .filter((item) => !isMeant || planOf(item) === lastPlan)
+    .toSorted((a, b) => placeOf(a).localeCompare(placeOf(b)))
     .map((item) => ({
       id: item.variantId,
       name: nameOf(item),

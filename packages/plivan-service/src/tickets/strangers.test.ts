@@ -232,3 +232,69 @@ test('an example ad is told again for the stranger’s own product', async () =>
   const [plan] = (await read(id)).plans
   expect(plan?.brief).toBe('Bad day? Rowan tote day. That is better. Rowan tote.')
 })
+
+test('a finished chat asks for a thing that the shop does not list, and then goes on about it', async () => {
+  const { put, hurry, read, act } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Speckle mug' })
+  for (const text of ['Now a video of my red scarf that says “Hi”', 'One more that says “Warm”']) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const asked = (await read(id)).messages.at(-1)
+    expect(asked?.question?.text).toBe('Do you have a photo of the red scarf?')
+    await act(id, 'answer', { messageId: asked?.id, skip: true })
+    await hurry(id)
+    const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+    expect(args).toMatchObject({ product_slug: null, shown: { name: 'Red scarf' } })
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    for (let step = 0; step < 2; step += 1) {
+      await hurry(id)
+      await act(id, 'variants/approve', { variantIds: waiting(await read(id)), category: 'wear' })
+    }
+    await hurry(id)
+  }
+})
+
+test.each([
+  ['vase', { name: 'Vase' }],
+  ['mug', { name: 'Speckle mug' }],
+])('after a video of the Speckle mug, a photo of “my %s” shows the %j', async (thing, shown) => {
+  const { put, hurry, read, act, upload } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Speckle mug' })
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const text = `Now a video of my ${thing} that says “Hi”`
+  await act(id, 'messages', { text, attachmentIds: [photo] })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ shown })
+})
+
+test('a photo of a chosen product makes no other product of it', async () => {
+  const { create, hurry, upload, read, act, get, post, token } = await openStranger()
+  await post('/api/products', { name: 'Speckle mug' }, token)
+  const { id: photo } = await upload('kitchen.png', 'image/png')
+  const chatProduct = { product: 'speckle-mug', productName: 'Speckle mug' }
+  const request = 'A video of my mug that says “Hello”'
+  const { id } = await create({ request, attachmentIds: [photo], chatProduct })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Warmer light' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+    product_slug: 'speckle-mug',
+    shown: { photo: `uploads/${photo}.png` },
+  })
+  const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
+  expect(products.map(({ name }) => name)).toEqual(['Speckle mug'])
+})
+
+test('a result can be named by its product, also when its request has named that already', async () => {
+  const { create, hurry, read, act, post, token } = await openStranger()
+  await post('/api/products', { name: 'Speckle mug' }, token)
+  const request = 'A picture of the Speckle mug that says “Hi”'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Make the mug brighter' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.change?.changes).toBe('Make the mug brighter')
+})

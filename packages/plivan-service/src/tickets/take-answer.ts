@@ -8,6 +8,7 @@ import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
 import { answerMeanwhile } from './life/answer-to.ts'
+import { fromItsOwn } from './life/from-its-own.ts'
 import { ordersElse } from './life/orders-else.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
@@ -38,12 +39,13 @@ export function answerQuestion(
   const aside = asideIn(question, written)
   if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const shop = desk.shopOf(file.organizationId)
-  const subject = nextSubject(file, shop) ?? 'run'
+  const heard = fromItsOwn(file, shop)
+  const subject = nextSubject(heard, shop) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
   const order = written
     .filter(({ questionId = subject }) => questionId === subject)
     .map((given) => ownWords(question, given))
-    .find((words) => words && ordersElse(file, subject, words, shop))
+    .find((words) => words && ordersElse(heard, subject, words, shop))
   if (order) {
     // The question stays open, as far as the new request still leaves it.
     const { [subject]: _, ...told } = reply.told
@@ -64,9 +66,9 @@ export function answerQuestion(
 const ownWords = (question: Question, given: Written) =>
   given.text && !pickIn(given.text, optionsFor(question, given)) ? given.text.trim() : ''
 
-/** "No" ends the planning where one of several was to be picked. */
+/** "No" ends the planning where one of several was to be picked, also below words that were begun before. */
 const endsPlanning = (question: Question, given: Written) =>
-  given.text !== undefined && optionsFor(question, given).length > 0 && wantsNothing(given.text)
+  optionsFor(question, given).length > 0 && wantsNothing(given.text?.split('\n').at(-1) ?? '')
 
 /** A question that somebody asks back. In a form it must not undo what the other fields answer. */
 function asideIn(question: Question, written: Written[]) {

@@ -390,6 +390,21 @@ test('a video that was left out before it was filmed is paid for, and leaves the
   expect((await library(`ticket=remote-${id}`)).items).toEqual(expect.arrayContaining(made))
 })
 
+test('a lone video that was left out before it was filmed can be made after all, for nothing', async () => {
+  const { put, read, act, hurry, service } = await openShopOf()
+  const balance = () => creditsOf(service.store, 'organization-paying').balance
+  const id = await put('frames', { request: 'A video of the Dusk lamp' })
+  await act(id, 'variants/skip', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  const before = balance()
+  await act(id, 'make-again', { videos: [1] })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  expect(waiting(await read(id))).toHaveLength(1)
+  expect(balance()).toBe(before)
+})
+
 test('a late press on “Try again” plans nothing that is planned or made already', async () => {
   const { put, read, act } = await openShopOf()
   const stuck = await put('planning-failed')

@@ -9,6 +9,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
+import { productsNamed } from '../../orders/product-names.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { ordersNothing, whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
@@ -32,16 +33,13 @@ import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
 import { refusesIdea } from './questions.ts'
 import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 
-const WHAT_TO_SAY =
-  'Tell me what to make: videos or pictures, how many, and of which product. I say what it costs before I start.'
-const FAILED =
-  'Press “Try again”, or tell me what else to make. You see what it costs before it starts.'
+const WHAT_TO_SAY = 'Tell me what to make: videos or pictures, how many, and of which product.'
+const FAILED = 'Press “Try again”, or tell me what else to make.'
 const ALL_STAYS =
   'Everything stays as it is, and it cost nothing. Tell me whenever you want something else.'
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
-const WAITS =
-  'The plan stays as it is, and nothing is made before you press “Approve and run”. Tell me what to change.'
+const WAITS = 'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, at: string, shop: Shop) {
@@ -50,15 +48,18 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const unlisted = unlistedProduct(file, shop)
   const products = [
     ...shop.products,
-    ...(unlisted ? [{ slug: UNLISTED, name: unlisted.name }] : []),
+    // "The mug" would mean either of two that have the same name.
+    ...(unlisted && productsNamed(unlisted.name, shop.products).length === 0
+      ? [{ slug: UNLISTED, name: unlisted.name }]
+      : []),
   ]
   if (shop.isPast || orderedWork(file, shop) || refusesIdea(file, shop)) return undefined
   const plan = planBefore(file)
   const isRunKept = !plan && keepsStopped(file, asked)
   if (asked.jobs.length === 0) {
-    // A plan that reads the figures would take the place of what waits here.
-    const isWorkWaiting = isRunKept || (plan && workOfPlan(plan).length > 0)
-    return isWorkWaiting ? aboutAds(text, shop, at) : undefined
+    // A plan that reads the figures would take the place of what waits here, or was made last.
+    const isWorkThere = isRunKept || isDelivered(file) || (plan && workOfPlan(plan).length > 0)
+    return isWorkThere ? aboutAds(text, shop, at) : undefined
   }
   const question = questionIn(file, asked)
   if (question) return answerToQuestion(file, question, products)
@@ -189,10 +190,10 @@ function aboutPlan(plan: Plan, text: string) {
 
 function aboutResults(file: TicketFile, text: string) {
   if (ASKS_PRICE.test(text)) {
-    return `This took **${priceOfRun(file)} credits**. You see the price of anything new before it starts.`
+    return `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`
   }
-  if (asksWhen(text)) return 'It is done. Tell me what to change, and I say what it costs first.'
+  if (asksWhen(text)) return 'It is done. Tell me what to change.'
   const made = finishedIn(file)
   const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
-  return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change, and I say what it costs before I start.`
+  return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change.`
 }

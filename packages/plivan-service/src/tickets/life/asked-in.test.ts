@@ -47,6 +47,12 @@ test.each<[string, string[]]>([
   ['A video of the mug for an Instagram reel', ['1 video speckle-mug']],
   ['For my reels, a picture of the mug', ['1 image speckle-mug']],
   ['A picture of the mug for people who give gifts', ['1 image speckle-mug']],
+  ['A picture of the mug for people who love candles', ['1 image speckle-mug']],
+  ['Show the mug in our gift box in a video', ['1 video speckle-mug']],
+  [
+    'A video of the mug in English and the vase in German',
+    ['1 video speckle-mug', '1 video fluted-vase'],
+  ],
   ['A picture of the mug, and one for a reel', ['1 image speckle-mug', '1 video speckle-mug']],
   ['A square picture of the mug and a wide one', ['2 image speckle-mug']],
   ['2 tall videos of the mug and 1 wide', ['3 video speckle-mug']],
@@ -152,6 +158,8 @@ test.each<[string, string, string[]]>([
     ['2 image speckle-mug', '2 image dusk-lamp'],
   ],
   ['A video of the lamp', 'Sorry, I meant the mug', ['1 video speckle-mug']],
+  ['A video of the lamp', 'Add a picture with “Hi”', ['1 video dusk-lamp', '1 image dusk-lamp']],
+  ['A video of the lamp', 'Add “Hi” and a picture', ['1 video dusk-lamp', '1 image dusk-lamp']],
   ['A video of the lamp', 'The video should be 30 seconds long', ['1 video dusk-lamp']],
 ])('“%s”, and before it is made “%s”', (request, change, jobs) => {
   expect(jobsOf([request, change], 2)).toEqual(jobs)
@@ -332,6 +340,9 @@ test.each([
   ['Two more of the mug', ['2 video speckle-mug']],
   ['30 sec version too', ['1 video dusk-lamp']],
   ['a new one', ['1 video dusk-lamp']],
+  ['I need a new ad for Christmas', ['1 video dusk-lamp']],
+  ['Now one with 20% off', ['1 video dusk-lamp']],
+  ['Make me a beautiful ad', ['1 video dusk-lamp']],
   ['in square too', ['1 video dusk-lamp']],
   ['can i have this also in square', ['1 video dusk-lamp']],
   ['Make it wide. Also for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
@@ -342,10 +353,28 @@ test.each([
   expect(readRequests({ texts, ...shop, open: 1 }).isNew).toBe(true)
 })
 
+test.each([
+  ['Four 30 second videos of the mug', 'An ad for the lamp', ['1 video dusk-lamp'], 15],
+  ['A 30 second video of the mug', 'The same for the lamp', ['1 video dusk-lamp'], 30],
+  ['A 30 second video of the mug', 'One more', ['1 video speckle-mug'], 30],
+])('after “%s”, “%s” orders %j of %i seconds', (request, text, jobs, seconds) => {
+  expect(jobsOf([request, text])).toEqual(jobs)
+  expect(readRequests({ texts: [request, text], ...shop, open: 1 }).seconds).toBe(seconds)
+})
+
 test('of two finished videos, each is made again in the shape that is asked for it', () => {
   const made = ['1 video dusk-lamp', '1 video speckle-mug']
   expect(jobsOf(['A video of the lamp and the mug', 'One square and one tall'])).toEqual(made)
 })
+
+test.each(['That’s a good ad', 'A really great ad, thanks!', 'It should tell a story'])(
+  '“%s” orders no other video',
+  (text) => {
+    expect(readRequests({ texts: ['A video of the lamp', text], ...shop, open: 1 }).isNew).toBe(
+      false,
+    )
+  },
+)
 
 test.each(['Make this one brighter too', 'And brighter', 'to dark', 'Not here\n2. Brighter'])(
   '“%s” changes the finished video',
@@ -444,6 +473,26 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
     expect(wishes).toEqual({})
   },
 )
+
+test.each([
+  ['Pebble', 'A video of the Pebble diffuser, saying “New at Pebble”', 'pebble-diffuser'],
+  ['Speck', 'A picture of Speck’s Speckle mug. It should say New at Speck', 'speckle-mug'],
+])('the shop “%s” keeps its name in “%s”', (name, text, product) => {
+  const house = { name, logo: null }
+  const { jobs, wishes, unread } = readRequests({ ...shop, house, texts: [text], open: 1 })
+  expect(jobs).toMatchObject([{ product }])
+  expect({ wishes, unread }).toEqual({ wishes: { lines: [`New at ${name}`] }, unread: [] })
+})
+
+test.each([
+  ['Speck', 'A video of the Speckle mug. End with Speck’s logo', ['logo']],
+  ['Pebble diffuser', 'A video of the Speckle mug for Pebble diffuser', []],
+])('the shop “%s” is neither words nor a product in “%s”', (name, text, left) => {
+  const house = { name, logo: null }
+  const { jobs, wishes, unread } = readRequests({ ...shop, house, texts: [text], open: 1 })
+  expect(jobs).toMatchObject([{ product: 'speckle-mug' }])
+  expect({ wishes, unread }).toEqual({ wishes: {}, unread: left })
+})
 
 test.each([
   ['How did Gift boxes do?', true, 1],

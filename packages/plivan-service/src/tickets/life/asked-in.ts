@@ -7,6 +7,8 @@ import { refusesPrice } from '../../orders/limits.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt } from '../../orders/product-callings.ts'
+import { productsNamed } from '../../orders/product-names.ts'
+import { withoutHouse } from '../../orders/quotes.ts'
 import { notesBelow, ownWordsIn, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
 import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
@@ -15,7 +17,7 @@ import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
-import { NO_NAME, photographed } from './photographed.ts'
+import { photographed } from './photographed.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
 /** What a chat asks for, after all that was said in it. */
@@ -173,10 +175,16 @@ export function readRequests({
   const firstOpen = texts.findIndex(isOrder)
   const asked = texts.reduce<Asked>((before, text, at) => {
     const isOpen = firstOpen >= 0 && (at > firstOpen || ordering !== undefined)
-    const { wishes, offer, prices } = isOpen ? before : NOTHING
+    const goesOn = isOpen || THE_SAME.test(text)
+    const { wishes, offer, prices } = goesOn ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
+    const said = ownWordsIn(besidesExample(text, labels))
     // "Fern & Ember" sells more than its fern.
-    const own = ownWordsIn(besidesExample(text, labels)).replaceAll(house.name || NO_NAME, 'us')
+    const ours = withoutHouse(said, house.name, products)
+    // A product with the shop's very name is meant where no other is named.
+    const isProduct =
+      products.some(({ name }) => name === house.name) && productsNamed(ours, products).length === 0
+    const own = isProduct ? said : ours
     const time = times[at]
     const read = readRequest(own, {
       products: time ? calledAt(products, time) : products,
@@ -197,6 +205,9 @@ export function readRequests({
     if (!isUnderstood && (isOpen || unclear.length > 0))
       return { ...before, unclear, isUnderstood, namesMedia: false }
     const isPriced = Boolean(read.offer.price || read.offer.oldPrice)
+    const isOfOthers = read.jobs.every(({ product }) =>
+      before.jobs.every((job) => job.product !== product),
+    )
     const pricesLeft = isPriceOff ? [] : prices
     return {
       ...read,
@@ -209,7 +220,8 @@ export function readRequests({
         ...read.offer,
       },
       prices: isPriced ? withPrice(prices, read.offer, read.about) : pricesLeft,
-      seconds: read.wishes.seconds ?? seconds,
+      // The length of the mug's film says nothing of the lamp's.
+      seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
       isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
       isMore: read.isMore || (isOpen && before.isMore),
       isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
@@ -222,6 +234,10 @@ export function readRequests({
   return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
 }
 
+/** "The same for the lamp" keeps the words, the offer and the length of the mug. */
+const THE_SAME =
+  /\bsame(?: (?:video|film|clip|picture|ad|thing|one))?(?:,? but)? (?:for|as|with|of)\b|\bdo the same\b/i
+
 /** They turn the meaning of all other words. */
 const TURNING = /\b(?:if|unless|whether|or|except|than|later|credits?|delete|cancel|stop|upload)\b/
 
@@ -232,9 +248,9 @@ export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before
 const FIGURES =
   /\b(?:how|numbers|figures|results|sales|revenue|spend|spent|orders|clicks|roas|report)\b/i
 
-/** "What did this cost?" and "Why so expensive?" ask about the chat itself. */
+/** "What did this cost?", "What does a change cost?" and "Why so expensive?" ask about the chat itself. */
 const OF_CHAT =
-  /\b(?:this|that|(?<!\bworth )it)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
+  /\b(?:this|that|(?<!\bworth )it|changes? costs?)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
 
 const SPENT = /\bspen[dt]\b/i
 const HOW_IT_DID = /\bhow did\b(?! you\b).+\bdo\b/i

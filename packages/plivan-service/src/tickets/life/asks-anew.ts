@@ -5,15 +5,15 @@ import { askedIn } from './asked-in.ts'
 import { type Edited, finishedIn, noteIn, sameWork } from './finished.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
-export function asksAnew(file: TicketFile, shop: Shop, isBesideChange = false) {
+export function asksAnew(file: TicketFile, shop: Shop) {
   const { isNew, isMore, namesMedia, jobs, wishes, offer } = askedNow(file, shop)
   // "Make the mug brighter" means the video of it that was made beside another one.
   const isThere = (job: Job) => finishedIn(file).some(isOf([job]))
   const isChange =
     Object.keys(wishes).length > 0 ||
     jobs.some(({ each }) => each) ||
-    // "The mug for $20" goes on with a change that waits.
-    (isBesideChange && offer.price !== undefined)
+    // "The mug costs $30 now"
+    offer.price !== undefined
   return isNew && (isMore || namesMedia || !isChange || !jobs.every(isThere))
 }
 

@@ -18,10 +18,12 @@ test('a film of the demo shop still says what it said when it is made brighter',
 test('all that stands on a film can be changed, and what does not costs nothing', async () => {
   const { create, act, hurry, read, library, post, token } = await openShopOf()
   /** Approves the key frames, and then the film. */
-  const finish = async (id: string) => {
-    for (let round = 0; round < 2; round += 1) {
+  const finish = async (id: string, note?: string) => {
+    for (const message of [undefined, note, undefined]) {
       await hurry(id)
-      await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+      const verdict = message ? 'decline' : 'approve'
+      const variantIds = waiting(await read(id))
+      if (variantIds.length > 0) await act(id, `variants/${verdict}`, { variantIds, message })
     }
     const film = (await read(id)).ticket.variants.findLast(({ step }) => step === 'video')
     return wordsDrawn(nameInAddress(film?.url ?? ''))
@@ -29,9 +31,10 @@ test('all that stands on a film can be changed, and what does not costs nothing'
   const first = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
   const before = await finish(first.id)
   expect(before).toMatchObject({ name: 'Dusk lamp', price: '$118', call: 'Find it in the shop' })
-  const [item] = (await library(`ticket=remote-${first.id}`)).items
-  const change = async (request: string) => {
-    const asked = { request, referenceAssetId: item?.id, autoExecute: true }
+  const itemOf = async (id: string) => (await library(`ticket=remote-${id}`)).items[0]?.id
+  const item = await itemOf(first.id)
+  const change = async (request: string, referenceAssetId = item) => {
+    const asked = { request, referenceAssetId, autoExecute: true }
     const made = await post('/api/tickets', asked, token)
     return made.error ? made.error.message : await finish(made.id)
   }
@@ -41,7 +44,20 @@ test('all that stands on a film can be changed, and what does not costs nothing'
   expect(await change('Take out “Find it in the shop”')).toEqual({ ...before, call: '' })
   const name = 'Moon lamp'
   expect(await change(`Change “Dusk lamp” to “${name}”`)).toEqual({ ...before, name })
+  expect(
+    await change(`Change “Find it in the shop” to “${call}” and “Dusk lamp” to “${name}”`),
+  ).toEqual({ ...before, call, name })
+  expect(await change(`Change “Dusk lamp” to “${name}” and remove “Find it in the shop”`)).toEqual({
+    ...before,
+    name,
+    call: '',
+  })
   expect(await change('The lamp is $80')).toEqual({ ...before, price: '$80' })
+  const second = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
+  const dearer = await finish(second.id, 'It costs $99')
+  expect(dearer).toMatchObject({ price: '$99' })
+  const again = await change('It costs $80', await itemOf(second.id))
+  expect(again).toEqual({ ...dearer, price: '$80' })
   expect(await change('Take out “Closing soon”')).toMatch(/^That changes nothing here/)
   expect(await change('Take out “$118”')).toMatch(/^The price stays/)
 })

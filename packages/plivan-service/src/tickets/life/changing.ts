@@ -8,6 +8,7 @@ import {
   USUAL_SIDE,
   type Wishes,
 } from '../../orders/order.ts'
+import { changesApart } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
@@ -105,7 +106,13 @@ export function writtenOn(
 }
 
 /** Reads a note beside what the result says now: changing one line keeps the others. */
-export function wishesIn(note: string, told: Told, work: Work, shop: Shop): Wishes {
+export const wishesIn = (note: string, told: Told, work: Work, shop: Shop) =>
+  changesApart(note).reduce<Wishes>((all, change) => {
+    const now = { ...told, wishes: { ...told.wishes, ...all } }
+    return { ...all, ...wishesOfChange(change, now, work, shop) }
+  }, {})
+
+function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishes {
   const { media, seconds } = work
   const written = writtenOn(told, work, shop)
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
@@ -192,7 +199,9 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
   return {
     media,
     seconds: work.seconds,
-    look: Math.max(0, work.order?.takes.findIndex(({ line }) => line === known?.line) ?? 0),
+    look:
+      (work.order?.look ?? 0) +
+      Math.max(0, work.order?.takes.findIndex(({ line }) => line === known?.line) ?? 0),
     shown: product
       ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
       : { name: shop.house.name || before.title, price: '', photo: null },

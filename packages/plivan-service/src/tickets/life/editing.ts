@@ -164,7 +164,8 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
     shape: earlier?.order?.shape ?? shape ?? usual,
     side: earlier?.order?.side ?? USUAL_SIDE,
     words: earlier?.order?.words ?? '',
-    takes: [repriced(take, shown.price, wishes.price)],
+    look: earlier?.order?.look,
+    takes: [repriced(take, told.wishes?.price ?? shown.price, wishes.price)],
   }
   return {
     ...one,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { z } from 'zod'
 import { openShopOf } from '../../testing/open-shop.ts'
 
 test.each([
@@ -20,4 +21,43 @@ test.each([
   expect(plans[0]?.planSteps.at(-1)?.args).toMatchObject({ shown: { name } })
   expect(ticket.execution.status === 'idle').toBe(told !== undefined)
   expect(plans[0]?.brief).toMatch(told ?? '')
+})
+
+test.each([
+  ['A video of the Dusk lamp', [], true],
+  ['A video of the Dusk lamp, with our logo at the end', ['logo'], false],
+])('“%s”: a second photo is shown as %j, and left out: %s', async (words, places, isLeftOut) => {
+  const { create, hurry, read, upload } = await openShopOf()
+  const { id: lamp } = await upload('lamp.png', 'image/png')
+  const { id: other } = await upload('other.png', 'image/png')
+  const { id } = await create({
+    request: `${words}. ${'Quiet. '.repeat(20)}`,
+    attachmentIds: [lamp, other],
+    attachmentRoles: { [lamp]: 'product' },
+  })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  const { photo, ...shown } = z
+    .record(z.string(), z.string())
+    .parse(plan?.planSteps.at(-1)?.args.shown)
+  expect(photo).toContain(lamp)
+  expect(Object.keys(shown).filter((place) => shown[place]?.includes(other))).toEqual(places)
+  expect(plan?.brief?.includes('I can show one of your photos')).toBe(isLeftOut)
+})
+
+test('a plan leaves a link out, but not a picture that was dragged out of the Library', async () => {
+  const { create, hurry, read, upload, post, token } = await openShopOf()
+  const { id: photo, url: own } = await upload('lamp.png', 'image/png')
+  const told: boolean[] = []
+  for (const url of ['https://shop.example/lamp', own]) {
+    const { id: link } = await post('/api/uploads/url', { url }, token)
+    const request = 'A video of the Dusk lamp that says “Hi”'
+    const { id } = await create({ request, attachmentIds: [link], autoExecute: true })
+    await hurry(id)
+    const { plans } = await read(id)
+    told.push(plans[0]?.brief?.includes('I cannot go by links') ?? false)
+    const isShown = JSON.stringify(plans[0]?.planSteps).includes(photo)
+    expect(isShown).toBe(url === own)
+  }
+  expect(told).toEqual([true, false])
 })

@@ -1,7 +1,9 @@
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
+import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
-import { COUNT_MAX } from '../../orders/job.ts'
+import { besidesExample, followsExample } from '../../orders/example-builds.ts'
+import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { limitsIn } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
@@ -15,6 +17,7 @@ import { DAY_NAMES } from '../../reading/take-days.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
+import { offeredIn } from './offered-in.ts'
 import {
   logoOfRequest,
   nameAsked,
@@ -65,10 +68,9 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   return [
     ...pickedProduct(file, shop),
     ...others,
-    ...(photoOfRequest(file) && !jobs.some((job) => isOnPhoto(job, jobs, file, shop))
-      ? ['I cannot tell which product your photo shows, so the plan leaves it out.']
-      : []),
+    ...(photoOfRequest(file) ? photosLeftOut(file, jobs, shop) : []),
     ...(hasOwnFilm(file) ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
+    ...(hasUnseen(file) ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
     ...told,
     ...(unseen.length > 0 ? [`${withoutWords(unseen, all)} ${howToQuote(all)}`.trim()] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
@@ -97,7 +99,7 @@ function otherProducts(file: TicketFile, shop: Shop) {
   const { jobs, unread } = askedIn(file, shop)
   return openRequests(file)
     .flatMap(({ text, createdAt }) =>
-      calledOtherwise(ownWordsIn(text), calledAt(shop.products, createdAt), unread),
+      calledOtherwise(ownWords(text, file), calledAt(shop.products, createdAt), unread),
     )
     .filter(({ product }) => jobs.some((job) => job.product === product))
     .map(({ asked, name }) => `I found no “${asked}” in your shop, so I take the ${name}.`)
@@ -126,10 +128,14 @@ function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
     : ['I do not have your logo yet. Attach it, or add it under Settings.']
 }
 
+const ownWords = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
+
 /** The operator's own words about what is made. A "Cat on a mat" may be what the shop sells. */
 function ownTexts(file: TicketFile, { products }: Shop) {
-  const { idea } = latestRequest(file).answers
-  return [...openRequests(file).map(({ text }) => ownWordsIn(text)), idea]
+  const { idea: told } = latestRequest(file).answers
+  // "Two minutes for yourself" was offered, and asks for no length.
+  const idea = typeof told === 'string' && offeredIn(file).includes(told) ? undefined : told
+  return [...openRequests(file).map(({ text }) => ownWords(text, file)), idea]
     .filter((text) => typeof text === 'string')
     .map((text) => products.reduce((rest, { name }) => rest.replaceAll(name, 'it'), text))
 }
@@ -139,6 +145,30 @@ const hasOwnFilm = (file: TicketFile) =>
   sentWith(file).some(({ attachments }) =>
     attachments.some(({ kind, role }) => kind === 'video' && role !== 'reference'),
   )
+
+/** The clip of an example came with it, and its story is known. */
+const hasUnseen = (file: TicketFile) =>
+  sentWith(file).some(({ attachments }) =>
+    attachments.some(
+      ({ kind, key, role }) =>
+        kind === 'url' ||
+        (kind === 'video' && key !== null && role === 'reference' && !followsExample(file.labels)),
+    ),
+  )
+
+function photosLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
+  if (!jobs.some((job) => isOnPhoto(job, jobs, file, shop))) {
+    return ['I cannot tell which product your photo shows, so the plan leaves it out.']
+  }
+  const counts = sentWith(file).map(({ attachments }) => attachments.filter(isToShow).length)
+  // A newer photo takes the place of those before it.
+  return (counts.findLast((count) => count > 0) ?? 0) > 1
+    ? ['I can show one of your photos, so the plan leaves the others out.']
+    : []
+}
+
+const isToShow = ({ kind, key, role }: MessageAttachment) =>
+  kind === 'image' && key !== null && role !== 'logo' && role !== 'person'
 
 const showsPerson = ({ messages }: TicketFile) =>
   messages.some(({ attachments }) => attachments.some(({ role }) => role === 'person'))

@@ -63,7 +63,7 @@ function changesApart(file: TicketFile, shop: Shop) {
     isDelivered(file) &&
     editedResult(file) === undefined &&
     planBefore(file)?.change !== null &&
-    earlier.every((request, at) => !asksAnew(onlyOpen(file, request), shop, at > 0))
+    earlier.every((request) => !asksAnew(onlyOpen(file, request), shop))
   )
 }
 
@@ -184,9 +184,7 @@ function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] =
 /** Whether the newest words order something else than a change of finished results. */
 export const ordersNew = (file: TicketFile, shop: Shop) =>
   // "And the mug slower" orders no mug beside the lamp that was to be changed before.
-  isApart(file, shop)
-    ? asksAnew(onlyOpen(file, latestRequest(file)), shop, true)
-    : asksAnew(file, shop)
+  isApart(file, shop) ? asksAnew(onlyOpen(file, latestRequest(file)), shop) : asksAnew(file, shop)
 
 /** Those of the notes that are about one result. */
 export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>

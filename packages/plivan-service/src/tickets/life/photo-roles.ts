@@ -74,20 +74,25 @@ export const namesLogo = (text: string) => NAMES_LOGO.test(text)
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const unknown = new Set(unknownPhotos(file))
-  const roleOf = (photo: MessageAttachment, said: string | null): Partial<MessageAttachment> => {
+  const roleOf = (
+    photo: MessageAttachment,
+    { text, attachments }: Message,
+  ): Partial<MessageAttachment> => {
     const words = told[idOf(photo)]
     const role = UPLOAD_ROLES.find((known) => known === words)
     if (role) return { role }
     if (typeof words === 'string') return { role: 'other', roleText: words }
     const [first] = unknown
-    const guess = namesLogo(said ?? '') ? 'logo' : 'product'
+    const hasProduct = attachments.some((each) => each.role === 'product')
+    const isLogoNamed = hasProduct ? /\blogo\b/i.test(text ?? '') : namesLogo(text ?? '')
+    const guess = isLogoNamed ? 'logo' : hasProduct ? 'reference' : 'product'
     return { role: photo === first ? guess : 'reference', roleGuessed: true }
   }
   const messages = file.messages.map((message) => ({
     ...message,
     attachments: message.attachments.map((photo) =>
       unknown.has(photo)
-        ? { ...photo, ...roleOf(photo, message.text) }
+        ? { ...photo, ...roleOf(photo, message) }
         : isLogo(photo, message)
           ? { ...photo, role: 'logo' as const }
           : photo,
@@ -96,8 +101,9 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   return { ...file, messages }
 }
 
-/** The newest photo that shows the product. */
+/** The photo that shows the product: the first one of the newest message with any. */
 export const productPhoto = ({ messages }: Pick<TicketFile, 'messages'>) =>
   messages
+    .toReversed()
     .flatMap(({ attachments }) => attachments)
-    .findLast(({ role, kind }) => (kind === 'image' ? role === 'product' : false))
+    .find(({ role, kind }) => (kind === 'image' ? role === 'product' : false))

@@ -1,3 +1,4 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
@@ -5,6 +6,7 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { openRequest } from '../../orders/quotes.ts'
 import { isForPicture } from '../../orders/read-lines.ts'
+import { OCCASION } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
@@ -20,12 +22,13 @@ export const UNLISTED = 'unlisted'
 const ARTICLE = anyOf('my, our, the, an?')
 /** These words stand for a product, or for something that is none. */
 const NO_PRODUCT = anyOf(
-  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, each, every, everything, any, none, nothing, no, not, yes, products?, offers?, items?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, prices?, costs?, credits?, instagram, facebook, tiktok, https?, www',
+  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, each, every, everything, any, none, nothing, no, not, yes, products?, offers?, items?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, clients, guests, followers, subscribers, friends, prices?, costs?, credits?, instagram, facebook, tiktok, https?, www',
 )
+export const NEW = '(?:(?:brand[ -])?new|newest|latest) '
 /** Up to four words in any alphabet. */
 const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
 /** The name ends with the sentence, at a mark, or before one of these words. */
-const END = String.raw`(?=$|[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying')}\b)`
+const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying')}\b)`
 /**
  * "Two videos of my blue mug, quiet ones" and "for my Rowan tote" name a product. "A video of this" and
  * "for people who cook" name none.
@@ -41,6 +44,12 @@ const NAMED_IN_QUOTES = new RegExp(
   'iu',
 )
 
+/** "For our summer sale" and "my mug “20% off today”" name nothing that is sold. */
+const IS_OFFER = new RegExp(
+  String.raw`(?:\b(?:sales?|offers?|deals?|discounts?)|${OCCASION.source})$|\d% off\b`,
+  'u',
+)
+
 const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 
 /** What a request calls a product that the shop may not list. */
@@ -48,17 +57,24 @@ function nameIn(request: string) {
   const quoted = NAMED_IN_QUOTES.exec(request)
   const isName =
     quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
-  const name = isName ? quoted[1] : NAMED.exec(request)?.[1]
+  // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
+  const named = NAMED.exec(request)?.[1]?.replace(new RegExp(`^${NEW}`), '')
+  const name = [isName ? quoted[1] : undefined, named].find(
+    (words) => words && !IS_OFFER.test(plainWords(words)),
+  )
   return name && capital(name)
 }
 
+/** "It's for my new scarf", "We have a new candle" */
+const BEFORE_NAME =
+  /^\W*(?:(?:it|this|that)(?:['’]s| is) |(?:i|we)(?:['’]ve| have)(?: got)? )?(?:(?:for|about) )?(?=(?:my|our|the|an?) )/i
+
 /** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
-const nameTold = (answer: Json | undefined) =>
-  typeof answer === 'string' &&
-  !namesLogo(answer) &&
-  readRequest(answer, { products: [] }).unread.length > 0
-    ? nameIn(`of ${answer}`)
-    : undefined
+function nameTold(answer: Json | undefined) {
+  if (typeof answer !== 'string' || namesLogo(answer)) return undefined
+  const words = answer.replace(BEFORE_NAME, '')
+  return readRequest(words, { products: [] }).unread.length > 0 ? nameIn(`of ${words}`) : undefined
+}
 
 /** What the operator's own words call a product, newest first. */
 export function nameAsked({ requests, labels }: Pick<TicketFile, 'requests' | 'labels'>) {

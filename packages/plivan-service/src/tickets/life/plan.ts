@@ -7,7 +7,8 @@ import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
-import { wishesOfRules } from '../../orders/read-rules.ts'
+import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
+import { timesMade } from '../../scripts/write-scripts.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
@@ -17,6 +18,7 @@ import { changedResults, editsOf } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
+import { offeredIn } from './offered-in.ts'
 import { LOGO_QUESTION } from './photo-roles.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
@@ -46,11 +48,16 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
     requestId: request.id,
     revision: request.revision,
     ...words,
-    brief: [...leftOut(isEdit ? withNotes(file) : file, shop), words.brief].join(' '),
+    brief: [
+      ...leftOut(isEdit ? withNotes(file) : file, shop),
+      ...withoutRules(asked, shop),
+      words.brief,
+    ].join(' '),
     steps: planSteps.map(({ label }) => label),
     assumptions: [
       ...assumptionsOf(asked, work),
       ...withoutPhoto(work),
+      ...(isNew && !isOrdered(file, shop) ? withOldWords(work, shop) : []),
       ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY_FILMED] : []),
     ],
     inYourWords: ownWords(file, shop),
@@ -67,6 +74,13 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   }
 }
 
+/** Such a rule holds up no plan, since every order of the shop would wait for it. */
+function withoutRules(asked: Work[], shop: Shop) {
+  const rules = new Set(asked.flatMap((job) => rulesUnread(shop.rules(job.product), job)))
+  const named = [...rules].map((rule) => `“${rule.replace(/\.$/, '')}”`).join(' or ')
+  return named ? [`Of your rules, I cannot promise ${named}.`] : []
+}
+
 /** A change makes the film anew, which has lost the text that somebody put on it in the editor. */
 function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] {
   const notes = notesIn(file, shop).filter((note) =>
@@ -76,7 +90,7 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
   return {
     changes: notes.map(({ text, note }) => (isSame ? note : text)).join(' · '),
     keeps: edited.some(({ told }) => told.hadText === true)
-      ? 'Everything else stays as it is, without the text from the editor.'
+      ? 'Everything else stays as it is, without the text, cuts and crop from the editor.'
       : 'Everything else stays as it is.',
     items: [],
   }
@@ -94,6 +108,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
   const common = {
     shop,
     idea: like.idea,
+    look: like.look,
     earlier,
     unlisted: unlistedProduct(file, shop),
     labels: file.labels,
@@ -182,6 +197,18 @@ const withoutPhoto = (work: Work[]) =>
     ? ['There is no photo, so it is made of words. Add one to see the product']
     : []
 
+/** Said before it costs anything. The wizard shows all words, and an own idea may come again. */
+const withOldWords = (work: Work[], shop: Shop) =>
+  work.some(
+    ({ media, product, order }) =>
+      media === 'video' &&
+      order?.takes.some(
+        ({ line, wishes }) => !wishes?.lines && timesMade(line, shop.made(product)) > 0,
+      ),
+  )
+    ? ['Words from earlier videos, in other pictures. Write your own for new ones']
+    : []
+
 /** One result of those before, as long as it is asked for now. */
 function workChanged(file: TicketFile, shop: Shop): Work {
   const { jobs, seconds } = askedIn(file, shop)
@@ -224,17 +251,31 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 const OPENING_MAX = 60
 /** "Show it on a bike" and "Could it be about reading?" are no openings. */
 export const TELLS_HOW =
-  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
+  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|i (?:don['’]t|do not) (?:like|want)|not (?:these|the (?:first|second|third|last))|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
+
+/** "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and "Maybe funny" */
+const BEFORE_IDEA =
+  /^(?:(?:ok(?:ay)?|hm+|hi again), |(?:great, )?(?:great|ok(?:ay)?|thanks|thank you)[.!]+ |(?:(?:hi|hello|hey)[.!]+|maybe|perhaps) (?=(?:maybe |perhaps )?(?:something|how|what) about )|(?:my (?:own )?|the )idea(?: is(?: to)?|:) |(?:how|what) about |(?:i(?:['’]d| would) like |i want )?(?:something|it should be|it to be) about )+/i
+const AFTER_IDEA =
+  /,? please[.!?]*$|[,.!] (?:thanks|thank you)[.!]*$|(?<=\b(?:how|what|something) about .*)\?$/i
+const withoutManners = (idea: string) =>
+  idea
+    .trim()
+    .replace(AFTER_IDEA, '')
+    .replace(BEFORE_IDEA, '')
+    .replace(/^./u, (first) => first.toUpperCase())
 
 /** The idea that the operator wrote, when it can stand on a film. Words in quotation marks always can. */
 const openingIn = (file: TicketFile, shop: Shop) =>
   ownWords(file, shop, ['idea'])
-    .map((idea) => quotesIn(idea)[0] ?? (TELLS_HOW.test(idea.trim()) ? '' : idea))
+    .map(withoutManners)
+    .map((idea) => quotesIn(idea)[0] ?? (TELLS_HOW.test(idea) ? '' : idea))
     .find((idea) => idea && idea.length <= OPENING_MAX)
 
 /** The operator's own words about the idea and the audience. Chosen options are not included. */
 function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience', LOGO_QUESTION]) {
   const { answers } = latestRequest(file)
+  const offered = offeredIn(file)
   const ideas = [
     ...shop.creatives('video', null),
     ...shop.creatives('image', null),
@@ -245,7 +286,10 @@ function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience', LOG
     .map((subject) => answers[subject])
     .filter(
       (words): words is string =>
-        typeof words === 'string' && words !== '' && !ideas.some(({ title }) => title === words),
+        typeof words === 'string' &&
+        words !== '' &&
+        !offered.includes(words) &&
+        !ideas.some(({ title }) => title === words),
     )
 }
 

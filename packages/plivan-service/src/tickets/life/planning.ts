@@ -3,6 +3,7 @@ import type { Answer, Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { orderedWork } from '../../orders/ordered-work.ts'
 import { whyUnquoted } from '../../orders/why-undone.ts'
 import { wantsNothing } from '../../reading/loose-answers.ts'
 import type { Shop } from '../shop.ts'
@@ -21,6 +22,7 @@ import { asksAnew, onlyOpen } from './asks-anew.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
+import { fromItsOwn } from './from-its-own.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
@@ -33,15 +35,17 @@ export const readRequestNow = (file: TicketFile, at: string): Turn =>
 
 /** Answers a question, asks for what is missing, or proposes a plan. */
 export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
-  const words = answerTo(file, at, shop)
+  const heard = fromItsOwn(file, shop)
+  const words = answerTo(heard, at, shop)
   if (words) return reply(file, at, words)
-  const subject = nextSubject(file, shop)
+  const subject = nextSubject(heard, shop)
   return subject ? ask(file, at, subject, shop) : propose(file, at, shop)
 }
 
 function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
-  const question = questionAbout(subject, file, shop)
-  const calls = callsBefore(file, shop)
+  const heard = fromItsOwn(file, shop)
+  const question = questionAbout(subject, heard, shop)
+  const calls = callsBefore(heard, shop)
   const asked = withMessage(file, at, { role: 'agent', text: null, question, calls })
   return turn(withRequest(asked, at, { analysisState: 'waiting_input' }), {
     type: 'agent.asked',
@@ -68,7 +72,11 @@ function withKeptPlan(file: TicketFile): TicketFile {
 
 function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const file = withPhotoRoles(asked, latestRequest(asked).answers)
-  const plan = planFor(file, at, shop)
+  return withPlan(file, planFor(fromItsOwn(file, shop), at, shop), shop)
+}
+
+function withPlan(file: TicketFile, plan: Plan, shop: Shop): Turn {
+  const at = plan.createdAt
   const [work] = workOfPlan(plan)
   const ready = withRequest(file, at, { analysisState: 'ready', analysisRevision: plan.revision })
   return turn(
@@ -83,6 +91,33 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
     },
     { type: 'plan.proposed', message: `The plan is ready: ${plan.title}` },
   )
+}
+
+const CHANGED = 'Your product has changed since, so here is a new plan. It cost nothing.'
+
+/** The plan that waits, with its products as they are now. Undefined when that changes nothing. */
+export function planWithChanges(
+  file: TicketFile,
+  before: Plan,
+  at: string,
+  shop: Shop,
+): Turn | undefined {
+  // The wizard has written an order's scripts.
+  if (orderedWork(file, shop)) return undefined
+  const plans = file.plans.filter((plan) => plan !== before)
+  // "What does it cost?" came after the plan and left it as it was.
+  const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
+  const then = { ...file, plans, requests }
+  const { id, requestId, revision } = before
+  const next = {
+    ...planFor(fromItsOwn(then, shop), at, shop),
+    id: `${id}-anew`,
+    requestId,
+    revision,
+  }
+  if (JSON.stringify(next.planSteps) === JSON.stringify(before.planSteps)) return undefined
+  const asked = { ...file, plans: [...plans, superseded(before)] }
+  return withPlan(withMessage(asked, at, { role: 'agent', text: CHANGED }), next, shop)
 }
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
@@ -243,7 +278,7 @@ function leavesEdit(
     return asksAnew({ ...file, requests: [...file.requests, next] }, shop)
   }
   const answers = { ...before.answers, ...told }
-  return asksAnew(onlyOpen(file, { ...next, revision: before.revision + 1, answers }), shop, true)
+  return asksAnew(onlyOpen(file, { ...next, revision: before.revision + 1, answers }), shop)
 }
 
 export function stopPlanning(file: TicketFile, at: string): Turn {

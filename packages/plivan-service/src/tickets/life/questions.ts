@@ -2,8 +2,14 @@ import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/re
 import { followsExample } from '../../orders/example-builds.ts'
 import { insteadOfPrint } from '../../orders/limits.ts'
 import { wantsOtherIdea } from '../../reading/loose-answers.ts'
-import type { Media, Shop } from '../shop.ts'
-import { editedResult, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
+import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
+import {
+  editedResult,
+  latestRequest,
+  planBefore,
+  roundOf,
+  type TicketFile,
+} from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
 import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
 import { logoOfRequest, nameAsked, photographed, unlistedProduct } from './photographed.ts'
@@ -66,12 +72,17 @@ const mustSeeProduct = (file: TicketFile, shop: Shop) =>
 const isProductOpen = (file: TicketFile, shop: Shop) =>
   !shop.isPast && productIn(file, shop) === null && !photographed(file)
 
-/** The clip of an example ad shows somebody else's product. */
+/** The clip of an example ad shows somebody else's product, and nobody here opens links. */
 const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 ||
   photographed(file) !== undefined ||
   (!followsExample(file.labels) &&
-    latestRequest(file).attachmentIds.length > (logoOfRequest(file) ? 1 : 0))
+    latestRequest(file).attachmentIds.length > linksIn(file) + (logoOfRequest(file) ? 1 : 0))
+
+const linksIn = (file: TicketFile) =>
+  file.messages
+    .filter(({ revision }) => revision === roundOf(file))
+    .flatMap(({ attachments }) => attachments.filter(({ kind }) => kind === 'url')).length
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)
@@ -99,7 +110,7 @@ function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
     count > 1
       ? 'Which idea should I start from?'
       : `Which idea fits this ${kind === 'video' ? 'video' : 'picture'}?`
-  const options = ideasIn(file, kind, shop).map(asOption)
+  const options = ideasIn(file, kind, shop).slice(0, IDEAS_MAX).map(asOption)
   if (count === 1) return { text, options, allowFreeText: true }
   return {
     text: `${kind === 'video' ? 'Three' : 'Two'} quick things before I plan`,

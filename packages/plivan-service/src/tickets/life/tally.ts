@@ -9,8 +9,13 @@ import { finalResults } from './finishing.ts'
 /** Lists the state of each video or picture, for runs that make several. */
 export function withTally(file: TicketFile): TicketFile {
   const work = workOfRun(file)
-  const isAlone = work?.count === 1 && file.parentRemoteId === null
-  if (!work || isAlone || file.jobs.length > 0 || file.execution.status === 'idle') return file
+  const { execution, variants } = file
+  // A lone one is listed from the time on that it was left out before it was made.
+  const isOwed =
+    execution.videos !== undefined ||
+    (execution.status === 'done' && variants.length > 0 && finalResults(file).length === 0)
+  const isAlone = work?.count === 1 && file.parentRemoteId === null && !isOwed
+  if (!work || isAlone || file.jobs.length > 0 || execution.status === 'idle') return file
   const videos = Array.from({ length: work.count }, (_, at) => videoOf(file, at + 1)).flat()
   return withRun(file, { videos, videosPlanned: work.count })
 }

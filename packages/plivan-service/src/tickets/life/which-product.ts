@@ -60,6 +60,8 @@ function productTold(answer: Json | undefined, file: TicketFile, shop: Shop) {
   return (
     shop.product(answer)?.slug ??
     productWith(answer, offered) ??
+    // "Not the mug, the lamp"
+    readRequest(answer, shop).jobs.find((job) => job.product !== null)?.product ??
     productsNamed(answer, shop.products)[0]
   )
 }

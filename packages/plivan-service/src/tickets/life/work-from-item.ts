@@ -29,8 +29,14 @@ const isFollowing = ({ referenceAsset, requests }: TicketFile) =>
 export const notesOnFollowed = (file: TicketFile) =>
   isFollowing(file) ? latestRequest(file).text.split('\n').slice(1).join('\n') : ''
 
+interface Followed {
+  idea?: string | undefined
+  look?: number | undefined
+  wishes?: Wishes
+}
+
 /** The idea of a video that another one follows, and how it looks, with those of its words that fit any product. */
-export function followed(file: TicketFile): { idea?: string | undefined; wishes?: Wishes } {
+export function followed(file: TicketFile): Followed {
   // "Slower" leaves all else as it is while the plan waits.
   if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
   const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
@@ -49,7 +55,11 @@ export function followed(file: TicketFile): { idea?: string | undefined; wishes?
     ...(shape && { shape }),
     ...(heard === null && { music: null }),
   }
-  return { idea: known?.name, wishes: omit(wishes, ['seconds', 'price', 'name']) }
+  return {
+    idea: known?.name,
+    look: known && (earlier?.order?.look ?? 0),
+    wishes: omit(wishes, ['seconds', 'price', 'name']),
+  }
 }
 
 /** The title and description of a plan that follows a video for another product. */

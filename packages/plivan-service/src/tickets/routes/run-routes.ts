@@ -10,15 +10,31 @@ const VideosSchema = z.object({ videos: z.array(z.int().min(1)).min(1) })
 /** Calls that approve plans and start, stop and repeat runs. */
 export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes'] {
   const { now } = service
+
+  /** Nobody pays for a film with a price that was corrected since. The new plan stays when this refuses. */
+  function expectPresentPlan(call: Parameters<typeof act>[0]) {
+    let isNew = false
+    act(call, (desk, { id }) => {
+      isNew = desk.planWithChanges(id)
+    })
+    if (isNew) notNow('Your product has changed since. Look at the new plan first.')
+  }
+
   return {
     // An approval does not start the run. The pages call "execute" after it.
-    'POST /api/tickets/:id/plan/approve': (call) =>
-      act(call, (desk, { id }) => desk.happen(id, { do: 'approve', userId: call.account.id })),
-    'POST /api/tickets/:id/execute': (call) =>
-      act(call, (desk, { id }) => {
+    'POST /api/tickets/:id/plan/approve'(call) {
+      expectPresentPlan(call)
+      return act(call, (desk, { id }) =>
+        desk.happen(id, { do: 'approve', userId: call.account.id }),
+      )
+    },
+    'POST /api/tickets/:id/execute'(call) {
+      expectPresentPlan(call)
+      return act(call, (desk, { id }) => {
         expectLivePlan(call.organization, now())
         desk.run(id)
-      }),
+      })
+    },
     'POST /api/tickets/:id/make-again': (call) =>
       act(call, (desk, { id }) => {
         expectLivePlan(call.organization, now())

@@ -1,0 +1,10 @@
+import type { TicketFile } from '../ticket-file.ts'
+
+/** All options that a chat's questions have offered. Whoever picks one has written nothing. */
+export const offeredIn = ({ messages }: Pick<TicketFile, 'messages'>) =>
+  messages
+    .flatMap(({ question }) => [
+      ...(question?.options ?? []),
+      ...(question?.questions ?? []).flatMap(({ options }) => options),
+    ])
+    .map(({ label }) => label)
