@@ -35,7 +35,9 @@ export function answerAboutCredits(
   if (price) return { text: `${price} You have ${balance.toLocaleString('en-US')} credits.` }
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
-    const next = plansNow(false).find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
+    // A company's plan is agreed on with us.
+    const plans = organization.platform === 'enterprise' ? [] : plansNow(false)
+    const next = plans.find(({ credits }) => (credits ?? 0) > (plan?.credits ?? 0))
     return {
       text: 'That takes more credits than you have.',
       card: { kind: 'credits_short', balance, ...(next && { nextPlan: { name: next.name } }) },

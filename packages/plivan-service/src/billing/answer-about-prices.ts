@@ -12,7 +12,10 @@ const PRICE_WORDS = wordsOf(
 /** Answers what videos and pictures would cost, once it knows every word of the question. */
 export function priceAsked(message: string, products: Products = []) {
   if (!ASKS_PRICE.test(message)) return undefined
-  const { jobs, namesMedia, wishes, unread } = readRequest(message, { products })
+  const { jobs, namesMedia, wishes, unread } = readRequest(message, {
+    products,
+    before: { seconds: USUAL_SECONDS },
+  })
   const isRead = unread.every((words) => words.split(' ').every((word) => PRICE_WORDS.has(word)))
   if (!namesMedia || !isRead) return undefined
   const { seconds = USUAL_SECONDS } = wishes
@@ -24,7 +27,7 @@ export function priceAsked(message: string, products: Products = []) {
     return `${amountOf(job)}${length}: **${priceOf([job])} credits**.`
   })
   const sum = lines.length > 1 ? [`Together: **${priceOf(costing)} credits**.`] : []
-  return [...lines, ...sum, 'You see the price before anything is made.'].join(' ')
+  return [...lines, ...sum].join(' ')
 }
 
 /** What one video or picture costs. */
@@ -34,5 +37,5 @@ export function priceList() {
     ({ seconds, credits }) => `A video of ${seconds} seconds takes **${credits} credits**.`,
   )
   const picture = `A picture takes **${image}**.`
-  return [...videos, picture, 'You see the price before anything is made.'].join(' ')
+  return [...videos, picture].join(' ')
 }

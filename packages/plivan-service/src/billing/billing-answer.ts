@@ -27,7 +27,7 @@ export function billingAnswer(service: Service, { account, organization }: Who):
     seats: {
       used: membersOf(service.store, organization.id).length,
       limit: organization.seats,
-      included: selfServe ? 3 : null,
+      included: null,
       extra: 0,
     },
     renewsAt: cancelAtPeriodEnd ? null : periodEnd,

@@ -26,7 +26,9 @@ export function connectionsPages(app: App, service: Service) {
     const organization = reader && store.get('organizations', reader.organizationId)
     if (!organization) return answer(notePage('This page is gone', 'Open it again.'), 404)
     const { id, name } = organization
-    const assets = assetsOf(service, id)
+    const held = store.get('metaLinks', id)
+    // An access that has ended is renewed for what it was given for.
+    const assets = held?.assets ?? assetsOf(service, id)
     const chosen = ({ adAccount }: z.output<typeof FormSchema>) =>
       assets.adAccounts.find((account) => account.id === adAccount)?.id
     if (req.method === 'POST') {
@@ -35,8 +37,18 @@ export function connectionsPages(app: App, service: Service) {
       store.commit((change) => {
         if (form.id === 'shopify') {
           change.put('connections', { ...connectionsOf(store, id), shopify: on })
-        } else if (on) change.put('metaLinks', usualLink(id, change.at, assets, chosen(form)))
-        else change.remove('metaLinks', id)
+        } else if (on) {
+          const link = usualLink(id, change.at, assets, chosen(form))
+          const { businessId, pageId, pixelId, readableIds } = held ?? link
+          const isReadable = readableIds.includes(link.adAccountId)
+          change.put('metaLinks', {
+            ...link,
+            businessId,
+            pageId,
+            pixelId,
+            ...(isReadable && { readableIds }),
+          })
+        } else change.remove('metaLinks', id)
       })
     }
     const meta = metaLetter(store.get('metaLinks', id), assets.adAccounts, now())
@@ -75,7 +87,10 @@ function metaLetter(link: MetaLink | undefined, accounts: readonly AdAccount[], 
     html`<label for="adAccount">Ad account</label>
       <select id="adAccount" name="adAccount">
         ${accounts.map(
-          ({ id, name, currency }) => html`<option value="${id}">${name} (${currency})</option>`,
+          ({ id, name, currency }) =>
+            html`<option value="${id}" ${id === link?.adAccountId ? 'selected' : ''}>
+              ${name} (${currency})
+            </option>`,
         )}
       </select>
       ${connect(link ? 'Reconnect Meta' : 'Connect Meta')}`,
@@ -85,12 +100,7 @@ function metaLetter(link: MetaLink | undefined, accounts: readonly AdAccount[], 
 const shopifyLetter = (on: boolean) =>
   on
     ? letter('shopify', 'Shopify', 'Connected. You can go back to the application.', disconnect)
-    : letter(
-        'shopify',
-        'Shopify',
-        'Read the products and orders of your shop.',
-        connect('Connect Shopify'),
-      )
+    : letter('shopify', 'Shopify', 'Read the orders of your shop.', connect('Connect Shopify'))
 
 const letter = (id: string, name: string, text: string, actions: Html) =>
   html`<form class="letter" method="post">

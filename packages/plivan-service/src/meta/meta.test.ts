@@ -44,7 +44,7 @@ test('a shop connects by the login in the browser, and the check finds nothing w
   const choice = {
     attempt,
     adAccountId: assets.adAccounts[1]?.id,
-    pageId: assets.pages[0]?.id,
+    pageId: assets.pages[1]?.id,
     pixelId: assets.pixels[0]?.id,
   }
   const answer = await send('POST', '/api/meta/login/select', choice)
@@ -59,6 +59,19 @@ test('a shop connects by the login in the browser, and the check finds nothing w
   // A new ad set meets the people of the account's own country.
   await send('POST', '/api/meta/campaigns', { name: 'Vasen', dailyBudget: 10 })
   expect((await tree()).adsets.at(-1)?.targeting.countries).toEqual(['DE'])
+
+  // On the service's own page it is connected again as it was.
+  await service.control('meta/end-access', { email: 'looking@mail.example' })
+  const { manageUrl } = (await read(ConnectionsSchema, '/api/connections')).meta
+  const form = await (await fetch(manageUrl)).text()
+  const [, adAccount] = /value="([^"]*)" selected/.exec(form) ?? []
+  await answerInBrowser(manageUrl, { id: 'meta', act: 'on', adAccount })
+  const { connection: again } = await send('GET', '/api/meta/connection')
+  expect(again).toMatchObject({
+    status: 'connected',
+    adAccountName: connection?.adAccountName,
+    pageName: 'Quiet Rooms Club',
+  })
 
   await send('POST', '/api/meta/disconnect')
   expect(await status()).toBe('disconnected')

@@ -31,13 +31,14 @@ export function takeStartAnswers(
     const name = nameOf(new URL(brand.link).hostname)
     store.commit((change) => change.put('brands', { ...brand, name }))
   }
+  const sold = thing ? thing.charAt(0).toUpperCase() + thing.slice(1) : 'My product'
   let unnamed = 0
   for (const id of photos) {
     const upload = store.get('uploads', id)
     if (upload?.organizationId !== organization.id) continue
     const told = nameOfFile(upload.name)
     if (!told) unnamed += 1
-    const name = told ?? (unnamed === 1 ? 'My product' : `My product ${unnamed}`)
+    const name = told ?? (unnamed === 1 ? sold : `${sold} ${unnamed}`)
     const userId = account.id
     // Each sees the names that the ones before it took.
     store.commit((change) =>

@@ -38,10 +38,15 @@ export function createUploadsModule({ store, files }: Service): ServiceModule {
       'POST /api/uploads/url'({ body, organization }): Upload {
         const { url, name = url } = body(AttachLinkSchema)
         const owner = { organizationId: organization.id, ticketId: null }
+        // Whoever drags a picture out of the Library gives its address.
+        const own = store
+          .all('uploads')
+          .find((held) => held.organizationId === organization.id && held.url === url)
+        const file = own?.file ?? null
         return uploadOf(
           store.commit((change) => {
             const id = change.newId('upload')
-            return change.put('uploads', { id, ...owner, name, file: null, url, ...UNREAD })
+            return change.put('uploads', { id, ...owner, name, file, url, ...UNREAD })
           }),
         )
       },

@@ -27,9 +27,18 @@ export const EURO_ACCOUNT: AdAccount = {
   dollars: 1.1,
 }
 
+/** Countries that pay in euros, by where their clocks are. */
+const EURO_COUNTRIES = new Map(
+  'Vienna AT, Brussels BE, Sofia BG, Nicosia CY, Tallinn EE, Madrid ES, Canary ES, Helsinki FI, Paris FR, Athens GR, Zagreb HR, Dublin IE, Rome IT, Vilnius LT, Luxembourg LU, Riga LV, Malta MT, Amsterdam NL, Lisbon PT, Madeira PT, Ljubljana SI, Bratislava SK'
+    .split(', ')
+    .map((place) => [place.slice(0, -3), place.slice(-2)]),
+)
+
 /** Where an account's ads are shown unless somebody chooses. Other currencies begin with their country. */
-export const countryOf = ({ currency }: Pick<AdAccount, 'currency'>) =>
-  currency === 'EUR' ? 'DE' : currency.slice(0, 2)
+export const countryOf = ({ currency, timeZone }: Pick<AdAccount, 'currency' | 'timeZone'>) =>
+  currency === 'EUR'
+    ? (EURO_COUNTRIES.get(timeZone.replace(/^.*\//, '')) ?? 'DE')
+    : currency.slice(0, 2)
 
 const BUSINESS = { id: '5520117830', name: 'Fern & Ember' }
 
@@ -47,7 +56,7 @@ export const CLUB_PAGE = {
   instagramUsername: null,
 }
 
-export const SHOP_PIXEL = { id: '660215587', name: 'Shop' }
+const SHOP_PIXEL = { id: '660215587', name: 'Shop' }
 
 /** The second one has never counted a purchase. */
 const PIXELS = [SHOP_PIXEL, { id: '660215902', name: 'Shop, test' }]

@@ -1,3 +1,4 @@
+import { currencyExponent } from '@plivan/contract/currencies.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import type { Creative } from './account-change.ts'
 import { SHOP_PAGE, worthOf } from './meta-world.ts'
@@ -35,6 +36,5 @@ interface Priced {
 export function priceBehind(products: Priced[], link: string, currency: string) {
   const price = products.find((product) => product.link === link)?.price
   if (price == null) return worthOf(USUAL_PRICE, currency) * 100
-  const money = new Intl.NumberFormat('en-US', { style: 'currency', currency })
-  return price * 10 ** (2 - (money.resolvedOptions().maximumFractionDigits ?? 2))
+  return price * 10 ** (2 - currencyExponent(currency))
 }

@@ -55,7 +55,7 @@ export function answerAboutAds(
   }
   if (REFUSED.test(said)) {
     return {
-      text: 'Campaigns shows beside each ad whether Meta lets it run, and why not.',
+      text: 'I cannot see that. Ads Manager shows beside each ad whether Meta lets it run, and why not. Campaigns has a link to it.',
       openScreens: ['campaigns'],
     }
   }

@@ -15,13 +15,15 @@ test.each([
   [{ link: 'https://www.fernandember.example/mugs?a=1' }, undefined],
   [{ link: 'https://shop.fernandember.example' }, undefined],
   [{ link: 'https://another-shop.com' }, undefined],
+  [{ link: 'https://fernandember.shop/mugs' }, undefined],
   [{ link: 'https://fernandember.co/candles' }, 'Meta could not open fernandember.co'],
   [{ link: 'http://fernandember.example' }, 'Meta needs a link that begins with https'],
   [{ url: 'plivan-media://server/a' }, 'Meta could not read the file'],
   [{ text: 'A miracle\nin a jar' }, 'Meta allows no ad that says “miracle”'],
   [{ text: 'Secure, and procured by hand' }, undefined],
 ])('an ad with %o', (ad, reason) => {
-  expect(reasonToRefuse({ ...AD, ...ad }, ['fernandember.example'])).toBe(reason)
+  const sites = ['fernandember.example', 'fernandember.shop']
+  expect(reasonToRefuse({ ...AD, ...ad }, sites)).toBe(reason)
 })
 
 test.each([

@@ -14,11 +14,10 @@ export function reasonToRefuse(
   if (!hostOf(url)) return 'Meta could not read the file'
   const host = hostOf(link)
   if (!host) return 'Meta needs a link that begins with https'
+  const [name, ending] = domainOf(host)
+  const sameName = shopSites.map(domainOf).filter(([own]) => own === name)
   // The shop's name with another ending is a typing mistake, and leads to no website.
-  const isMistyped = shopSites.some((site) => {
-    const [name, ending] = domainOf(site)
-    return domainOf(host)[0] === name && domainOf(host)[1] !== ending
-  })
+  const isMistyped = sameName.length > 0 && sameName.every(([, own]) => own !== ending)
   return isMistyped ? `Meta could not open ${readableHost(host)}` : undefined
 }
 

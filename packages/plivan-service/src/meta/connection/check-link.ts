@@ -1,5 +1,4 @@
 import type { MetaCheck, MetaCheckRow } from '@plivan/contract/records/connections.ts'
-import { SHOP_PIXEL } from '../account/meta-world.ts'
 import { accessEndsAt, adAccountOf, CHANGE_ADS, isRefused, type MetaLink } from './meta-link.ts'
 
 const CALLS = {
@@ -59,12 +58,13 @@ function outcomesOf(link: MetaLink, campaigns: number): Record<string, Outcome> 
     creative: change,
     ad: change,
     status: skipped(null),
-    pixel: pixelOutcome(link.pixelId),
+    pixel: pixelOutcome(link, campaigns),
     limits: worked('12% used'),
   }
 }
 
-function pixelOutcome(pixelId: string | null) {
-  if (pixelId === SHOP_PIXEL.id) return worked('Counts purchases')
+function pixelOutcome({ pixelId, assets }: MetaLink, campaigns: number) {
+  const isInShop = pixelId === assets.pixels[0]?.id
+  if (isInShop && campaigns > 0) return worked('Counts purchases')
   return noted(pixelId ? 'No purchase so far' : 'No pixel chosen')
 }

@@ -1,7 +1,9 @@
+import { rewriteMoney } from '@plivan/contract/money.ts'
 import type { StoredItem } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import { kindOf, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
+import { factsOf, sentencesOf } from '../../reading/sentences.ts'
 
 /** What an ad is about, with everything that the shop already says of it. */
 export interface Subject {
@@ -31,8 +33,15 @@ interface Shop {
 /** What the Library adds to the name of a film's copy. */
 const COPY = /,? with(?:out)? (?:text|words)(?: \d+)?$/i
 
+/** What cameras and telephones call their files: "IMG 2041" */
+const OF_CAMERA = /^(?:img|vid|mov|mvi|dsc[fn]?|pxl|whatsapp (?:video|image))(?!\p{L})/iu
+
+/** "$39" and "20261201 120415" have none. */
+const hasWords = (text: string) => /\p{L}/u.test(rewriteMoney(text, () => ''))
+
 export function subjectOf({ products, item, catalogue }: Shop, known: Known): Subject {
-  const title = known.title?.replace(COPY, '')
+  const called = known.title?.replace(COPY, '') ?? ''
+  const title = hasWords(called) && !OF_CAMERA.test(called) ? called : undefined
   // The films of the demo shop speak for nobody else.
   const isDemo = products.some(({ source }) => source === 'pack')
   const film = isDemo
@@ -47,14 +56,15 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
     ? catalogue.filter(({ product: shown, kind }) => shown === product?.slug && kind === 'video')
     : []
   const lines = [
-    ...script.filter((line) => !isOffer(line, product?.name)),
-    ...sentencesOf(product?.description),
+    ...script.filter((line) => hasWords(line) && !isOffer(line, product?.name)),
+    ...factsOf(product?.description ?? null),
     ...others.flatMap((entry) => entry.script),
   ]
-  const name = product?.name ?? known.productName ?? title ?? 'new arrival'
+  const sold = product?.name ?? known.productName
+  const name = sold ?? title ?? 'new arrival'
   return {
     name,
-    title: title && !isOutdated(title, item?.script) ? title : name,
+    title: title && !isOutdated(title, item?.script) ? title : (sold ?? 'New arrival'),
     lines: [...new Set(lines)],
     kind: kindOf({ name, industry: product?.industry ?? null }),
     hasScript: script.length > 0,
@@ -68,9 +78,6 @@ const isOutdated = (title: string, script: string | null | undefined) =>
 /** "$12.50" has one, which is 12.50. */
 const figuresIn = (text: string | null | undefined): string[] =>
   text?.match(/\d+(?:[.,]\d+)*/g) ?? []
-
-const sentencesOf = (text: string | null | undefined) =>
-  (text ?? '').split(/(?<=[.!?])\s+/).filter(Boolean)
 
 /** "Rowan tote, $180." ends a film, and says nothing in a text. */
 const isOffer = (line: string, name: string | undefined) =>

@@ -48,6 +48,9 @@ test('the words for a stranger’s bag come from the bag, and not from the demo 
 test.each([
   ['Now $12.50, all week', 'Now $12.50', 'now 12.50 all week (dec 25)', 'Now $12.50, all week'],
   ['Now $12.50, all week', 'Now $9.50', 'rowan tote (dec 25)', 'Rowan tote'],
+  ['IMG 2041', '', 'rowan tote (dec 25)', 'Rowan tote'],
+  ['$39', '$39', 'rowan tote (dec 25)', 'Rowan tote'],
+  ['39 kr', '39 kr', 'rowan tote (dec 25)', 'Rowan tote'],
   ['Out the door', 'Keys. Phone. This.', 'out the door (dec 25)', 'Out the door'],
 ])('the ad of "%s", which says "%s", promises what it says', (title, script, name, headline) => {
   const known = { title, productName: 'Rowan tote' }
