@@ -54,6 +54,9 @@ test('a question goes on about the same video, and to the team when there is no 
   await renders.first().click()
   await ask(page, `Put ${other} into Gift boxes`)
   await expect(dock(page).getByText(`“${names[0]}” or “${other}”`)).toBeVisible()
+  await ask(page, 'Put my newest video into Gift boxes')
+  await lastCard(page).getByRole('button', { name: 'Upload' }).click()
+  await expect(lastCard(page).getByRole('status')).toContainText('is published into')
 
   await openRenders()
   await renders.first().click()

@@ -55,6 +55,8 @@ test('published ads are turned on, spend, are paused, copied and deleted', async
   await row.getByRole('switch').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Pause' }).click()
   await expect(row.getByRole('switch', { checked: false })).toBeVisible()
+  await expect(published.getByRole('switch', { name, checked: false })).toBeVisible()
+  await expect(published.getByRole('button', { name: 'Turn on all' })).toBeHidden()
 
   await row.getByRole('button', { name: /^More for/ }).click()
   await page.getByRole('menuitem', { name: 'Copy to another ad set' }).click()

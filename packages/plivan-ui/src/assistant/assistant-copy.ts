@@ -104,13 +104,16 @@ export const ASSISTANT_COPY = {
 
   review: 'Review, then apply',
   doYouMean: (name: string) => `Do you mean ${name}?`,
+  twins: (name: string) =>
+    `Several campaigns are called ${name}. Open the one you mean, and ask me there.`,
 
   upload: {
     loading: 'I am still looking through your Library. Ask me again in a moment.',
     failed: (reason: string) => `I could not look through your Library. ${reason}`,
     which: (names: string) => `Which one do you mean, ${names}?`,
     none: 'There is nothing finished in your Library that fits. Make one first.',
-    notFound: 'I did not find that one in your Library. Say its name, or add it with the plus.',
+    notFound:
+      'I did not find that one. Say its name, add it with the plus, or open it in the Library and ask me there.',
     found: {
       name: (kind: string) => ` is the ${kind} you named.`,
       product: (kind: string) => ` is the only ${kind} of that product.`,

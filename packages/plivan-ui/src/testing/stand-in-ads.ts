@@ -1,4 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
+import type { Product } from '@plivan/contract/records/product.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { SetStateSchema } from '@plivan/contract/records/state.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
@@ -33,7 +34,7 @@ export function installAds(first: readonly ShortAdSet[]) {
     /** The changes that were asked of Meta and of the board, in their order. */
     asked: [] as string[],
     tickets: new Map<string, { card: TicketSummary; body: z.infer<typeof TicketSchema> }>(),
-    products: [] as { slug: string; name: string; imageUrl: null }[],
+    products: [] as Partial<Product>[],
     trick: (() => undefined) as Trick,
     statusOf: (id: string) => shop.account.ads.find((ad) => ad.id === id)?.status,
   }
@@ -99,6 +100,7 @@ export function installAds(first: readonly ShortAdSet[]) {
       return answer({ entries: [...shop.slots].map(([key, slot]) => ({ key, ...slot })) })
     }
     if (path.startsWith('/api/products')) return answer({ products: shop.products })
+    if (area === 'team') return answer({ members: [] })
     if (area === 'library') return answer({ items: [], hasNextPage: false, endCursor: null })
     if (request === 'GET /api/tickets') {
       return answer({ tickets: [...shop.tickets.values()].map(({ card }) => card), cursor: 1 })

@@ -1,4 +1,4 @@
-import type { AskRequest } from '@plivan/contract/records/assistant.ts'
+import type { AskAnswer, AskRequest } from '@plivan/contract/records/assistant.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, isPlivanApiError } from '../../core/errors/api-error.ts'
@@ -7,7 +7,7 @@ import { type AssistantAnswer, answerOf, assistantLanesOf } from '../skills/ask-
 import { handoverCard } from '../skills/reply-card.ts'
 import { appScreens } from '../skills/screens.ts'
 import { assistantState } from './assistant-state.ts'
-import { loadAssistantRenders } from './renders.ts'
+import { loadAssistantRenders, readAssistantRender } from './renders.ts'
 
 const COPY = ASSISTANT_COPY.ask
 
@@ -34,7 +34,7 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
       ...(page && { page }),
       ...(support && { support }),
     })
-    if (answer.lane === 'campaign_change') await readShop(answer.laneCampaignId)
+    if (answer.lane === 'campaign_change') await readShop(answer)
     const earlier = conversation.filter(({ role }) => role === 'user').map(({ text }) => text)
     // The shop may have changed while the server thought.
     return answerOf(answer, { message, earlier, mediaAssetId }, assistantState(path))
@@ -44,11 +44,12 @@ export async function askServer(ask: Ask): Promise<AssistantAnswer> {
 }
 
 /** A change is worked out from what the shop has now. What cannot be read is told in the answer. */
-async function readShop(campaignId: string | null | undefined) {
+async function readShop({ laneCampaignId: campaignId, laneMediaAssetId }: AskAnswer) {
   const { campaigns } = getAdapters()
   const [read] = await Promise.allSettled([campaigns.load(), loadAssistantRenders()])
   const known = read.status === 'fulfilled' ? (read.value.data?.campaigns ?? []) : []
   if (campaignId && known.every(({ id }) => id !== campaignId)) await campaigns.reload()
+  if (laneMediaAssetId) await readAssistantRender(laneMediaAssetId).catch(() => {})
 }
 
 function askRefusal(

@@ -30,6 +30,13 @@ const isFinished = ({ verdict, textVersion, kind }: LibraryItem) =>
 export const assistantRender = (id: string | undefined) =>
   useAssistantRenders.getState().items.find((item) => item.id === id)
 
+/** Reads one that the newest ones leave out. */
+export async function readAssistantRender(id: string) {
+  if (assistantRender(id)) return
+  const item = await api.library.asset(id)
+  if (isFinished(item)) useAssistantRenders.setState(({ items }) => ({ items: [...items, item] }))
+}
+
 /** Reads the newest renders, unless that was done a moment ago. */
 export async function loadAssistantRenders() {
   const { loadedAt } = useAssistantRenders.getState()

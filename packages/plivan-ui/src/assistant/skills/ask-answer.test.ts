@@ -4,6 +4,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { answerOf, type AssistantState } from './ask-answer.ts'
 import type { ReplyCard } from './reply-card.ts'
 import { plainText } from './rich-text.ts'
+import { assistantSuggestionsOf } from './suggestions.ts'
 import { cardText } from './turns.ts'
 
 const campaign = (name: string, budget = 40) => ({
@@ -99,13 +100,24 @@ test('an order for a campaign that only the server knows changes no other one', 
   }
 })
 
-test('campaigns of one name are told apart by the page', () => {
-  const twins = STATE.campaigns.map((one, at) => ({ ...one, id: `c${at}` }))
-  const { card } = read(CHANGE, 'Set Twins to $50 a day', {
-    campaigns: twins,
-    openCampaignId: 'c3',
-  })
-  expect(actionsOf(card)).toEqual([{ type: 'budget', campaignId: 'c3', from: 40, to: 50 }])
+test.each([
+  ['by the page', true, 'c3', 'c3'],
+  ['by which of them runs', false, undefined, 'c3'],
+  ['by nothing, and none changes', true, undefined, undefined],
+])('campaigns of one name are told apart %s', (_, isRunning, openCampaignId, campaignId) => {
+  const campaigns = STATE.campaigns.map((one, at) => ({ ...one, id: `c${at}` }))
+  campaigns[2] = { ...campaign('Twins'), id: 'c2', isRunning }
+  const answer = { ...CHANGE, laneCampaignId: 'c2' }
+  const set = { type: 'budget', campaignId, from: 40, to: 50 }
+  for (const message of ['Set Twins to $50 a day', 'Actually make that $50']) {
+    const { card } = read(answer, message, { campaigns, openCampaignId })
+    expect(actionsOf(card) ?? []).toEqual(campaignId ? [set] : [])
+  }
+})
+
+test('a change is offered for a campaign that its name tells apart', () => {
+  const offered = assistantSuggestionsOf([], STATE.campaigns.toReversed())
+  expect(offered.map(({ text }) => text)).toContain('Raise the budget of Gifts')
 })
 
 test('with one video added and another one named, the assistant asks which', () => {

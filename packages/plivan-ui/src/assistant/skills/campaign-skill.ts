@@ -73,13 +73,20 @@ export function campaignReply(
   // The server knows a campaign that this account does not show: no other one is meant.
   if (asked.meant.campaignId && !meant) return null
   const open = byId(openCampaignId)
-  if (match.kind === 'unsure') {
-    const { candidates } = match
-    const chosen = [meant, namesakes(candidates) ? open : undefined].find(
+  // "Make it $50" goes on with a name that was said before.
+  const before = match.kind === 'none' ? campaigns.filter(({ name }) => name === meant?.name) : []
+  if (match.kind === 'unsure' || before.length > 1) {
+    const candidates = match.kind === 'unsure' ? match.candidates : before
+    const isOneName = namesakes(candidates)
+    const areTwins = isOneName && candidates.length > 1
+    // Of several with one name, the server takes the oldest.
+    const likely = areTwins ? onlyRunning(candidates) : meant
+    const chosen = [isOneName ? open : undefined, likely].find(
       (campaign) => campaign && candidates.includes(campaign),
     )
-    return chosen
-      ? replyOf(intent, { said, message, campaign: chosen, facts, asked })
+    if (chosen) return replyOf(intent, { said, message, campaign: chosen, facts, asked })
+    return areTwins
+      ? { say: [ASSISTANT_COPY.twins(namesOf(candidates))] }
       : askWhich(candidates, ASSISTANT_COPY[intent].whichCampaign)
   }
   const onPage = namesNoCampaign(message, renders) ? open : undefined
@@ -142,6 +149,11 @@ function askWhich(
 /** Campaigns of one name cannot be told apart by words. */
 const namesakes = (campaigns: readonly AssistantCampaign[]) =>
   new Set(campaigns.map(({ name }) => name.trim())).size === 1
+
+function onlyRunning(campaigns: readonly AssistantCampaign[]) {
+  const [one, ...others] = campaigns.filter(({ isRunning }) => isRunning)
+  return others.length === 0 ? one : undefined
+}
 
 interface Change {
   /** The message itself. */

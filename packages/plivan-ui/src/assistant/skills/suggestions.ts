@@ -29,7 +29,12 @@ export function assistantSuggestionsOf(
   features = FEATURE_LATER,
 ): Suggestion[] {
   const [product, other = product] = products
-  const campaign = campaigns.find(({ isRunning }) => isRunning) ?? campaigns[0]
+  const running = campaigns.filter(({ isRunning }) => isRunning)
+  const known = running.length > 0 ? running : campaigns
+  // A name that several have does not say which one is meant.
+  const campaign = known.find((one) =>
+    known.every((other) => other === one || other.name !== one.name),
+  )
   const credits = suggest('account', ASSISTANT_REQUESTS.credits)
   const code = features.createDiscountCode ? [suggest('code', ASSISTANT_REQUESTS.discount)] : []
   const own =

@@ -39,6 +39,9 @@ export function uploadReply(
     return cardFor(known, attached ? 'attached' : 'meant', campaign, facts)
   }
   if (match.kind === 'none') return { say: [COPY.none] }
+  // "This" is still being made, and the newest is another one.
+  const isOther = match.kind === 'one' && match.by === 'newest' && asked.meant.mediaAssetId
+  if (isOther) return { say: [COPY.notFound] }
   if (match.kind === 'one') return cardFor(match.render, match.by, campaign, facts)
   return match.candidates.length > 0 ? which(...match.candidates) : { say: [COPY.notFound] }
 }

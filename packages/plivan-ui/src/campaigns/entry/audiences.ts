@@ -18,7 +18,7 @@ export const useAudiencesStore = create<AudiencesState>(() => ({
   audiences: [],
   truncated: false,
 }))
-const { load } = createStoreRead(useAudiencesStore, () => api.meta.audiences())
+const { load, refresh } = createStoreRead(useAudiencesStore, () => api.meta.audiences())
 
 /** Reads them unless they are known; `force` after some were made. */
 export const loadAudiences = load
@@ -27,7 +27,7 @@ export const loadAudiences = load
 export function useMetaAudiences() {
   const { tree } = useTree()
   const { audiences, ...read } = useAudiencesStore()
-  useEffect(() => void load(), [])
+  useEffect(() => void refresh(), [])
   const usable = audiences.filter((audience) => audience.usable)
   return {
     ...read,

@@ -90,7 +90,7 @@ export const FORMS_COPY = {
     name: 'Name',
     nameMissing: 'Give the group a name.',
     link: 'Link',
-    linkHelp: 'Where its new ads lead, unless you say otherwise.',
+    linkHelp: 'Where its first ads lead. Later ones lead where the running ad does.',
     linkPlaceholder: 'yourshop.com/candles',
     linkWrong: 'Write a web address, like yourshop.com/candles.',
     campaigns: 'Campaigns',

@@ -72,7 +72,7 @@ export const OPERATIONS_COPY = {
     gone: 'Somebody has archived this group meanwhile.',
     created: (name: string) => `Group “${name}” created`,
     saved: 'Group saved',
-    archived: (name: string) => `Group “${name}” archived`,
+    archived: (name: string) => `Group “${name}” archived · Its campaigns go on`,
     moved: (campaign: string) => `${campaign} moved`,
     added: (count: number) => `${plural(count, 'campaign')} added`,
     takenOut: (campaign: string) => `${campaign} taken out of its group`,

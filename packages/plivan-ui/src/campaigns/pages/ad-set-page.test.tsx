@@ -3,12 +3,9 @@ import { page } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
-import { libraryItemOf } from '../../testing/library-items.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { useCampaigns } from '../entry/campaigns.ts'
-import { reloadTrees } from '../entry/meta-tree.ts'
-import { attach } from '../publish/sending/attach.ts'
 import { standInMeta } from '../publish/stand-in-meta.ts'
 import { AdSetPage } from './ad-set-page.tsx'
 
@@ -24,20 +21,13 @@ function Home() {
 
 test('what waits for an approval can be let through, whatever else is tried again', async () => {
   const meta = await standInMeta(['a', 'b'])
-  const item = libraryItemOf('film', { name: 'At once' })
-  meta.more = (request) => {
-    if (request === 'GET /api/team') return answer({ members: [ADA] })
-    return request === 'GET /api/library/assets/film' ? answer(item) : refusal(404, 'NOT_FOUND')
-  }
+  meta.more = (request) =>
+    request === 'GET /api/team' ? answer({ members: [ADA] }) : refusal(404, 'NOT_FOUND')
   usePlivan.setState({ session: sessionOf('ada') })
-  // A new ad takes its link from the ads that are there.
-  meta.make({ name: 'Older' })
-  await reloadTrees()
   const details = { rule: 'publish', changeHash: 'b' }
   const held = answer({ error: { code: 'CONFLICT', message: 'Ask Mara', details } }, 409)
   meta.publish = ({ name }) =>
     name === 'Ad a' ? refusal(502, 'UPSTREAM_REJECTED', 'Too loud') : held
-  await attach(item, 'c1')
   await renderAt('/', <Home />)
   const notice = page.getByRole('status').filter({ hasText: 'Ask Mara' })
   const approve = notice.getByRole('button')
@@ -59,9 +49,4 @@ test('what waits for an approval can be let through, whatever else is tried agai
   await expect.element(approve).toBeEnabled()
   await page.getByRole('button', { name: 'Take Ad b off the list' }).click()
   await expect.element(notice).not.toBeInTheDocument()
-
-  meta.publish = () => held
-  // What was published at once stands on no list, so its notice stands above the page.
-  await again(/At once/)
-  await expect.element(page.getByRole('listitem').getByText(/“At once” in Home · /)).toBeVisible()
 })

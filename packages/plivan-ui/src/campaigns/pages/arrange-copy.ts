@@ -8,7 +8,7 @@ export const ARRANGE_COPY = {
     pausing: 'Pausing',
     onTitle: 'Turn on this ad?',
     onSub: 'It spends from the budget it shares with the ads beside it.',
-    allSub: 'They spend from the budget of their ad set.',
+    allSub: 'They spend from the budget they share with the ads beside them.',
     audience: (people: string) => `Audience: ${people}.`,
     pauseTitle: 'Pause this ad?',
     pauseSub: 'It stops spending. Its figures stay.',

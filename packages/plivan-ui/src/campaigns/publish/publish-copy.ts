@@ -81,6 +81,8 @@ export const PUBLISH_COPY = {
     link: 'Link',
     page: 'Page',
     remove: (name: string) => `Take ${name} off the list`,
+    removed: (name: string) => `“${name}” is off the list`,
+    changed: 'It has changed since it was added. Look through its words.',
     sending: 'Being published',
     sendingElsewhere: (time: string) =>
       `Another window is publishing this ad. If that one was closed, you can go on at ${time}.`,
@@ -136,7 +138,6 @@ export const PUBLISH_COPY = {
   },
   published: {
     title: 'Just published',
-    what: (ad: string, adSet: string) => `The ad “${ad}” in ${adSet}`,
     clear: 'Clear',
     columns: { ad: 'Ad', page: 'Page', state: 'State', rest: '' },
     done: 'Published',

@@ -12,10 +12,19 @@ export type CostTone = 'good' | 'bad' | null
 
 export function costTone(totals: Totals, thresholds: Thresholds | null): CostTone {
   if (!thresholds) return null
-  // An ad that spent more without a single sale is as dear as one that sold too little.
-  const cost = costOf(totals) ?? totals.spend
-  if (cost > thresholds.leaker) return 'bad'
-  return totals.orders > 0 && cost < thresholds.winner ? 'good' : null
+  const { spend, orders, metaOrders } = totals
+  // An ad that spent more without a single sale is as dear as one that sold too little. The shop may
+  // have matched fewer orders to it than Meta.
+  if (spend / Math.max(orders, metaOrders, 1) > thresholds.leaker) return 'bad'
+  const cost = costOf(totals)
+  return cost !== null && cost < thresholds.winner ? 'good' : null
+}
+
+/** The same in a table of any days. A few of them say little, so the ad's month must agree. */
+export function shownCostTone({ id, totals }: AdView, { ads, thresholds }: CampaignsData) {
+  const tone = costTone(totals, thresholds)
+  const month = ads.find((ad) => ad.id === id)?.totals ?? totals
+  return month.spend > totals.spend && costTone(month, thresholds) !== tone ? null : tone
 }
 
 /** "Since Sep 14" for a running ad; for another one since when it is paused, as far as known. */

@@ -47,16 +47,21 @@ export function prefillFor(data: CampaignsData, adSet: Place) {
   return { headline, text: textWithLink(text, link), link }
 }
 
-type Row = Pick<PendingEntry, 'name' | 'headline' | 'text' | 'link'>
-
-/** Whether the words of a new ad never came: it has none, or the first ones and its creative's name. */
+/**
+ * Whether the words of a new ad never came: it has none, or its creative's name and the words of an ad
+ * beside it. That one may have sold most by then, and been paused since.
+ */
 export const isUnwritten = (
-  { name, headline, text, link }: Row,
-  first: Pick<Row, 'headline' | 'text'>,
+  { adsetId, name, headline, text, link }: Omit<PendingEntry, 'id' | 'creativeId'>,
+  { ads }: CampaignsData,
   title: string | undefined,
 ) =>
   (!headline && !text) ||
-  (name === title && headline === first.headline && text === textWithLink(first.text, link))
+  (name === title &&
+    ads.some(
+      (ad) =>
+        ad.adsetId === adsetId && headline === ad.headline && text === textWithLink(ad.text, link),
+    ))
 
 /**
  * Where the words of new ads come from, and their links, unless those lead to the products that the

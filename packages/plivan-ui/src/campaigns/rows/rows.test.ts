@@ -4,7 +4,7 @@ import { findLevels, whereOf } from '../entry/where.ts'
 import { buildCampaignsData } from '../state/campaigns-data.ts'
 import { parseCampaignsState } from '../state/campaigns-state.ts'
 import { activityOf, ownSwitchCount } from './activity.ts'
-import { lifeWords } from './ad-rows.ts'
+import { costTone, lifeWords, shownCostTone } from './ad-rows.ts'
 import { groupRows } from './campaign-rows.ts'
 import { isUnwritten, offAbove, prefillFor, publishHint, targetAdSet } from './publish-words.ts'
 import { reviewOf } from './review.ts'
@@ -93,6 +93,14 @@ test('campaigns of no group, or of an archived one, stand together at the end', 
   expect(data.campaigns.map(({ budget }) => budget)).toEqual([15, 15])
 })
 
+test('a campaign that has ended does not run, though its switch is on', () => {
+  const tree = treeOf()
+  for (const campaign of tree.campaigns) campaign.stopTime = '2026-01-31T22:00:00Z'
+  const { campaigns, adSets } = dataOf(tree)
+  expect(campaigns.map(({ status }) => status)).toEqual(['paused', 'paused'])
+  expect(adSets.filter(({ delivers }) => delivers)).toEqual([])
+})
+
 test.each([
   ['wax', ['Candles']],
   ['MUG', ['Other campaigns']],
@@ -121,6 +129,20 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
   expect(pause.map(({ id }) => id)).toEqual(['dear', 'never-sold'])
   expect(leakSpend).toBe(111)
   expect(dataOf(treeOf(['a', 's-c1', 'active', 9, 0])).thresholds).toBeNull()
+})
+
+test('an ad that sells is not too expensive for a day, a missed match or a first small order', () => {
+  const data = dataOf(treeOf(['sells', 's-c1', 'active', 100, 10]))
+  const [ad] = data.ads
+  if (!ad) throw new Error('The tree has an ad.')
+  const unmatched = { ...ad.totals, orders: 0 }
+  const unsold = { ...unmatched, metaOrders: 0 }
+  expect(shownCostTone(ad, data)).toBe('good')
+  expect(shownCostTone({ ...ad, totals: { ...unsold, spend: 40 } }, data)).toBeNull()
+  const tones = [unmatched, unsold].map((totals) => costTone(totals, data.thresholds))
+  expect(tones).toEqual([null, 'bad'])
+  const { thresholds } = dataOf(treeOf(['new', 's-c1', 'active', 9, 1]))
+  expect(thresholds?.leaker).toBeGreaterThan(30)
 })
 
 test('what happened stands newest first, and tells who did it', () => {
@@ -182,9 +204,12 @@ test('a new ad learns from the running one that sold most', () => {
     link: 'https://b.example',
   })
   // Its link leads elsewhere by now. Whoever chose the same words has a name that was written for it.
-  const row = { ...first, name: 'Film', text: 'At https://c.example', link: 'https://c.example' }
-  const changed = [row, { ...row, headline: 'Own' }, { ...row, name: 'Film (jul 4)' }]
-  expect(changed.map((one) => isUnwritten(one, first, 'Film'))).toEqual([true, false, false])
+  const link = 'https://c.example'
+  const row = { ...first, adsetId: sells.id, name: 'Film', text: `At ${link}`, link }
+  const paused = { ...row, headline: 'Headline c' }
+  const changed = [row, paused, { ...row, headline: 'Own' }, { ...row, name: 'Film (jul 4)' }]
+  const unwritten = changed.map((one) => isUnwritten(one, data, 'Film'))
+  expect(unwritten).toEqual([true, true, false, false])
   expect(publishHint(data, sells, ['https://b.example'])).toContain('“Ad b”')
   expect(publishHint(data, sells, ['https://shop.example/soap'])).not.toContain('“Ad b”')
   expect(publishHint(data, empty, ['https://group.example'])).toContain('https://group.example')

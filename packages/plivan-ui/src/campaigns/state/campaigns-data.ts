@@ -1,6 +1,7 @@
 import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { groupBy } from '../../lib/group-by.ts'
-import { ordersOf } from '../entry/dollar-worth.ts'
+import { ordersOf, orderWorth } from '../entry/dollar-worth.ts'
+import { hasEnded } from '../entry/has-ended.ts'
 import { type Totals, totalsOfMetrics } from '../entry/totals.ts'
 import type { CampaignGroup, CampaignsState, Thresholds } from './campaigns-state.ts'
 import { switchKey } from './own-switches.ts'
@@ -104,6 +105,7 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
   const adSetsOf = groupBy(tree.adsets, ({ campaignId }) => campaignId)
   const adsOfCampaign = groupBy(tree.ads, ({ campaignId }) => campaignId)
   const adsOfAdSet = groupBy(tree.ads, ({ adsetId }) => adsetId)
+  const ended = new Set(tree.campaigns.filter(hasEnded).map(({ id }) => id))
 
   return {
     currency: tree.currency,
@@ -126,7 +128,7 @@ export function buildCampaignsData({ tree, state, links, ownSwitches }: DataInpu
       campaignId: adSet.campaignId,
       name: adSet.name,
       targeting: adSet.targeting,
-      delivers: adSet.effectiveStatus === 'ACTIVE',
+      delivers: adSet.effectiveStatus === 'ACTIVE' && !ended.has(adSet.campaignId),
       isOn: adSet.status === 'active',
       budget: adSet.dailyBudget ?? 0,
       createdAt: adSet.createdTime ?? '',
@@ -172,9 +174,10 @@ export function groupViews(
   }
 }
 
-function statusOf({ learning, status }: MetaCampaign) {
-  if (learning) return 'learning'
-  return status === 'active' ? 'active' : 'paused'
+function statusOf(campaign: MetaCampaign) {
+  if (hasEnded(campaign)) return 'paused'
+  if (campaign.learning) return 'learning'
+  return campaign.status === 'active' ? 'active' : 'paused'
 }
 
 const budgetOf = (adSets: readonly MetaAdSet[] = []) =>
@@ -207,8 +210,10 @@ function thresholdsOf(tree: MetaTree, stored: Thresholds | null): Thresholds | n
   if (stored) return stored
   const { orders, average } = ordersOf(tree)
   if (orders === 0) return null
-  const leaker = toCents(average)
-  return { leaker, winner: toCents(leaker / 2) }
+  const order = toCents(average)
+  // The first few orders may be small ones.
+  const leaker = Math.max(order, toCents(orderWorth(tree) ?? 0))
+  return { leaker, winner: toCents(order / 2) }
 }
 
 const toCents = (amount: number) => Math.round(amount * 100) / 100

@@ -54,7 +54,7 @@ test('damaged entries are left out, and the others stay', () => {
   expect(state.activity).toEqual([ACTIVITY])
 })
 
-test('a full slot loses old activity first, then media from the end, and then refuses', () => {
+test('a full slot loses old activity first, then media from the end, then decisions, and then refuses', () => {
   const state = parseCampaignsState({
     ...STORED,
     activity: { items: [ACTIVITY, { ...ACTIVITY, note: 'old'.repeat(200) }] },
@@ -66,9 +66,9 @@ test('a full slot loses old activity first, then media from the end, and then re
   expect(shorter.activity).toHaveLength(1)
   expect(shorter.creatives.every(({ media }) => media)).toBe(true)
 
-  const quiet = sizeOf(serializeCampaignsState({ ...state, activity: [] }))
-  const bare = parseCampaignsState(serializeCampaignsState(state, quiet - 1))
-  expect(bare.activity).toEqual([])
+  const decided = sizeOf(serializeCampaignsState(shorter))
+  const bare = parseCampaignsState(serializeCampaignsState(state, decided - 1))
+  expect(bare.activity).toEqual(shorter.activity)
   expect(bare.creatives.map(({ media }) => media !== undefined)).toEqual([true, false])
   expect(() => serializeCampaignsState(state, 300)).toThrow(CAMPAIGNS_FULL_MESSAGE)
   expect(fitsSlot({ text: 'é'.repeat(10) }, 31)).toBe(true)

@@ -108,10 +108,12 @@ export const CAMPAIGNS_FULL_MESSAGE =
   'The publish list is full. Publish or remove some of its ads, then try again.'
 
 /**
- * The value to store. What no longer fits is left out: first old activity, then the media of the
- * creatives, which the Library still has. Fails when even that is not enough.
+ * The value to store. What no longer fits is left out: first activity that later one has overtaken, then
+ * the media of the creatives, which the Library still has, and then what people have decided. Fails when
+ * even that is not enough.
  */
 export function serializeCampaignsState(state: CampaignsState, maxBytes?: number) {
+  const decided = lastDecisions(state.activity).length
   let logged = Math.min(state.activity.length, ACTIVITY_MAX)
   let withMedia = state.creatives.length
   const shortened = () =>
@@ -124,8 +126,9 @@ export function serializeCampaignsState(state: CampaignsState, maxBytes?: number
     })
 
   while (!fitsSlot(shortened(), maxBytes)) {
-    if (logged > 0) logged -= 1
+    if (logged > decided) logged -= 1
     else if (withMedia > 0) withMedia -= 1
+    else if (logged > 0) logged -= 1
     else throw new Error(CAMPAIGNS_FULL_MESSAGE)
   }
   return toStored(shortened())
@@ -136,13 +139,15 @@ export function serializeCampaignsState(state: CampaignsState, maxBytes?: number
  * have decided, however long ago that was.
  */
 function mostTelling(activity: readonly ActivityEntry[], count: number) {
-  const last = firstOfEach(
+  const kept = new Set([...new Set([...lastDecisions(activity), ...activity])].slice(0, count))
+  return activity.filter((entry) => kept.has(entry))
+}
+
+const lastDecisions = (activity: readonly ActivityEntry[]) =>
+  firstOfEach(
     activity.filter(({ kind }) => kind === 'on' || kind === 'off' || kind === 'budget'),
     ({ kind, adId, campaignId }) => `${kind} ${adId ?? campaignId}`,
   )
-  const kept = new Set([...new Set([...last, ...activity])].slice(0, count))
-  return activity.filter((entry) => kept.has(entry))
-}
 
 const storedForm = ({ groups, thresholds, ...lists }: CampaignsState) => ({
   groups: { items: groups },

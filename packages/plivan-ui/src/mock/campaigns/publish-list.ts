@@ -12,7 +12,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { firstWordsFor } from '../shop/ad-copy.ts'
 import { adSetById, campaignById, groupOfCampaign, useCampaignsStore } from './campaigns-store.ts'
 import { resolveCreative, withCreative } from './creatives.ts'
-import { nextNumber } from './made-here.ts'
+import { nextNumber, undoWith } from './made-here.ts'
 import { shownAccount } from './shown-account.ts'
 
 const { getState, setState } = useCampaignsStore
@@ -82,8 +82,18 @@ export const updatePending = (rowId: string, field: keyof RowWords, value: strin
     pending: pending.map((row) => (row.id === rowId ? { ...row, [field]: value } : row)),
   }))
 
-export const removePending = (rowId: string) =>
-  setState(({ pending }) => ({ pending: pending.filter(({ id }) => id !== rowId) }))
+export function removePending(rowId: string): ActionResult {
+  const { pending: before } = getState()
+  const at = before.findIndex(({ id }) => id === rowId)
+  const row = before[at]
+  if (!row) return NOTHING
+  setState({ pending: before.toSpliced(at, 1) })
+  return {
+    ok: true,
+    message: PUBLISH_COPY.card.removed(row.name),
+    undo: undoWith(() => setState(({ pending }) => ({ pending: pending.toSpliced(at, 0, row) }))),
+  }
+}
 
 /** Files that were dropped here stay in this window. */
 const addresses: string[] = []

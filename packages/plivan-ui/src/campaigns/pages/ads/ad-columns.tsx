@@ -4,7 +4,7 @@ import { fx, money2 } from '../../../lib/figures.ts'
 import { AdPicture } from '../../ad-picture.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../../campaigns-copy.ts'
 import { costOf, returnOf } from '../../entry/totals.ts'
-import { costTone, lifeWords } from '../../rows/ad-rows.ts'
+import { lifeWords, shownCostTone } from '../../rows/ad-rows.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import type { TableSize } from '../use-table-size.ts'
@@ -100,9 +100,9 @@ export function adColumns({
       hint: isTight ? COPY.columns.cost : undefined,
       width: widths.cost,
       num: true,
-      cell({ totals }) {
-        const cost = costOf(totals)
-        const tone = costTone(totals, data.thresholds)
+      cell(ad) {
+        const cost = costOf(ad.totals)
+        const tone = shownCostTone(ad, data)
         return (
           <span className={cn('text-right', tone && TONES[tone])}>
             <span className="block font-medium">

@@ -8,8 +8,10 @@ import { useSwitchQueue } from '../../operations/switch-queue.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
 import { JustPublished } from '../../publish/published/just-published.tsx'
 import type { PublishedRow } from '../../publish/published/published-rows.ts'
+import { offAbove } from '../../rows/publish-words.ts'
 import type { AdSetView, AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { PlacementsDialog } from '../ads/placements-dialog.tsx'
+import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { LinkCell } from './link-cell.tsx'
 import { LiveCell } from './live-cell.tsx'
 import { TurnOnAllDialog } from './turn-on-all.tsx'
@@ -45,12 +47,15 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
     void flush()
   }
 
-  const off = rows.filter((row) => row.adId && !isOn(row))
+  const off = rows.filter((row) => row.adId && !isOn(row) && !row.hasRun)
+  const above = offAbove(data, adSet.id)
+  const on = rows.filter(({ live }) => live).length
   return (
     <>
       <JustPublished
         adSet={adSet}
         rows={rows}
+        idle={above.campaign || above.adSet ? ARRANGE_COPY.switch.offAbove(above, on) : ''}
         actions={
           <TurnOnAllDialog
             data={data}

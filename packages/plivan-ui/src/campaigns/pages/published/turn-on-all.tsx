@@ -18,7 +18,7 @@ const ASK_NAMED_MAX = 6
 interface TurnOnAllDialogProps {
   data: CampaignsData
   adSetId: string
-  /** The new ads that are still off. */
+  /** The new ads that were never on. */
   rows: readonly PublishedRow[]
   /** Nothing waits to be published, so this is what there is to do. */
   isNext: boolean

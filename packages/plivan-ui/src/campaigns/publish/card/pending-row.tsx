@@ -4,11 +4,13 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { Spinner } from '../../../kit/progress/spinner.tsx'
 import { clockWords } from '../../../lib/format-time.ts'
+import { showResult } from '../../../work/answers/show-result.ts'
 import type { LintIssue } from '../../checks/lint-copy.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
+import { useHeldMedia } from '../list/creative-media.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
   waitsForWords,
@@ -60,6 +62,7 @@ export function PendingRow({
   onOpen,
 }: PendingRowProps) {
   const stronger = useStronger(row, product)
+  const isOther = useIsOther(creative)
   const isSending = sending || sendingUntil !== undefined
   const isFilling = AD_COPY_FIELDS.some((field) => waitsForWords(writing, field))
   const field = (name: FieldName) => ({
@@ -110,7 +113,7 @@ export function PendingRow({
             title={COPY.remove(row.name)}
             aria-label={COPY.remove(row.name)}
             className="mt-6.25 -mr-1.5"
-            onClick={() => campaigns().removePending(row.id)}
+            onClick={() => showResult(campaigns().removePending(row.id), 'ad_remove')}
           >
             <Icon name="x" />
           </Button>
@@ -147,6 +150,12 @@ export function PendingRow({
             {COPY.wordsFailed(live !== undefined)}
           </p>
         )}
+        {isOther && (
+          <p className="col-span-full flex items-center gap-1.5 text-12 text-ink-3">
+            <Icon name="info" size={14} />
+            {COPY.changed}
+          </p>
+        )}
         <LinkField
           row={row}
           issues={links}
@@ -176,6 +185,21 @@ export function PendingRow({
     </li>
   )
 }
+
+/** Whether a later version is in use. One that only lost its music has the same still and words. */
+function useIsOther(creative: StoredCreative | undefined) {
+  const added = creative?.media
+  const shown = useHeldMedia(creative?.id ?? '')
+  return (
+    added &&
+    shown &&
+    fileOf(added.url) !== fileOf(shown.url) &&
+    fileOf(added.src) !== fileOf(shown.src)
+  )
+}
+
+/** An address without what may be signed anew at each reading. */
+const fileOf = (url: string | null | undefined) => url?.replace(/\?.*$/s, '')
 
 const sendingWords = (until = Number.NaN) =>
   Number.isFinite(until) ? COPY.sendingElsewhere(clockWords(until)) : COPY.sending

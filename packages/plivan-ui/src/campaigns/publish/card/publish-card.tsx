@@ -7,7 +7,7 @@ import { Icon } from '../../../kit/look/icon.tsx'
 import { useLightbox } from '../../../kit/media/lightbox.ts'
 import { MediaLightbox } from '../../../kit/media/media-lightbox.tsx'
 import { useCampaigns } from '../../entry/campaigns.ts'
-import { bestLiveAd, isUnwritten, prefillFor, publishHint } from '../../rows/publish-words.ts'
+import { bestLiveAd, isUnwritten, publishHint } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData, GroupView } from '../../state/campaigns-data.ts'
 import { useProductsShown } from '../list/creative-products.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -60,9 +60,8 @@ export function PublishCard({ data, group, adSet }: PublishCardProps) {
   const isEmpty = rows.length === 0
   // The window in which they were asked for may have closed before they came.
   const askMissingWords = useEffectEvent(() => {
-    const first = prefillFor(data, adSet)
     const titles = new Map(creatives.map(({ id, title }) => [id, title]))
-    const without = rows.filter((row) => isUnwritten(row, first, titles.get(row.creativeId)))
+    const without = rows.filter((row) => isUnwritten(row, data, titles.get(row.creativeId)))
     if (writesWords) askWords(without.filter(({ id }) => !words.has(id)))
   })
   useEffect(() => askMissingWords(), [])

@@ -10,12 +10,13 @@ import { noteNewRows } from './new-rows.ts'
 
 /**
  * Puts items of the Library on the publish list of an ad set and has their words written. Settles when the list
- * is stored, or kept for the next write.
+ * is stored, or kept for the next write. Without `ask` the caller has the words written.
  */
 export async function addPending(
   data: CampaignsData,
   adSet: Pick<AdSetView, 'id' | 'campaignId'>,
   items: readonly LibraryItem[],
+  ask = true,
 ) {
   if (items.length === 0) return
   const rows = await Promise.all(
@@ -31,6 +32,6 @@ export async function addPending(
   for (const item of items) holdMedia(item)
   noteNewRows(rows.map(({ id }) => id))
   const stored = recordChange(withRows(rows, items.map(creativeOfRender)))
-  askWords(rows)
+  if (ask) askWords(rows)
   await stored
 }

@@ -2,7 +2,9 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { shopWebsite } from '../../../account/entry/shop-website.ts'
 import { useBrandsStore } from '../../../brands/entry/brands-store.ts'
 import { useProductsStore } from '../../../brands/entry/products-store.ts'
-import { otherProductAt, productNamed } from '../../checks/product-pages.ts'
+import { api } from '../../../core/api/api.ts'
+import { otherProductAt, productNamed, type SoldProduct } from '../../checks/product-pages.ts'
+import { isSamePage } from '../../entry/same-page.ts'
 import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 
@@ -25,9 +27,19 @@ export async function firstWords(
     const link = page || (await shopWebsite()) || (await brandWebsite())
     return { ...words, link, text: textWithLink(words.text, link) }
   }
-  return page && otherProductAt(words.link, page, products)
-    ? { ...words, link: page, text: textWithLink(words.text, page) }
-    : words
+  if (!page || isSamePage(page, words.link)) return words
+  const isOther =
+    otherProductAt(words.link, page, products) || (await isOfDeleted(data, words.link, products))
+  return isOther ? { ...words, link: page, text: textWithLink(words.text, page) } : words
+}
+
+/** Whether a link comes from the ad of a product that the shop has deleted, perhaps with its page. */
+async function isOfDeleted({ ads }: CampaignsData, link: string, products: readonly SoldProduct[]) {
+  const ad = ads.find((one) => one.link.trim() === link)
+  // An ad that was not made here shows nothing of the Library.
+  const item = ad && (await api.library.asset(ad.creativeId).catch(() => undefined))
+  const sold = item?.productId || item?.product
+  return Boolean(sold) && !productNamed(products, sold)
 }
 
 /** Companies name no website in the start steps. Of several brands, nobody knows which one is meant. */

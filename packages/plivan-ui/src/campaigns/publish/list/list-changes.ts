@@ -6,15 +6,15 @@ import type { CampaignsChange } from '../../state/write-campaigns.ts'
 export type RowWords = Partial<Omit<PendingEntry, 'id' | 'adsetId' | 'creativeId'>>
 
 /**
- * Puts rows in front of the publish list, with the creatives that they show. What another member has
- * put there meanwhile is not added again.
+ * Puts rows in front of the publish list, or at their former place, with the creatives that they show.
+ * What another member has put there meanwhile is not added again.
  */
 export const withRows =
-  (rows: readonly PendingEntry[], creatives: readonly StoredCreative[]): CampaignsChange =>
+  (rows: readonly PendingEntry[], creatives: readonly StoredCreative[], at = 0): CampaignsChange =>
   (state) => ({
     ...state,
     pending: firstOfEach(
-      [...rows.filter((row) => !state.pending.some(isSameAd(row))), ...state.pending],
+      state.pending.toSpliced(at, 0, ...rows.filter((row) => !state.pending.some(isSameAd(row)))),
       ({ id }) => id,
     ),
     creatives: firstOfEach([...creatives, ...state.creatives], ({ id }) => id),

@@ -1,8 +1,10 @@
 import { create } from 'zustand'
+import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { type ActionResult, NOTHING, refusalOf } from '../../../core/actions/action-result.ts'
 import { trackFailure } from '../../../core/analytics/track.ts'
 import { api } from '../../../core/api/api.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
+import { productNamed } from '../../checks/product-pages.ts'
 import type { AdSetView, CampaignsData } from '../../state/campaigns-data.ts'
 import { loadCampaigns } from '../../state/campaigns-now.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -67,8 +69,12 @@ async function send({ id, adSetId, name, file, kind }: UploadRow): Promise<Actio
     const data = await loadCampaigns()
     const adSet = data?.adSets.find((one) => one.id === adSetId)
     if (!data || !adSet) throw new Error(PUBLISH_COPY.section.noAdSet)
-    const product = productOf(data, adSet)
-    const item = await api.uploads.library(uploaded.id, { name, ...(product && { product }) })
+    const product = await productOf(data, adSet)
+    const item = await api.uploads.library(uploaded.id, {
+      name,
+      creative: true,
+      ...(product && { product }),
+    })
     await addPending(data, adSet, [item])
     removeUpload(id)
     return { ok: true }
@@ -96,7 +102,11 @@ export function removeUpload(id: string) {
   useUploads.setState({ files: files.filter((upload) => upload.id !== id) })
 }
 
-const productOf = ({ campaigns, groups }: CampaignsData, { campaignId }: AdSetView) => {
-  const groupId = campaigns.find(({ id }) => id === campaignId)?.groupId
-  return groups.find(({ id }) => id === groupId)?.productId
+async function productOf({ campaigns, groups }: CampaignsData, { campaignId }: AdSetView) {
+  const campaign = campaigns.find(({ id }) => id === campaignId)
+  const group = groups.find(({ id }) => id === campaign?.groupId)
+  if (group?.productId) return group.productId
+  // A campaign for a product without a group has its name.
+  await useProductsStore.getState().load()
+  return productNamed(useProductsStore.getState().real, campaign?.name)?.slug
 }

@@ -3,10 +3,8 @@ import { track } from '../../../core/analytics/track.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { Table, Tbody } from '../../../kit/tables/table.tsx'
-import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
 import { usePublishPages } from '../card/publish-pages.ts'
 import { SectionTop } from '../card/section-top.tsx'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -20,6 +18,8 @@ const COPY = PUBLISH_COPY.published
 interface JustPublishedProps {
   adSet: AdSetView
   rows: readonly PublishedRow[]
+  /** Why ads that are on spend nothing yet; empty when they do. */
+  idle: string
   /** Beside "Clear", such as the button that turns all ads on. */
   actions?: ReactNode
   /** Two cells with the switch and the links of an ad that is being made or exists. */
@@ -27,7 +27,7 @@ interface JustPublishedProps {
 }
 
 /** What became of the ads that were published lately, until the member puts it away. */
-export function JustPublished({ adSet, rows, actions, controls }: JustPublishedProps) {
+export function JustPublished({ adSet, rows, idle, actions, controls }: JustPublishedProps) {
   const pages = usePublishPages()
   const { pending, publishing } = useCampaigns()
   const isPublishing = useIsPublishing(adSet.id)
@@ -51,8 +51,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
     }
   }
 
-  async function retry({ entry, batch }: PublishedRow) {
-    if (isAttached({ entry, batch })) return retryAttached(entry, batch, adSet.name)
+  async function retry({ entry }: PublishedRow) {
     const ok = await publishAndTell(adSet, [entry.id])
     track('ad_publish_retried', { is_upload: false, ok })
   }
@@ -61,7 +60,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
     <section aria-label={COPY.title}>
       <SectionTop
         title={COPY.title}
-        line={publishedLine(rows, waiting)}
+        line={publishedLine(rows, waiting, idle)}
         actions={
           <>
             <Button variant="ghost" onClick={() => void clear()}>
@@ -86,7 +85,7 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
                 key={row.key}
                 row={row}
                 pages={pages}
-                canRetry={isAttached(row) || list.some(({ id }) => id === row.entry.id)}
+                canRetry={list.some(({ id }) => id === row.entry.id)}
                 isBusy={isPublishing}
                 onRetry={() => retry(row)}
                 controls={controls?.(row)}
@@ -97,19 +96,4 @@ export function JustPublished({ adSet, rows, actions, controls }: JustPublishedP
       </div>
     </section>
   )
-}
-
-/** It was published at once, without a place on the list. */
-const isAttached = ({ entry, batch }: Pick<PublishedRow, 'entry' | 'batch'>) =>
-  entry.id === batch.id
-
-async function retryAttached(
-  { creativeId, name }: PublishedAd,
-  press: PublishBatch,
-  adSet: string,
-) {
-  const attach = () => campaigns().attach(creativeId, press.campaignId, press)
-  const result = await attach()
-  track('ad_publish_retried', { is_upload: true, ok: result.ok })
-  showResult(result, 'publish_retry', { what: COPY.what(name, adSet), again: attach })
 }

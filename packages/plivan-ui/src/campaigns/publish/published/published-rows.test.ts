@@ -20,19 +20,34 @@ const batchOf = (id: string, ...ads: PublishedAd[]) => ({
   ads,
 })
 
+const NONE = { ads: [], events: [] }
+
 test('the newest ad stands first', () => {
   const rows = publishedRows(
     [
       batchOf('new', adOf('c', 'done', true), adOf('d', 'failed')),
       batchOf('old', adOf('a', 'done')),
     ],
-    [],
+    NONE,
   )
   expect(rows.map(({ key, live }) => [key, live])).toEqual([
     ['new:d', false],
     ['new:c', true],
     ['old:a', false],
   ])
+})
+
+test('an ad that was paused after it ran is not offered like a new one', () => {
+  const off = { adId: 'ad-a', on: false, at: AT, you: false }
+  const rows = publishedRows([batchOf('b', adOf('a', 'done'), adOf('b', 'done'))], {
+    ads: [],
+    events: [off],
+  })
+  expect(rows.map(({ key, hasRun }) => [key, hasRun])).toEqual([
+    ['b:b', false],
+    ['b:a', true],
+  ])
+  expect(publishedLine(rows)).toBe('2 ads published. 0 on, 2 paused.')
 })
 
 test.each<[line: string, states: string]>([
@@ -48,5 +63,5 @@ test.each<[line: string, states: string]>([
   const ads = states
     .split('')
     .map((state, at) => adOf(`${at}`, STATES[state] ?? 'done', state === 'D' || undefined))
-  expect(publishedLine(publishedRows([batchOf('b', ...ads)], []))).toBe(line)
+  expect(publishedLine(publishedRows([batchOf('b', ...ads)], NONE))).toBe(line)
 })

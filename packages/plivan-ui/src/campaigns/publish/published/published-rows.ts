@@ -1,5 +1,5 @@
 import { plural } from '../../../lib/words.ts'
-import type { AdView } from '../../state/campaigns-data.ts'
+import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
 
 /** An ad of the "just published" section. */
@@ -13,33 +13,41 @@ export interface PublishedRow {
   ad: AdView | undefined
   /** Whether it is turned on. */
   live: boolean
+  /** It was on before, so whoever paused it since meant to. */
+  hasRun: boolean
 }
 
 /** The newest ad first. */
 export function publishedRows(
   batches: readonly PublishBatch[],
-  ads: readonly AdView[],
+  { ads, events }: Pick<CampaignsData, 'ads' | 'events'>,
 ): PublishedRow[] {
   const adOf = new Map(ads.map((ad) => [ad.id, ad]))
+  const switched = new Set(events.map(({ adId }) => adId))
   return batches.flatMap((batch) =>
     batch.ads.toReversed().map((entry) => {
       const adId = (entry.status === 'done' && entry.adId) || null
       const ad = adId === null ? undefined : adOf.get(adId)
       const live = ad ? ad.isOn : entry.live === true
-      return { key: `${batch.id}:${entry.id}`, batch, entry, adId, ad, live }
+      const hasRun = adId !== null && (switched.has(adId) || (ad?.totals.spend ?? 0) > 0)
+      return { key: `${batch.id}:${entry.id}`, batch, entry, adId, ad, live, hasRun }
     }),
   )
 }
 
-/** Sums up what became of the ads: "3 ads published. 1 on, 2 paused." Others wait for their turn. */
-export function publishedLine(rows: readonly PublishedRow[], waiting = 0) {
+/**
+ * Sums up what became of the ads: "3 ads published. 1 on, 2 paused." Others wait for their turn.
+ * `idle` says why those that are on spend nothing yet.
+ */
+export function publishedLine(rows: readonly PublishedRow[], waiting = 0, idle = '') {
   const count = (status: PublishedAd['status']) =>
     rows.filter(({ entry }) => entry.status === status).length
   const [done, failed] = [count('done'), count('failed')]
   const publishing = count('publishing') + waiting
   const on = rows.filter(({ entry, live }) => entry.status === 'done' && live).length
+  const areNew = rows.every(({ hasRun }) => !hasRun)
   return [
-    done > 0 && doneWords(done, on),
+    done > 0 && (on === 0 && areNew ? newWords(done) : doneWords(done, on, idle)),
     publishing > 0 &&
       (done > 0
         ? `${publishing} still publishing.`
@@ -53,11 +61,13 @@ export function publishedLine(rows: readonly PublishedRow[], waiting = 0) {
     .join(' ')
 }
 
-function doneWords(done: number, on: number) {
-  if (on === 0) {
-    const next = done === 1 ? 'Turn it on below.' : 'Turn them on below, or all at once.'
-    return `${plural(done, 'ad')} published (paused). ${next}`
-  }
+function newWords(done: number) {
+  const next = done === 1 ? 'Turn it on below.' : 'Turn them on below, or all at once.'
+  return `${plural(done, 'ad')} published (paused). ${next}`
+}
+
+function doneWords(done: number, on: number, idle: string) {
   if (on < done) return `${plural(done, 'ad')} published. ${on} on, ${done - on} paused.`
-  return `${done === 1 ? 'It is on.' : `All ${done} are on.`} Meta applies it within minutes.`
+  const next = idle || 'Meta applies it within minutes.'
+  return `${done === 1 ? 'It is on.' : `All ${done} are on.`} ${next}`
 }

@@ -12,7 +12,7 @@ import { publishedRows } from './published-rows.ts'
 const LOOK_EVERY_MS = 15_000
 
 /** What was published into an ad set lately and not put away yet. */
-export function useJustPublished({ ads }: CampaignsData, adSetId: string) {
+export function useJustPublished(data: CampaignsData, adSetId: string) {
   const { justPublished } = useCampaigns()
   const now = useNow()
   const isOpen = useSentElsewhere().size > 0
@@ -27,5 +27,5 @@ export function useJustPublished({ ads }: CampaignsData, adSetId: string) {
   }, [read, isOpen])
 
   const shown = justPublished.filter((batch) => batch.adsetId === adSetId)
-  return publishedRows(withLostPublishes(shown, serverTime(now)), ads)
+  return publishedRows(withLostPublishes(shown, serverTime(now)), data)
 }

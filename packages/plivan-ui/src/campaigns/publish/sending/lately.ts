@@ -35,7 +35,7 @@ onSignOut(() => useLately.setState(useLately.getInitialState()))
 const isAtWorkHere = (rowId: string) => usePublishing.getState().ids.includes(rowId)
 
 /** Reads what was published into an ad set lately, by any member, and what of it was put away. */
-export async function readLately(adSetId: string) {
+async function readLately(adSetId: string) {
   const marks = dismissedKeyOf(adSetId)
   await Promise.all([
     readBatchesOf(adSetId),
@@ -130,7 +130,7 @@ export const latelySource = derive([getStateStore(), useUnsavedOps, useLately], 
 })
 
 /** Whether the member has not put a batch away. */
-export function isShown({ id, adsetId }: PublishBatch) {
+function isShown({ id, adsetId }: PublishBatch) {
   const marks = slotOf('user', dismissedKeyOf(adsetId))
   // Nothing that was put away may show for a moment.
   if (!wasRead(marks) && !ownPresses.has(id)) return false

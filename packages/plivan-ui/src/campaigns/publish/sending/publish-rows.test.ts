@@ -28,7 +28,16 @@ import { settleUnsure } from './record-made.ts'
 let meta: Awaited<ReturnType<typeof standInMeta>>
 beforeEach(async () => {
   meta = await standInMeta(['a', 'b', 'c'])
+  meta.more = writes('New')
 })
+
+/** The service writes the same lines for every ad. */
+const writes = (mark: string) => (request: string) => {
+  if (request !== 'POST /api/creative/ad-words') return refusal(404, 'NOT_FOUND')
+  const lines = [1, 2, 3].map((number) => `${mark} ${number} (jul 4)`)
+  const about = { date: 'jul 4', videoType: null, product: null, offer: null, fromScript: true }
+  return answer({ names: lines, headlines: lines, texts: lines, variants: [], ...about })
+}
 
 /** What another window has done with a row. */
 const batchWith = (rowId: string, status: string, at = new Date().toISOString()) => ({
@@ -174,10 +183,7 @@ async function askLateWords() {
   }
   askWords(pendingOf('s1').slice(0, 1))
   await expect.poll(() => asked).toHaveBeenCalled()
-  const lines = ['Late 1 (jul 4)', 'Late 2 (jul 4)', 'Late 3 (jul 4)']
-  const about = { date: 'jul 4', videoType: null, product: null, offer: null, fromScript: true }
-  return () =>
-    words.resolve(answer({ names: lines, headlines: lines, texts: lines, variants: [], ...about }))
+  return () => words.resolve(writes('Late')('POST /api/creative/ad-words'))
 }
 
 test('late words leave what a colleague has typed since the list was read', async () => {
@@ -353,7 +359,7 @@ test('when an ad cannot be recorded, the next ones wait', async () => {
   expect(waiting()).toEqual(['b', 'c'])
 })
 
-test('a creative that is published at once needs no place on the list', async () => {
+test('a creative that is published at once has words of its own', async () => {
   // Its link is that of the ads that are there.
   meta.make({ name: 'Older' })
   await reloadTrees()
@@ -361,20 +367,51 @@ test('a creative that is published at once needs no place on the list', async ()
   const [done, again] = await Promise.all([attach(item, 'c1'), attach(item, 'c1')])
   expect(done).toMatchObject({ ok: true, message: '“Straight on” is published into Mugs, paused.' })
   expect(again).toMatchObject({ why: 'nothing' })
+  expect(meta.sent).toMatchObject([{ headline: 'New 1 (jul 4)', text: 'New 1 (jul 4)' }])
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
   expect(await attach(item, 'c1')).toMatchObject({ ok: false, why: 'unknown' })
   meta.publish = meta.make
-  meta.make({ name: 'Straight on' })
+  meta.make({ name: 'New 1 (jul 4)' })
   expect(await attach(item, 'c1')).toMatchObject({ ok: true })
   expect(meta.sent).toHaveLength(2)
   expect(await attach(item, 'gone')).toMatchObject({ why: 'nothing' })
   expect(waiting()).toEqual(['a', 'b', 'c'])
 })
 
+test('a creative is published at once while the list is on its way', async () => {
+  meta.make({ name: 'Older' })
+  await reloadTrees()
+  const [list, item] = await Promise.all([press(waiting()), attach(libraryItemOf('film'), 'c1')])
+  expect(list).toMatchObject({ made: 3, problem: null })
+  expect(item).toMatchObject({ ok: true })
+  expect(meta.sent).toHaveLength(4)
+})
+
+test('a creative without words waits on the list, and one that was held goes out as it was', async () => {
+  meta.make({ name: 'Older' })
+  await reloadTrees()
+  const item = libraryItemOf('film')
+  meta.more = () => refusal(502, 'UPSTREAM_REJECTED')
+  expect(await attach(item, 'c1')).toMatchObject({ ok: true, partly: true })
+  expect(meta.sent).toEqual([])
+  expect(waiting()).toHaveLength(4)
+
+  meta.more = writes('New')
+  const details = { rule: 'publish', changeHash: 'b' }
+  meta.publish = () => answer({ error: { code: 'CONFLICT', message: 'Ask Mara', details } }, 409)
+  expect(await attach(item, 'c1')).toMatchObject({ why: 'held' })
+  meta.more = writes('Newer')
+  meta.publish = meta.make
+  expect(await attach(item, 'c1')).toMatchObject({ ok: true })
+  // An approval is for exactly what was asked.
+  expect(meta.sent[1]).toEqual(meta.sent[0])
+  expect(waiting()).toEqual(['a', 'b', 'c'])
+})
+
 test('an ad that another window has published at once without an answer is found', async () => {
-  meta.write(BATCHES_KEY, batchWith('pb-other', 'publishing'))
-  meta.make({ name: 'Ad pb-other' })
-  expect(await attach(libraryItemOf('film-pb-other'), 'c1')).toMatchObject({ ok: true })
+  meta.write(BATCHES_KEY, batchWith('a', 'publishing'))
+  meta.make({ name: 'Ad a' })
+  expect(await attach(libraryItemOf('film-a'), 'c1')).toMatchObject({ ok: true })
   expect(meta.sent).toEqual([])
 })
 
@@ -408,19 +445,34 @@ test('a video that is published again goes out as it is now', async () => {
   expect(files).toEqual(['a.mp4', 'a-2.mp4', 'a-3.mp4'])
 })
 
-test('an ad of another product than the ad set sold so far leads to its own page', async () => {
+test.each([
+  ['another', ['mug', 'soap']],
+  ['a deleted', ['soap']],
+])('an ad after one of %s product leads to its own page', async (_, sold) => {
   const product = (slug: string) => ({
     slug,
     name: slug,
     imageUrl: null,
     link: `https://fern.example/${slug}`,
   })
-  meta.more = (request) =>
-    request === 'GET /api/products'
-      ? answer({ products: ['mug', 'soap'].map(product) })
-      : refusal(404, 'NOT_FOUND')
-  meta.make({ name: 'Older' })
+  meta.more = (request) => {
+    if (request === 'GET /api/products') return answer({ products: sold.map(product) })
+    return request === 'GET /api/library/assets/film-a'
+      ? answer(libraryItemOf('film-a', { productId: 'mug' }))
+      : writes('New')(request)
+  }
+  await press(['a'])
   await reloadTrees()
   await attach(libraryItemOf('film', { productId: 'soap' }), 'c1')
-  expect(meta.sent).toMatchObject([{ link: 'https://fern.example/soap' }])
+  expect(meta.sent.at(-1)).toMatchObject({ link: 'https://fern.example/soap' })
+})
+
+test('an ad that was taken off the list comes back to its place with its typed words', async () => {
+  changeRow('b', { headline: 'Mine' })
+  const result = campaigns().removePending('b')
+  expect(waiting()).toEqual(['a', 'c'])
+  if (result.ok) await result.undo?.()
+  expect(waiting()).toEqual(['a', 'b', 'c'])
+  expect(await press(['b'])).toMatchObject({ made: 1 })
+  expect(meta.sent).toMatchObject([{ headline: 'Mine' }])
 })

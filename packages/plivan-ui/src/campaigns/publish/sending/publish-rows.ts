@@ -46,44 +46,50 @@ const presses = createOneAtATime()
 /** Whether rows of an ad set are being published, also while the list is still read for it. */
 export const useIsPublishing = presses.useIsRunning
 
-/** Publishes the rows of an ad set one after another as paused ads, or only the named ones. */
+/** A press in an ad set. A second one does nothing meanwhile. */
 export const publishAll = (adSetId: string, rowIds?: readonly string[]) =>
-  presses.run(adSetId, async (): Promise<Published | typeof NOTHING> => {
-    const adSet = campaignsNow().data?.adSets.find(({ id }) => id === adSetId)
-    if (!adSet) return NOTHING
-    const seen = new Map(pendingOf(adSet.id).map((row) => [row.id, wordsOf(row)]))
-    // Words that come now are too late: the ads get what the operator has seen.
-    for (const id of rowIds ?? seen.keys()) dropWords(id)
-    await saveTypedWords()
-    // Another member may have changed the list or published from it.
-    await Promise.all([
-      getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true),
-      readBatchesOf(adSet.id),
-    ])
-    if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
-      return { ...NONE, problem: refuseWithCode('LIST_UNREAD', COPY.listNotRead) }
+  presses.run(adSetId, () => publishRows(adSetId, rowIds))
+
+/** Publishes the rows of an ad set one after another as paused ads, or only the named ones. */
+export async function publishRows(
+  adSetId: string,
+  rowIds?: readonly string[],
+): Promise<Published | typeof NOTHING> {
+  const adSet = campaignsNow().data?.adSets.find(({ id }) => id === adSetId)
+  if (!adSet) return NOTHING
+  const seen = new Map(pendingOf(adSet.id).map((row) => [row.id, wordsOf(row)]))
+  // Words that come now are too late: the ads get what the operator has seen.
+  for (const id of rowIds ?? seen.keys()) dropWords(id)
+  await saveTypedWords()
+  // Another member may have changed the list or published from it.
+  await Promise.all([
+    getStateStore().prefetch('org', [CAMPAIGNS_STATE_KEY], true),
+    readBatchesOf(adSet.id),
+  ])
+  if (getStateStore().slot('org', CAMPAIGNS_STATE_KEY).status === 'error') {
+    return { ...NONE, problem: refuseWithCode('LIST_UNREAD', COPY.listNotRead) }
+  }
+  // After a sign-out nothing is known of the list.
+  if (!campaignsNow().data) return NOTHING
+  const wanted = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
+  if (wanted.length === 0) {
+    return { ...NONE, problem: refuseWithCode('LIST_EMPTY', COPY.noneLeft) }
+  }
+  const rows = wanted.filter((row) => (seen.get(row.id) ?? wordsOf(row)) === wordsOf(row))
+  const [changed] = wanted.filter((row) => !rows.includes(row))
+  const ids = rows.map(({ id }) => id)
+  usePublishing.setState((held) => ({ ids: [...held.ids, ...ids] }))
+  try {
+    const outcome = await publishEach(adSet, rows)
+    if (changed) {
+      const message = COPY.changed(changed.name, wanted.length - rows.length)
+      outcome.problem ??= refuseWithCode('LIST_CHANGED', message)
     }
-    // After a sign-out nothing is known of the list.
-    if (!campaignsNow().data) return NOTHING
-    const wanted = pendingOf(adSet.id).filter(({ id }) => !rowIds || rowIds.includes(id))
-    if (wanted.length === 0) {
-      return { ...NONE, problem: refuseWithCode('LIST_EMPTY', COPY.noneLeft) }
-    }
-    const rows = wanted.filter((row) => (seen.get(row.id) ?? wordsOf(row)) === wordsOf(row))
-    const [changed] = wanted.filter((row) => !rows.includes(row))
-    const ids = rows.map(({ id }) => id)
-    usePublishing.setState((held) => ({ ids: [...held.ids, ...ids] }))
-    try {
-      const outcome = await publishEach(adSet, rows)
-      if (changed) {
-        const message = COPY.changed(changed.name, wanted.length - rows.length)
-        outcome.problem ??= refuseWithCode('LIST_CHANGED', message)
-      }
-      return outcome
-    } finally {
-      releaseRows(ids)
-    }
-  })
+    return outcome
+  } finally {
+    releaseRows(ids)
+  }
+}
 
 /** What the operator has read of a row, as far as it is stored. */
 const wordsOf = ({ name, headline, text, link, description = '', pageId = '' }: PendingEntry) =>

@@ -70,6 +70,12 @@ export function askWords(rows: readonly PendingEntry[], fill = true) {
   writeNext()
 }
 
+/** The same for one row that cannot wait for its turn. Settles when they stand there, or none came. */
+export async function writeNow(row: PendingEntry) {
+  setWriting(row.id, freshRowWords(row, true))
+  await writeWords(row)
+}
+
 function writeNext() {
   while (running < AT_ONCE) {
     const row = queue.shift()
