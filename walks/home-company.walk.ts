@@ -26,6 +26,9 @@ test('a press pauses the ads that lose money, and an undo turns them on again', 
 }) => {
   await openAsCompany(page, application)
   await expect(column(page, 'To do').getByRole('article')).toHaveCount(3)
+  await page.getByRole('button', { name: 'Hide', exact: true }).click()
+  await page.getByRole('button', { name: 'See suggestions' }).click()
+  await expect(card(page, 'To do', PAUSE)).toBeInViewport({ ratio: 1 })
   await card(page, 'To do', PAUSE).getByRole('button', { name: 'Pause both' }).dblclick()
   await expect(card(page, 'Done', PAUSE)).toBeVisible()
 
@@ -41,7 +44,7 @@ test('a press pauses the ads that lose money, and an undo turns them on again', 
   await open(page, '/campaigns')
   await open(page, '/')
   await expect(page.getByText('1 is back tomorrow')).toBeVisible()
-  await expect(page.getByRole('article', { name: TURN_ON })).toHaveCount(0)
+  await expect(page.getByText(TURN_ON)).toHaveCount(0)
 })
 
 test('within its limits the application pauses losers, and asks before it spends more', async ({

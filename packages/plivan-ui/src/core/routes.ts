@@ -13,6 +13,8 @@ export const ROUTES = {
   plivanAdd: '/plivan/add',
   plivanProduct: (productId: string) => `/plivan/${at(productId)}`,
   library: '/library',
+  /** Without the filter of the last visit. */
+  libraryWhole: '/library?by=all',
   libraryApprove: '/library/approve',
   libraryPending: '/library/pending',
   libraryReview: '/library/review',

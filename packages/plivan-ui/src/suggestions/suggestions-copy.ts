@@ -61,6 +61,8 @@ export const SUGGESTIONS_COPY = {
     again: (reason: string) => `The first try made nothing: ${reason}`,
     bestReturn: (ad: string, back: string, product: string, days: number) =>
       `“${ad}” has the best return in the account (${back}) and the Library has no render of ${product} newer than ${days} days.`,
+    sells: (ad: string, back: string, product: string, days: number) =>
+      `“${ad}” returns ${back} and the Library has no render of ${product} newer than ${days} days.`,
     noCreative: (product: string) => `${product} has no ad creative in the Library yet.`,
     ticketTitle: (count: number, product: string) => `${count} new video ads for ${product}`,
     make: (count: number) => `${count} videos`,
@@ -157,7 +159,8 @@ export const SUGGESTIONS_COPY = {
 
   levels: {
     title: 'What may happen without you',
-    sub: 'Everything done by itself stands on your home page, with an undo. Videos on Autopilot cost credits.',
+    sub: (videos: number, credits: string) =>
+      `Everything done by itself stands on your home page, with an undo. “Act with limits” pauses ads that lose money whatever their budget. Autopilot orders up to ${videos} videos a day for ${credits} credits; an undo returns the unused ones.`,
     cancel: 'Cancel',
     save: 'Save',
   },

@@ -18,11 +18,14 @@ export function ordersOf({ ads }: Pick<MetaTree, 'ads'>) {
   return { orders, average: orders > 0 ? sumOf('purchaseValue') / orders : 0 }
 }
 
-/** What an order is taken to come to. The fewer there are, the more a usual one counts. */
-export function orderWorth(account: Pick<MetaTree, 'ads' | 'currency'>) {
+/**
+ * What an order is taken to come to. The fewer there are, the more a usual one counts, or what the shop's
+ * products cost if that is more: `price`, in dollars.
+ */
+export function orderWorth(account: Pick<MetaTree, 'ads' | 'currency'>, price = 0) {
   const dollar = dollarWorth(account)
   if (dollar === undefined) return undefined
   const { orders, average } = ordersOf(account)
   const share = average > 0 ? Math.min(1, orders / ENOUGH_ORDERS) : 0
-  return USUAL_ORDER * dollar * (1 - share) + average * share
+  return Math.max(USUAL_ORDER, price) * dollar * (1 - share) + average * share
 }

@@ -1,3 +1,4 @@
+import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
 import { META_ADS_MANAGER_ORIGIN } from '@plivan/contract/media-host.ts'
 import { NUMBER_QUESTIONS } from '@plivan/contract/questions.ts'
 import type { Insights } from '@plivan/contract/records/insights.ts'
@@ -93,7 +94,8 @@ function suggestionsRow(suggestions: readonly OpenSuggestion[]): AttentionRow | 
       .map(({ view }) => view.title)
       .join(' · '),
     link: COPY.suggestions.link,
-    route: ROUTES.campaignsReview,
+    // Its picks of the day are these, while Campaigns judges by other lines and days.
+    route: ROUTES.home,
   }
 }
 
@@ -112,7 +114,7 @@ const wornOutRows = (
     route: routeOf(ad.campaignId, ad.adsetId),
   }))
 
-/** A fall of fewer sales, or of a smaller share, is everyday life. */
+/** In dollars. A fall of fewer sales, or of a smaller share, is everyday life. */
 const SALES_DROP_MIN_PREVIOUS = 100
 const SALES_DROP_SHARE = 0.25
 
@@ -122,7 +124,8 @@ function salesDropRow(insights: Insights | undefined): AttentionRow | null {
   const { totals, previous, until, previousUntil, currency } = insights
   const [now, before] = [totals.purchaseValue, previous.purchaseValue]
   const drop = (before - now) / before
-  if (before < SALES_DROP_MIN_PREVIOUS || drop < SALES_DROP_SHARE) return null
+  const enough = SALES_DROP_MIN_PREVIOUS * (unitsForADollar(currency ?? '') ?? 1)
+  if (before < enough || drop < SALES_DROP_SHARE) return null
   const { salesDrop } = COPY
   const isToday = range === 'today'
   const share = Math.round(drop * 100)

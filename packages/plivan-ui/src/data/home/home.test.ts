@@ -140,6 +140,13 @@ test.each<[string, Partial<AttentionInput>, object[]]>([
     { insights: { ...ofRange('today'), totals: sales(0), previous: sales(99) } },
     [],
   ],
+  [
+    'a small day in yen',
+    {
+      insights: { ...ofRange('today'), currency: 'JPY', totals: sales(0), previous: sales(9900) },
+    },
+    [],
+  ],
 ])('needs attention: %s', (_, input, rows) => {
   expect(realAttentionRows({ ...CALM, ...input })).toMatchObject(rows)
 })

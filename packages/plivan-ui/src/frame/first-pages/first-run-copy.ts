@@ -51,7 +51,7 @@ export const FIRST_RUN_COPY = {
   library: {
     kicker: 'Your work',
     title: 'Everything you make comes here',
-    cta: 'Make your first video',
+    cta: 'Make your first videos',
     quiet: 'Or ask for one in a chat',
     points: [
       { icon: 'eye', text: 'Look at each video in full, and approve it or ask for a change' },

@@ -33,6 +33,8 @@ interface AttentionProps {
   /** False until it is known which chats wait. */
   isRead: boolean
   onLater: (id: string) => void
+  /** Shows the picks of the day, which stand on the same page. */
+  onPicks: () => void
   className?: string
   children?: ReactNode
 }
@@ -44,6 +46,7 @@ export function Attention({
   rows,
   isRead,
   onLater,
+  onPicks,
   className,
   children,
 }: AttentionProps) {
@@ -52,7 +55,7 @@ export function Attention({
   const count = rows.length + (making.length > 0 ? 1 : 0) + (tickets.length > 0 ? 1 : 0)
   const row = (one: AttentionRow) => (
     <Row key={one.id} tone={one.tone || 'neutral'} title={one.title} sub={one.sub}>
-      <RowActions row={one} onLater={onLater} />
+      <RowActions row={one} onLater={onLater} onPicks={onPicks} />
     </Row>
   )
   return (
@@ -114,7 +117,8 @@ const Row = ({ tone, title, sub, children }: RowProps) => (
 const RowActions = ({
   row: { id, link, route, href, later },
   onLater,
-}: Pick<AttentionProps, 'onLater'> & { row: AttentionRow }) => (
+  onPicks,
+}: Pick<AttentionProps, 'onLater' | 'onPicks'> & { row: AttentionRow }) => (
   <>
     {later && (
       <Button size="sm" variant="ghost" onClick={() => onLater(id)}>
@@ -125,6 +129,10 @@ const RowActions = ({
       <OutLink size="sm" href={href}>
         {link}
       </OutLink>
+    ) : route === ROUTES.home ? (
+      <Button size="sm" onClick={onPicks}>
+        {link}
+      </Button>
     ) : (
       <Button size="sm" asChild>
         <Link to={route}>{link}</Link>
@@ -144,7 +152,7 @@ function FramesRow({ making }: Pick<AttentionProps, 'making'>) {
       sub={COPY.approved(approved, total)}
     >
       <Button size="sm" asChild>
-        <Link to={ROUTES.library} title={lead?.title}>
+        <Link to={ROUTES.libraryWhole} title={lead?.title}>
           {COPY.review}
         </Link>
       </Button>

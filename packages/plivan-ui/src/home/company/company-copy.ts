@@ -173,7 +173,7 @@ export const START_COPY = {
   optional: 'Optional',
   credits: (credits: string) => `You have ${credits} credits`,
   productIn: (product: string) => `${product} is in`,
-  videoOf: (product: string) => `Your ${product} in eight seconds`,
+  videoOf: (product: string) => `Your ${product} in short videos`,
   steps: {
     product: {
       title: 'Add a product',
@@ -184,13 +184,13 @@ export const START_COPY = {
       action: 'Add a product',
     },
     video: {
-      title: 'Make a first video',
+      title: 'Make your first videos',
       line: 'About 6 minutes, you approve the plan',
       done: 'Your first creative is made',
-      head: 'Your product in eight seconds',
+      head: 'Your product in short videos',
       about:
-        'Pick a kind of video. The script is written for you, and nothing is filmed before your yes.',
-      action: 'Make a video',
+        'Four are chosen at first, and fewer cost less. The scripts are written for you, and nothing is filmed before your yes.',
+      action: 'Make videos',
     },
     chat: {
       title: 'Ask for anything',

@@ -10,6 +10,7 @@ import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
+import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
 import { useConnections } from '../../settings/entry/connections.ts'
 import { useAutonomy } from '../../suggestions/entry/autonomy.ts'
 import { useSuggestions } from '../../suggestions/entry/suggestions.ts'
@@ -100,6 +101,7 @@ interface MorningProps {
 function Morning({ metrics, meta }: MorningProps) {
   const autonomy = useAutonomy()
   const picks = useDailyPicks(autonomy)
+  const board = useRef<HTMLElement>(null)
   const tasks = useHomeTasks()
   const reading = useSuggestions()
   const { analytics, adapter } = metrics
@@ -110,6 +112,12 @@ function Morning({ metrics, meta }: MorningProps) {
     ({ id }) => !isExpired || id !== META_ROW_ID,
   )
   const lacksNumbers = isExpired || (!hasMeta && metrics.status === 'error')
+
+  function showPicks() {
+    picks.setBoardOpen(true)
+    board.current?.scrollIntoView({ behavior: prefersReducedMotion() ? 'instant' : 'smooth' })
+  }
+
   return (
     <>
       {lacksNumbers ? (
@@ -131,6 +139,7 @@ function Morning({ metrics, meta }: MorningProps) {
           rows={hasMeta ? metrics.attention : withoutMeta}
           isRead={tasks.state === 'ready'}
           onLater={(id) => void adapter.putOffAttention(id)}
+          onPicks={showPicks}
         >
           {tasks.state === 'error' && (
             <ErrorState
@@ -145,6 +154,7 @@ function Morning({ metrics, meta }: MorningProps) {
         </Attention>
       </div>
       <TasksBoard
+        ref={board}
         autonomy={autonomy}
         picks={picks}
         hasMeta={hasMeta}

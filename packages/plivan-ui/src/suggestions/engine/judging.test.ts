@@ -128,6 +128,16 @@ describe('snapshots', () => {
     expect(notes).toHaveLength(1)
   })
 
+  test.each([
+    ['is not meant to sell', { objective: 'OUTCOME_AWARENESS' }],
+    ['has ended', { stopTime: '2026-01-31T22:00:00Z' }],
+  ])('a campaign that %s is not judged by its sales', (_, campaign) => {
+    const tree = adAccountOf([adSet([seller('a')])])
+    expect(snapshotsOf(tree).adsets).toHaveLength(1)
+    for (const each of tree.campaigns) Object.assign(each, campaign)
+    expect(snapshotsOf(tree).adsets).toEqual([])
+  })
+
   test('today adds to the months before, and its switches are the newer ones', () => {
     const before = adAccountOf([adSet([seller('a', { spend: 100 })])])
     const today = adAccountOf([adSet([{ id: 'a', on: false, spend: 20, sales: 1 }])])

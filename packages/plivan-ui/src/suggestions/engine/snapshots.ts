@@ -1,4 +1,5 @@
 import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { hasEnded } from '../../campaigns/entry/has-ended.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { metricsOf, type ReconciledMetrics, sumMetrics } from './figures.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
@@ -24,7 +25,7 @@ export interface CreativeSnapshot {
   hasCreative: boolean
 }
 
-/** An ad set that is being delivered. */
+/** An ad set that is being delivered to sell. */
 export interface AdSetSnapshot {
   adsetId: string
   adsetName: string
@@ -44,6 +45,9 @@ export interface Snapshots {
   notes: string[]
 }
 
+/** As Meta names them, also in older campaigns. Sales tell nothing of ads that are for something else. */
+const SALES_GOALS = new Set(['', 'OUTCOME_SALES', 'CONVERSIONS', 'PRODUCT_CATALOG_SALES'])
+
 /** Whether the ad is switched on. Its ad set may be off all the same. */
 export const isLiveAd = ({ status }: Pick<MetaAd, 'status'>) => status.toLowerCase() === 'active'
 
@@ -58,8 +62,11 @@ export function snapshotsOf(
   const ads = newestOf(tree.ads, todayTree?.ads)
   const history = newestOf(tree.ads)
   const today = newestOf(todayTree?.ads ?? [])
-  const isLive = (campaignId: string) =>
-    campaigns.get(campaignId)?.status.toLowerCase() === 'active'
+  const isSelling = (campaignId: string) => {
+    const campaign = campaigns.get(campaignId)
+    const isOn = campaign?.status.toLowerCase() === 'active' && !hasEnded(campaign)
+    return isOn && SALES_GOALS.has(campaign.objective)
+  }
 
   const judged = [...ads.values()].flatMap((ad): CreativeSnapshot[] => {
     const status = switchOf(ad)
@@ -95,7 +102,7 @@ export function snapshotsOf(
   )
 
   const live = [...adsets.values()].filter(
-    ({ effectiveStatus, campaignId }) => effectiveStatus === 'ACTIVE' && isLive(campaignId),
+    ({ effectiveStatus, campaignId }) => effectiveStatus === 'ACTIVE' && isSelling(campaignId),
   )
   const liveOf = groupBy(live, ({ campaignId }) => campaignId)
   const notes: string[] = []

@@ -33,9 +33,9 @@ export type Thresholds = typeof THRESHOLDS
 const toCents = (amount: number) => Math.round(amount * 100) / 100
 
 /** The same for the orders of an account, or undefined while nothing tells what its money is worth. */
-export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>) {
+export function thresholdsFor(account: Pick<MetaTree, 'ads' | 'currency'>, price?: number) {
   const dollar = dollarWorth(account)
-  const order = orderWorth(account)
+  const order = orderWorth(account, price)
   if (!dollar || !order) return undefined
   const money = (amount: number) => Number(((amount * order) / USUAL_ORDER).toPrecision(2))
   return {

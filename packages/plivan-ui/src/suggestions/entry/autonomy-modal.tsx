@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react'
+import { useCredits } from '../../account/entry/credits.ts'
 import { resultOf } from '../../core/actions/action-result.ts'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -9,8 +10,10 @@ import { TitledDialog } from '../../kit/layers/titled-dialog.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { TileIcon } from '../../kit/tiles/tile-icon.tsx'
 import { cn } from '../../lib/cn.ts'
+import { num } from '../../lib/figures.ts'
 import type { AutonomyFamily, AutonomyLevels } from '../engine/levels.ts'
 import { readSlotsAnew } from '../execution/slots.ts'
+import { DRAFT_VIDEOS } from '../marks/picks.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import type { Autonomy } from './autonomy.ts'
 
@@ -37,6 +40,7 @@ interface AutonomyModalProps {
 /** Where the operator says how far the application may go by itself. */
 export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps) {
   const { families, levelOptions } = autonomy
+  const { cost } = useCredits()
   const [changes, setChanges] = useState<Partial<AutonomyLevels>>({})
   const levels = { ...autonomy.levels, ...changes }
   const [saving, setSaving] = useState(false)
@@ -55,7 +59,7 @@ export function AutonomyModal({ autonomy, onSave, onClose }: AutonomyModalProps)
       open
       size="lg"
       title={COPY.title}
-      sub={COPY.sub}
+      sub={COPY.sub(DRAFT_VIDEOS, num(cost('video', DRAFT_VIDEOS)))}
       onClose={onClose}
       onOpenAutoFocus={focusDialog}
       data-testid="home-autonomy-modal"

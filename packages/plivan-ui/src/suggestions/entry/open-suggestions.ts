@@ -1,10 +1,12 @@
 import { loadProposals, proposalsSource } from '../execution/proposals.ts'
-import { loadSlots, slotSources } from '../execution/slots.ts'
+import { loadSlots, slotSources, storedDoneLogNow } from '../execution/slots.ts'
 import { openSuggestions } from '../execution/suggestions-adapter.ts'
 
-/** What the ads need, for the alarms of Home. Copies are left out: nobody could act on them there. */
-export const suggestionsToActOn = () =>
-  openSuggestions().filter(({ change }) => change.kind !== 'copy')
+/** What the ads need today, for the alarms of Home. Copies are left out: nobody could act on them there. */
+export function suggestionsToActOn() {
+  const { later } = storedDoneLogNow()
+  return openSuggestions().filter(({ id, change }) => change.kind !== 'copy' && !later[id])
+}
 
 /** The stores that this changes with. */
 export const suggestionSources = [proposalsSource, ...slotSources]

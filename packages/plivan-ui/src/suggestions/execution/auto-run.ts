@@ -16,7 +16,7 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { withMessage } from './carry-out.ts'
 import { hasCutOffs, settleCutOffs } from './cut-off.ts'
 import { chatPage } from './daily-board.ts'
-import { draftNow, executeDraft, restsFromDrafts } from './draft.ts'
+import { draftNow, executeDraft, restsFromDrafts, stoppedProducts } from './draft.ts'
 import { execute } from './execute.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
@@ -28,15 +28,8 @@ import {
   suggestionsAlone,
   suggestionsTreeReady,
 } from './proposals.ts'
-import { loadRenders, rendersStore } from './renders.ts'
-import {
-  canBePaid,
-  isStillWanted,
-  lacksCredits,
-  lastDraft,
-  resumeDraft,
-  wasPutAway,
-} from './resume-draft.ts'
+import { loadRenders, orderedByTeam, rendersStore } from './renders.ts'
+import { canBePaid, isStillWanted, lacksCredits, lastDraft, resumeDraft } from './resume-draft.ts'
 import { levelsNow, readSlotsAnew, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
 const COPY = SUGGESTIONS_COPY
@@ -158,7 +151,7 @@ async function draft(isOver: () => boolean, did: Did) {
   const read = await resultOf(lastDraft(log))
   if (!read.ok || isOver()) return
   const last = read.value
-  if (last && wasPutAway(last)) return
+  if (last === 'put away') return
   const title = (product: string) => COPY.draft.title(DRAFT_VIDEOS, product)
   const isShort = last && lacksCredits(last)
   // Another one would only fail as well.
@@ -169,7 +162,12 @@ async function draft(isOver: () => boolean, did: Did) {
   if (isShort && isStillWanted(last)) {
     return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
   }
-  const { candidate, failure } = draftNow(log)
-  if (!candidate || failure) return
+  const stopped = stoppedProducts()
+  const { candidate: offered, failure } = draftNow(log, stopped)
+  if (!offered || failure) return
+  const ordered = await resultOf(orderedByTeam(useProductsStore.getState().real))
+  if (!ordered.ok || isOver()) return
+  const { candidate } = draftNow(log, new Set([...stopped, ...ordered.value]))
+  if (!candidate) return
   did(await executeDraft(candidate, 'auto', chatPage()), title(candidate.product.name))
 }

@@ -70,6 +70,20 @@ test('a press changes the ads, and an undo brings ads and card back', async () =
   expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
 })
 
+test('an ad that somebody pauses by hand is offered again only once nothing runs any more, or after an undo', async () => {
+  await press('sg-win')
+  await autonomy().undo('sg-win')
+  expect(board().todo).toEqual([PAUSE, TURN_ON])
+  const { campaigns } = getAdapters()
+  await campaigns.switchAds([{ adId: 'off', on: true }])
+  await campaigns.switchAds([{ adId: 'off', on: false }])
+  expect(board().todo).toEqual([PAUSE])
+  // Such as over a weekend.
+  await campaigns.switchAds(LOSERS.map(({ id }) => ({ adId: id, on: false })))
+  await autonomy().load()
+  expect(board().todo).toEqual([TURN_ON])
+})
+
 test('a yes holds only for the ads that were shown with it', async () => {
   const shown = () => autonomy().getSnapshot().daily[0]?.receipt
   const before = shown()
@@ -442,12 +456,66 @@ describe('a draft', () => {
     expect(board().done).toEqual(['Draft 3 new videos for Bowl'])
   })
 
-  test('is for another product while somebody’s order for the first one is on its way', async () => {
+  test.each([
+    ['is on its way', { execution: runOf('running') }],
+    [
+      'waits for a yes',
+      { planReady: true, latestRequest: requestOf({ createdAt: new Date().toISOString() }) },
+    ],
+  ])('is for another product while somebody’s order for the first one %s', async (_, stands) => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
     await autonomy().load()
-    const order = cardOf('own', { title: 'Speckle mug, warm light', execution: runOf('running') })
+    const order = cardOf('own', { title: 'Speckle mug, warm light', ...stands })
     usePlivan.getState().upsertTicket(order)
     expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
+  })
+
+  test('is not made by itself of what a colleague has ordered', async () => {
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    const ben = { id: 'ben', name: 'Ben', email: 'ben@example.com' }
+    const latestRequest = requestOf({ createdAt: new Date().toISOString() })
+    const order = cardOf('his', { title: 'Speckle mug', planReady: true, latestRequest })
+    shop.trick = (request) => {
+      if (request === 'GET /api/team') return answer({ members: [ben] })
+      const isHis = request === 'GET /api/tickets?member=ben'
+      return isHis ? answer({ tickets: [order], cursor: 1 }) : undefined
+    }
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(1)
+    expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])
+  })
+
+  test('is for another product when the first one is sold out', async () => {
+    shop.products = [
+      { slug: 'mug', name: 'Speckle mug', imageUrl: null, stock: 0 },
+      { slug: 'vase', name: 'Fluted vase', imageUrl: null },
+    ]
+    await autonomy().load()
+    expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
+  })
+
+  test('is not made by itself of what people have stopped advertising', async () => {
+    const ads = [{ id: 'film', spend: 10, sales: 4 }]
+    const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: null }
+    shop = Object.assign(installAds([{ id: 's', budget: 20, ads }]), {
+      products: [...shop.products, vase],
+    })
+    const group = { id: 'g', name: 'Mugs', productId: 'mug', campaignIds: ['c'] }
+    const value = { groups: { items: [group] } }
+    shop.slots.set('campaigns', { value, version: 1 })
+    resetLocalState()
+    await autonomy().load()
+    await getAdapters().campaigns.switchAds([{ adId: 'film', on: false }])
+    expect(board().todo).toContain(DRAFT)
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(1)
+    expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])
+  })
+
+  test('that somebody asks for waits for their yes, also where other plans start at once', async () => {
+    await press('draft')
+    const [ticket] = shop.tickets.values()
+    expect(ticket?.body).toMatchObject({ autoExecute: false, source: 'autopilot' })
   })
 
   test('is made once, though a second window claims the day at the same time', async () => {
@@ -494,13 +562,15 @@ describe('a draft', () => {
     expect(shop.asked).toEqual(['file t1', 'archive t1'])
   })
 
-  test('whose chat somebody has put away unfinished is followed by none', async () => {
+  test('whose chat somebody has deleted or put away unfinished is followed by none', async () => {
     shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(1)
 
     vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + DAY })
+    // The server does not know it any more.
+    expect(await autonomy().autoRun()).toBe(0)
     let execution = runOf('cancelled')
     shop.trick = (request) => {
       const ticket = cardOf('t1', { archivedAt: '2026-11-12T10:00:00Z', execution })

@@ -10,6 +10,7 @@ import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { summaryOfSnapshot } from '../../core/store/summary-of-snapshot.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
+import { groupBy } from '../../lib/group-by.ts'
 import { DAY, MINUTE } from '../../lib/times.ts'
 import { chatStatus } from '../../work/reading/chat-status.ts'
 import { PLIVAN_LABEL } from '../../work/reading/job-source.ts'
@@ -20,6 +21,7 @@ import {
   DRAFT_SUBJECT,
   withinAutonomyLimit,
 } from '../engine/levels.ts'
+import { isLiveAd } from '../engine/snapshots.ts'
 import { sharedNow, todayIso } from '../marks/days.ts'
 import type { DoneBy, DoneLogState, DraftedRecord } from '../marks/done-log.ts'
 import { draftCandidate } from '../marks/draft-candidate.ts'
@@ -33,7 +35,7 @@ import {
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { archiveTicket } from './archive-ticket.ts'
 import { noteFor } from './notes.ts'
-import { accountStatus } from './proposals.ts'
+import { accountStatus, pausedByHand } from './proposals.ts'
 import { madeRenders, rendersStore, withoutOrdered } from './renders.ts'
 import { levelsNow, readSlotsAnew, saveLog } from './slots.ts'
 
@@ -98,7 +100,8 @@ interface DraftOfDay {
   failure?: string | undefined
 }
 
-export function draftNow(log: DoneLogState): DraftOfDay {
+/** `left` are products that get no videos unasked, by their slugs. */
+export function draftNow(log: DoneLogState, left: ReadonlySet<string> = new Set()): DraftOfDay {
   const record = todaysDraft(log)
   const failure = record && !record.undone ? failureOf(record) : undefined
   const isOver = record?.claim ? !isBeingFiled(record.claim) : failure !== undefined
@@ -108,7 +111,9 @@ export function draftNow(log: DoneLogState): DraftOfDay {
   const candidate = draftCandidate({
     ads: heldTree()?.ads ?? [],
     productOfAd,
-    products: withoutOrdered(useProductsStore.getState().real),
+    products: withoutOrdered(useProductsStore.getState().real).filter(
+      ({ slug, stock }) => stock !== 0 && !left.has(slug),
+    ),
     renders: madeRenders(),
     older: rendersStore.getState().older,
     // Nothing came of these, so that their products keep their turn.
@@ -134,10 +139,20 @@ function productOfAd({ id, campaignId, creative }: MetaAd) {
   )
 }
 
+/** What people have stopped advertising, by its slugs. */
+export function stoppedProducts(): ReadonlySet<string> {
+  const paused = pausedByHand()
+  const adsOf = groupBy(heldTree()?.ads ?? [], (ad) => productOfAd(ad) ?? '')
+  return new Set(
+    [...adsOf].flatMap(([slug, ads]) =>
+      ads.some(({ id }) => paused.has(id)) && !ads.some(isLiveAd) ? slug : [],
+    ),
+  )
+}
+
 interface Filing {
   candidate: DraftCandidate
   autoExecute: boolean
-  by: DoneBy
 }
 
 const draftTicketBody = ({
@@ -146,7 +161,6 @@ const draftTicketBody = ({
     why,
   },
   autoExecute,
-  by,
 }: Filing): CreateTicket => ({
   title: Array.from(COPY.ticketTitle(DRAFT_VIDEOS, name)).slice(0, 200).join(''),
   request: [
@@ -159,7 +173,8 @@ const draftTicketBody = ({
   labels: [PLIVAN_LABEL],
   attachmentIds: [],
   autoExecute,
-  ...(by === 'auto' && { source: 'autopilot' }),
+  // Its card names no price, so that the plan waits also for a member whose other plans start at once.
+  source: 'autopilot',
 })
 
 const drafts = createOneAtATime()
@@ -189,11 +204,7 @@ async function fileDraft(
   const autoExecute = isAuto && level === 'auto' && withinAutonomyLimit(DRAFT_SUBJECT)
   const { key } = claimed
   const started = await resultOf(
-    startTicket(
-      draftTicketBody({ candidate, autoExecute, by }),
-      { surface: 'home_board' },
-      { key },
-    ),
+    startTicket(draftTicketBody({ candidate, autoExecute }), { surface: 'home_board' }, { key }),
   )
   if (!started.ok) {
     // Without an answer the task may be there all the same, and only this window looks for it.

@@ -1,3 +1,7 @@
+import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { placeOf } from '../../campaigns/entry/account-steps.ts'
+import { activityNow } from '../../campaigns/entry/activity-log.ts'
 import { campaigns } from '../../campaigns/entry/campaigns.ts'
 import { ENOUGH_ORDERS, ordersOf } from '../../campaigns/entry/dollar-worth.ts'
 import {
@@ -12,6 +16,8 @@ import { whereOf } from '../../campaigns/entry/where.ts'
 import { derive } from '../../core/adapters/derive.ts'
 import { createQuerySource } from '../../core/reads/query-client.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { majorUnits } from '../../lib/affixes.ts'
+import { groupBy } from '../../lib/group-by.ts'
 import type { EngineOptions } from '../engine/card-parts.ts'
 import { realSuggestions } from '../engine/real-suggestions.ts'
 import type { SuggestionRule } from '../engine/suggestion.ts'
@@ -38,9 +44,39 @@ const arranged = {
 const suggestionsTree = () => heldTree(SUGGESTIONS_RANGES.history)
 
 const proposed = derive(
-  [history, today, { ...shared, getState: accountStatus }, arranged, ...slotSources],
-  () => proposalsOver({ turnedOn: turnedOnLately(({ undone }) => !undone) }),
+  [
+    history,
+    today,
+    { ...shared, getState: accountStatus },
+    arranged,
+    useProductsStore,
+    ...slotSources,
+  ],
+  () =>
+    proposalsOver({
+      // Whoever has paused all ads, such as for a weekend, wants them back one day.
+      ...(isAnyShown() && { spared: pausedByHand() }),
+      turnedOn: turnedOnLately(({ undone }) => !undone),
+    }),
 )
+
+function isAnyShown() {
+  const { ads = [], adSets = [] } = arranged.getState() ?? {}
+  const delivering = new Set(adSets.flatMap(({ id, delivers }) => (delivers ? id : [])))
+  return ads.some(({ isOn, adsetId }) => isOn && delivering.has(adsetId))
+}
+
+/** The ads that somebody has paused unasked. They had their reasons, such as a sale that was over. */
+export function pausedByHand(): ReadonlySet<string> {
+  const switches = activityNow().filter(({ kind }) => kind === 'on' || kind === 'off')
+  // Somebody may have turned it on at Meta itself since.
+  const isOff = (adId: string) => placeOf(adId)?.status.toLowerCase() !== 'active'
+  return new Set(
+    [...groupBy(switches, ({ adId = '' }) => adId)].flatMap(([adId, [last]]) =>
+      last?.kind === 'off' && !last.by && isOff(adId) ? adId : [],
+    ),
+  )
+}
 
 function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
   const thresholds = thresholdsNow()
@@ -68,7 +104,19 @@ export function thresholdsNow() {
   if (!month) return undefined
   // Of a shop that sells little, the months before tell more.
   const hasFew = ordersOf(month).orders < ENOUGH_ORDERS
-  return thresholdsFor((hasFew && suggestionsTree()) || month)
+  return thresholdsFor((hasFew && suggestionsTree()) || month, middlePrice())
+}
+
+/** Half of the shop's products cost no more, in dollars: the ad account may have other money than the shop. */
+function middlePrice() {
+  const prices = useProductsStore
+    .getState()
+    .real.flatMap(({ price, currency }) => {
+      const dollar = unitsForADollar(currency ?? '')
+      return price && dollar ? majorUnits(price, currency) / dollar : []
+    })
+    .toSorted((a, b) => a - b)
+  return prices[Math.floor((prices.length - 1) / 2)]
 }
 
 /** What Autopilot may think of: not of what is `spared`, nor twice a day of more ads for an ad set. */
@@ -77,6 +125,7 @@ export const suggestionsAlone = (spared: ReadonlySet<string>) =>
 
 /** Whether all figures that the rules need have been read. */
 export const suggestionsTreeReady = () =>
+  useProductsStore.getState().status === 'ready' &&
   [history, today].every((source) => treeReading(source.getState()).status === 'ready')
 
 /** How the reading of these figures goes. Old ones stay while newer ones are read. */
@@ -88,7 +137,10 @@ export const proposalsReading = () => {
 
 /** Reads the figures that the rules lack. Never fails. */
 export const loadProposals = () =>
-  Promise.all(Object.values(SUGGESTIONS_RANGES).map((range) => loadTree(range)))
+  Promise.all([
+    ...Object.values(SUGGESTIONS_RANGES).map((range) => loadTree(range)),
+    useProductsStore.getState().load(),
+  ])
 
 /** After a change at Meta, or before the application acts by itself. */
 export async function reloadProposals() {

@@ -3,7 +3,9 @@ import type { Product } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
+import { team } from '../../core/reads/team.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
 import { DAY } from '../../lib/times.ts'
@@ -48,15 +50,32 @@ export const madeRenders = () =>
     .getState()
     .items.filter(({ verdict, kind }) => verdict !== 'failed' && kind !== 'upload')
 
-/** Without those of which something is being made that the Library does not list yet. */
-export function withoutOrdered(products: readonly Product[]) {
-  const orders = Object.values(usePlivan.getState().tickets)
+/** Without those of which something is being made that the Library does not list yet, or waits for a yes. */
+export function withoutOrdered(
+  products: readonly Product[],
+  tickets: readonly TicketSummary[] = Object.values(usePlivan.getState().tickets),
+) {
+  const orders = tickets
     .filter(isUnlisted)
     .map(({ title, latestRequest }) => `${title} ${latestRequest?.text ?? ''}`.toLowerCase())
   return products.filter(({ name }) => !orders.some((words) => words.includes(name.toLowerCase())))
 }
 
-const isUnlisted = (ticket: TicketSummary) =>
-  ticket.archivedAt === null &&
-  !ticketNeedsYou(ticket) &&
-  ['planning', 'queued', 'drawing'].includes(taskPhase(ticket))
+/** What any member has ordered like that, by its slugs. The board shows only one's own chats. */
+export async function orderedByTeam(products: readonly Product[]) {
+  const { members } = await queryClient.fetchQuery(team)
+  const boards = await Promise.all(members.map(({ id }) => api.tickets.list({ member: id })))
+  const tickets = boards.flatMap((board) => board.tickets)
+  const others = new Set(withoutOrdered(products, tickets))
+  return products.flatMap((product) => (others.has(product) ? [] : product.slug))
+}
+
+function isUnlisted(ticket: TicketSummary) {
+  if (ticket.archivedAt !== null) return false
+  const phase = taskPhase(ticket)
+  if (phase === 'plan-ready' || phase === 'needs-answer') {
+    const asked = Date.parse(ticket.latestRequest?.createdAt ?? '')
+    return serverTime() - asked < RENDER_FRESH_DAYS * DAY
+  }
+  return !ticketNeedsYou(ticket) && ['planning', 'queued', 'drawing'].includes(phase)
+}

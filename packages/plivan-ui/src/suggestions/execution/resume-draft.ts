@@ -3,6 +3,7 @@ import { creditsAdapter } from '../../account/entry/credits.ts'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { APPROVED } from '../../work/constants.ts'
 import { startRun } from '../../work/start/start-run.ts'
 import { autonomyLevelFor, DRAFT_SUBJECT } from '../engine/levels.ts'
 import { sharedNow, todayIso } from '../marks/days.ts'
@@ -21,25 +22,33 @@ interface LastDraft extends Chat {
 }
 
 /** What Autopilot has drafted last, unless it was taken back. Throws when that cannot be read. */
-export async function lastDraft({ drafted }: DoneLogState): Promise<LastDraft | undefined> {
+export async function lastDraft({
+  drafted,
+}: DoneLogState): Promise<LastDraft | 'put away' | undefined> {
   const draft = drafted.find(({ by, undone, claim }) => by === 'auto' && !undone && !claim)
-  const chat = draft && (await readChat(draft.id))
+  if (!draft) return undefined
+  const chat = await readChat(draft.id)
+  if (isInRest(draft.day) && wasPutAway(draft, chat)) return 'put away'
   return chat && { ...chat, draft }
 }
 
-/** Whether somebody has lately put the chat away unfinished, which takes its videos back as well. */
-export const wasPutAway = ({ draft, ticket }: LastDraft) =>
-  Boolean(ticket.archivedAt) && ticket.execution.status !== 'done' && isInRest(draft.day)
+/** Whether somebody has archived or deleted the chat unfinished, which takes its videos back as well. */
+function wasPutAway({ day, product, productName }: DraftedRecord, chat: Chat | undefined) {
+  if (chat) return chat.ticket.archivedAt !== null && chat.ticket.execution.status !== 'done'
+  const approved = madeRenders().filter(({ verdict }) => APPROVED.includes(verdict))
+  const kept = rendersOf({ slug: product, name: productName }, approved)
+  return !kept.some(({ createdAt }) => createdAt > day)
+}
 
 /** Whether only credits are missing. What a member has asked for there since needs their own yes. */
 export const lacksCredits = ({ ticket: { archivedAt, execution }, requests }: Chat) =>
   !archivedAt && requests.length <= 1 && execution.failureCode === 'not_enough_credits'
 
-/** Whether its videos are missed still: nobody has dismissed it, deleted the product or ordered others since. */
+/** Whether its videos are missed still: the product is for sale, and nobody has dismissed it or ordered others. */
 export function isStillWanted({ draft, ticket }: LastDraft) {
   const products = withoutOrdered(useProductsStore.getState().real)
   const product = products.find(({ slug }) => slug === draft.product)
-  if (!product || ticket.execution.dismissedAt) return false
+  if (!product || product.stock === 0 || ticket.execution.dismissedAt) return false
   return !rendersOf(product, madeRenders()).some(({ createdAt }) => createdAt > ticket.createdAt)
 }
 

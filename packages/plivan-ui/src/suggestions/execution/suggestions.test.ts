@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
@@ -140,6 +141,12 @@ test('a dismissed card asks for the reason, a put-off one comes back when woken'
 test('amounts in a currency without cents condemn no ads', async () => {
   shop.account.currency = 'JPY'
   await adapter().reload()
+  expect(titles()).toEqual([])
+})
+
+test('ads for dear products have time to bring the first order, whatever money the shop takes', async () => {
+  shop.products = [{ slug: 'table', name: 'Table', price: 900_000, currency: 'NOK' }]
+  await useProductsStore.getState().refresh()
   expect(titles()).toEqual([])
 })
 

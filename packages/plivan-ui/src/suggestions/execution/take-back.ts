@@ -2,8 +2,10 @@ import { standingOf } from '../../campaigns/entry/account-steps.ts'
 import { changeAccount } from '../../campaigns/entry/change-account.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { MINUTE } from '../../lib/times.ts'
+import { ARCHIVE_COPY } from '../../work/archive/archive-copy.ts'
 import {
   invertChange,
   objectsOf,
@@ -13,11 +15,18 @@ import {
 } from '../engine/change.ts'
 import { isRealSuggestionId, type RuleId } from '../engine/suggestion.ts'
 import { todayIso, tomorrowIso } from '../marks/days.ts'
-import { type DoneLogEntry, type DoneLogState, leftAlone, withoutDone } from '../marks/done-log.ts'
+import {
+  type DoneBy,
+  type DoneLogEntry,
+  type DoneLogState,
+  leftAlone,
+  withoutDone,
+} from '../marks/done-log.ts'
 import { DRAFT_PICK_ID } from '../marks/picks.ts'
 import { executedChange, newestEntryOf } from '../marks/taken.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { archiveTicket } from './archive-ticket.ts'
+import { chatPage } from './daily-board.ts'
 import { loadProposals } from './proposals.ts'
 import { saveLog, saveMark, storedDoneLogNow, storedMarksNow } from './slots.ts'
 
@@ -30,7 +39,8 @@ export const entryToUndo = ({ log }: Pick<DoneLogState, 'log'>, id: string) =>
 
 /** Takes back what was changed for a rule. */
 export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult> {
-  const back = await changeBack(entry.change)
+  // What it had turned on is offered again, unlike what people pause unasked.
+  const back = await changeBack(entry.change, 'you')
   if (!back.ok) return back
   await noteUndone(entry)
   if (isRealSuggestionId(entry.rule)) {
@@ -55,14 +65,19 @@ export async function takeBackMark(id: RuleId): Promise<ActionResult> {
 }
 
 /** Turns round what still is as it was changed. What somebody has changed since stays. */
-async function changeBack(change: SuggestionChange | null | undefined): Promise<ActionResult> {
+async function changeBack(
+  change: SuggestionChange | null | undefined,
+  by?: DoneBy,
+): Promise<ActionResult> {
   // A copy stays at Meta.
   if (!change || change.kind === 'copy') return { ok: true }
-  const { steps, refusal } = await changeAccount(() =>
-    // From its end: what has given its place to another ad runs again before that one goes off.
-    stepsOf(invertChange(change))
-      .toReversed()
-      .filter((step) => standingOf(step) === 'open'),
+  const { steps, refusal } = await changeAccount(
+    () =>
+      // From its end: what has given its place to another ad runs again before that one goes off.
+      stepsOf(invertChange(change))
+        .toReversed()
+        .filter((step) => standingOf(step) === 'open'),
+    { by },
   )
   await loadProposals()
   if (refusal) return refusal
@@ -95,9 +110,13 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
   )
   // The board forgets archived tasks.
   const title = record && (usePlivan.getState().tickets[record.id]?.title ?? record.title)
+  let away = ''
   if (record && !record.undone) {
     const archived = await archiveTicket(record.id, record.revision)
-    if (!archived.ok) return archived
+    const isDeleted = 'error' in archived && isUnknown(archived.error)
+    if (!archived.ok && !isDeleted) return archived
+    // By now some of its videos may be approved and in use.
+    if (!isDeleted) away = `. ${ARCHIVE_COPY.archived(record.number, chatPage())}`
   }
   const spent = title ? await creditsSpentOn(title, entry.at) : 0
   const noted = await saveLog((state) => ({
@@ -110,7 +129,7 @@ export async function takeBackDraft(entry: DoneLogEntry): Promise<ActionResult> 
   }))
   // Otherwise more would be ordered tomorrow.
   if (!noted.ok) return noted
-  return { ok: true, message: spent > 0 ? COPY.draft.undone(spent) : COPY.toasts.undone }
+  return { ok: true, message: (spent > 0 ? COPY.draft.undone(spent) : COPY.toasts.undone) + away }
 }
 
 /** What a task has cost for good. The credit history names payments by the title of their task. */

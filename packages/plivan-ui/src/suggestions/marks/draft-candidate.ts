@@ -29,7 +29,10 @@ interface DraftInput {
   now: Date
 }
 
-export const rendersOf = ({ slug, name }: Product, renders: readonly Render[]) =>
+export const rendersOf = (
+  { slug, name }: Pick<Product, 'slug' | 'name'>,
+  renders: readonly Render[],
+) =>
   renders.filter(({ product, productId }) =>
     productId ? productId === slug : product === slug || product === name,
   )
@@ -61,7 +64,8 @@ export function draftCandidate({
     const product = products.find((one) => one.slug === slug)
     if (!product || isFresh(product)) continue
     const name = adShortName(ad)
-    const why = COPY.bestReturn(name, fx(roas), product.name, RENDER_FRESH_DAYS)
+    const words = ad === sellers[0]?.ad ? COPY.bestReturn : COPY.sells
+    const why = words(name, fx(roas), product.name, RENDER_FRESH_DAYS)
     return { product, ad: name, roas, why }
   }
 

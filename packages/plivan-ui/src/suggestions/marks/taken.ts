@@ -55,7 +55,7 @@ export const isNoted = (
 
 /**
  * Whether a mark speaks of what its rule proposes now. What waits does while nothing else is proposed
- * beside it. What was done holds for the rest of its day: whoever turned the ads round again hears of
+ * beside it. What was done holds for the rest of its day: whoever turned the ads on again hears of
  * them tomorrow.
  */
 function holds(mark: SuggestionMark, rule: SuggestionRule | undefined, today: string) {

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ReactNode, Ref } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { PressGuard } from '../../../kit/layers/press-guard.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -18,6 +18,7 @@ const GLYPH: Record<ColumnId, TaskGlyphKind> = { todo: 'todo', doing: 'run', don
 const NOTHING_TO_DO = { loading: COPY.reading, error: COPY.failed, ready: COPY.empty.todo }
 
 interface TasksBoardProps {
+  ref: Ref<HTMLElement>
   autonomy: Autonomy
   picks: ReturnType<typeof useDailyPicks>
   /** Without Meta nothing is known of the ads. */
@@ -29,7 +30,7 @@ interface TasksBoardProps {
 }
 
 /** The day's picks: to do, being changed, and done. */
-export function TasksBoard({ autonomy, picks, hasMeta, reading, instead }: TasksBoardProps) {
+export function TasksBoard({ ref, autonomy, picks, hasMeta, reading, instead }: TasksBoardProps) {
   const { daily, done, started, label, putOffCount } = autonomy
   const { boardOpen, setBoardOpen, open } = picks
 
@@ -42,7 +43,7 @@ export function TasksBoard({ autonomy, picks, hasMeta, reading, instead }: Tasks
   const nothingToDo = hasMeta ? NOTHING_TO_DO[reading] : COPY.emptyWithoutMeta
 
   return (
-    <section>
+    <section ref={ref} className="scroll-mt-6">
       <HomeSectionHead title={COPY.title}>
         {boardOpen && <span className="text-13 text-ink-3">{COPY.line}</span>}
         <span className="ml-auto flex flex-wrap items-center gap-1.5">

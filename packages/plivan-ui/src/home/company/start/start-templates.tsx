@@ -34,7 +34,8 @@ export function StartTemplates() {
       <HomeSectionHead title={COPY.templates}>
         {!generateFace(platform) && (
           <Link
-            to={ROUTES.tasks}
+            // The chats page greets whoever has begun none, and shows no examples then.
+            to={ROUTES.tasksNew}
             className="ml-auto flex items-center gap-1 rounded-4 text-13 text-ink-2 hover:text-ink-1"
           >
             {COPY.seeAll}
