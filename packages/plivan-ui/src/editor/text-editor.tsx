@@ -124,8 +124,7 @@ export function TextEditor({
       onPointerUp={() => setPressed(document.activeElement)}
       // Enter presses a look too.
       onClick={({ target }) => setWordsFollow(addsWords(target))}
-      // A tall window has room for more rows of the timeline.
-      className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:clamp(176px,100vh_-_700px,268px)] [--surface:var(--color-bg-1)]"
+      className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:176px] [--surface:var(--color-bg-1)]"
     >
       <EditorHead
         name={title}

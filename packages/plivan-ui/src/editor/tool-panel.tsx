@@ -37,7 +37,8 @@ export function ToolPanel({ session }: { session: EditorSession }) {
         <CaptionsPanel
           caps={doc.caps}
           script={session.script}
-          duration={live.duration}
+          sourceDuration={live.sourceDuration}
+          clips={doc.clips}
           onAdd={commands.add.addCaptions}
           onStyle={(style) =>
             editor.change({

@@ -184,7 +184,7 @@ export const LIBRARY_COPY = {
     rejected: 'Declined and failed',
   },
   statusTitles: {
-    review: 'Videos, pictures and key frames to review, also those of colleagues',
+    review: 'Videos, pictures and key frames to review',
     generating: 'Work in progress, also what waits for your answer',
     ready: 'Finished videos and pictures',
     draft: 'Neither approved nor declined',

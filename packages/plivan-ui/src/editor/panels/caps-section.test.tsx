@@ -6,7 +6,7 @@ import { captionsFromScript } from '../../overlays/entry/captions-from-script.ts
 import { CapsSection } from './caps-section.tsx'
 
 function Captions() {
-  const [caps, setCaps] = useState(() => captionsFromScript('', 9))
+  const [caps, setCaps] = useState(() => captionsFromScript('', 9, [{ id: 'c0', in: 0, out: 9 }]))
   const nothing = () => {}
   return (
     <>

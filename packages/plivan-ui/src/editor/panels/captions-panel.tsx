@@ -1,4 +1,4 @@
-import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.ts'
+import type { LibraryTextCaptions, LibraryTextClip } from '@plivan/contract/records/library-text.ts'
 import { RadioGroup } from 'radix-ui'
 import { Button } from '../../kit/buttons/button.tsx'
 import { CAPTION_DEFAULTS, captionsFromScript } from '../../overlays/entry/captions-from-script.ts'
@@ -15,23 +15,33 @@ type CaptionStyle = LibraryTextCaptions['style']
 
 interface CaptionsPanelProps {
   caps: LibraryTextCaptions | null
-  /** What is said in the video. */
+  /** What is said in the whole video. */
   script: string | null
-  duration: number
+  sourceDuration: number
+  clips: readonly LibraryTextClip[]
   onAdd: (caps: LibraryTextCaptions) => void
   onStyle: (style: CaptionStyle) => void
 }
 
 /** Makes captions from what is said, and gives them their look. */
-export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: CaptionsPanelProps) {
+export function CaptionsPanel({
+  caps,
+  script,
+  sourceDuration,
+  clips,
+  onAdd,
+  onStyle,
+}: CaptionsPanelProps) {
   const style = caps?.style ?? CAPTION_DEFAULTS.style
   const hasScript = Boolean(script?.trim())
   const make = (look: CaptionStyle) =>
-    onAdd(captionsFromScript(script ?? '', duration, { ...looksOf(caps), style: look }))
+    onAdd(
+      captionsFromScript(script ?? '', sourceDuration, clips, { ...looksOf(caps), style: look }),
+    )
 
   function choose(value: string) {
     const look = CAPTION_STYLES.find((known) => known === value)
-    if (!look || duration === 0) return
+    if (!look || sourceDuration === 0) return
     if (caps) onStyle(look)
     else make(look)
   }
@@ -42,7 +52,7 @@ export function CaptionsPanel({ caps, script, duration, onAdd, onStyle }: Captio
       <Button
         variant="primary"
         block
-        disabled={duration === 0}
+        disabled={sourceDuration === 0}
         onClick={() => make(style)}
         className="-mt-1"
         {...{ [ADDS_WORDS]: true }}

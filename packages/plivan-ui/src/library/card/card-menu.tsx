@@ -22,7 +22,7 @@ import { libraryIsAd } from '../items/item-kind.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { ListedRowsContext } from '../items/text-version.ts'
 import { LIBRARY_COPY as COPY } from '../library-copy.ts'
-import { openLibraryEdit, openRecreate } from '../reuse/open-reuse.ts'
+import { openRecreate, useOpenLibraryEdit } from '../reuse/open-reuse.ts'
 import { REUSE_COPY } from '../reuse/reuse-copy.ts'
 import { canRecreate } from '../reuse/reuse-tickets.ts'
 import { useAddProduct } from './add-product.ts'
@@ -42,6 +42,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
   const { downloading, download } = useLibraryDownload(item)
   const { copied, copy } = useCopyLink(item, 'card_menu')
   const upload = useCampaignUpload(({ open }) => open)
+  const openEdit = useOpenLibraryEdit()
   const openEditor = useOpenTextEditor()
   const stillWaits = useStillWaits()
   const listed = use(ListedRowsContext)
@@ -91,7 +92,7 @@ export function LibraryCardMenu({ item, trigger, onChanged, onRename }: LibraryC
               {REUSE_COPY.recreate.action}
             </DropdownMenuItem>
           )}
-          <DropdownMenuItem onSelect={() => openLibraryEdit(item)}>
+          <DropdownMenuItem onSelect={() => void openEdit(item)}>
             <Icon name="pen-line" />
             {REUSE_COPY.edit.action}
           </DropdownMenuItem>

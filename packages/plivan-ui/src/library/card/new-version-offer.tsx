@@ -11,21 +11,25 @@ import { parentOf } from '../../work/reading/parent-of.ts'
 import { taskEditState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
+import { useOpenLibraryEdit } from '../reuse/open-reuse.ts'
 
 interface NewVersionOfferProps {
   item: LibraryItem
   ticket: TicketSummary
 }
 
-/** Leads to the chat that made an item, which then asks what the next version is to change. */
+/** Asks what the next version of an item is to change, in the chat that made it if that is done. */
 export function NewVersionOffer({ item, ticket }: NewVersionOfferProps) {
   const navigate = useNavigate()
+  const openEdit = useOpenLibraryEdit()
 
   function ask() {
     const { id: assetId, name, media, variantId, runId, version, posterUrl, url } = item
     const chat = parentOf(ticket, usePlivan.getState().tickets) ?? ticket
     track('library_version_two_clicked', { media, asset_id: assetId, ticket_id: chat.id })
     if (lockHolds('make', 'library_version_two')) return
+    // In a chat that waits for verdicts, words would change all that waits.
+    if (chat.execution.status !== 'done' || chat.archivedAt !== null) return void openEdit(item)
     const pictureUrl = posterUrl ?? (media === 'image' ? url : null)
     const edit = { variantId, runId, version, assetId, name, media, pictureUrl }
     void navigate(ROUTES.task(chat.id), {

@@ -1,13 +1,18 @@
+import type { PropsWithChildren } from 'react'
 import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { ROUTES } from '../../core/routes.ts'
 import { userKey } from '../../core/storage/user-keys.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { LIBRARY_CREATED_BY_KEY } from '../library-constants.ts'
+import { NO_FILTER } from './library-filter.ts'
 import { useLibraryCreatedBy } from './member-choices.ts'
+import { rememberLibraryFilter } from './stored-filter.ts'
 import { useLibraryFilter } from './use-library-filter.ts'
 
 test('whose creatives show follows what was chosen last, on whatever computer', async () => {
@@ -34,4 +39,19 @@ test('whose creatives show follows what was chosen last, on whatever computer', 
 
   await act(() => result.current.update({ createdBy: ['ben'] }))
   await expect.poll(shown).toEqual(['ben'])
+})
+
+test('what a link to the whole Library is about shows, whatever the last visit was narrowed to', async () => {
+  usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in' })
+  useProductsStore.setState({ status: 'ready' })
+  rememberLibraryFilter({ ...NO_FILTER, type: 'image', status: ['ready'] })
+  const filterAt = async (address: string) => {
+    const wrapper = ({ children }: PropsWithChildren) => (
+      <MemoryRouter initialEntries={[address]}>{children}</MemoryRouter>
+    )
+    const { result } = await renderHook(() => useLibraryFilter(['ben']), { wrapper })
+    return result.current.filter
+  }
+  expect(await filterAt(ROUTES.library)).toMatchObject({ type: 'image', createdBy: ['ben'] })
+  expect(await filterAt(ROUTES.libraryWhole)).toEqual({ ...NO_FILTER, createdBy: [] })
 })

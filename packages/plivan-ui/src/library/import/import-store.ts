@@ -1,3 +1,4 @@
+import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { create } from 'zustand'
 import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
@@ -6,6 +7,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
 import { mediaSize } from '../../kit/media/media-size.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { LIBRARY_COPY } from '../library-copy.ts'
 import { noteUnderWay } from './broken-off.ts'
 import { importFilesAdded, importTypeOf } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
@@ -71,6 +73,16 @@ export const importActions = {
     startNext()
   },
 
+  /** Files that came before their product belong to it too, also those that are saved already. */
+  async chooseProduct(product: ImportProduct) {
+    const early = held().filter((row) => !row.product)
+    show(held().map((row) => (early.includes(row) ? { ...row, product } : row)))
+    await Promise.all(
+      early.flatMap(({ id, state }) => (state.status === 'done' ? fileLate(id, state.item) : [])),
+    )
+    startNext()
+  },
+
   retry(id: number) {
     change(id, (state) =>
       state.status === 'error' && !state.refused ? { status: 'waiting' } : state,
@@ -91,7 +103,7 @@ function startNext() {
   if (importPending(held()) === 0) endRound()
 }
 
-async function run({ id, file, name, product, media, uploadId: earlierId }: ImportRow) {
+async function run({ id, file, name, media, uploadId: earlierId }: ImportRow) {
   const isThere = () => held().some((row) => row.id === id)
   change(id, () => ({ status: 'uploading', progress: 0 }))
   const isReadable = media !== undefined && (await canBeShown(file, media))
@@ -107,13 +119,32 @@ async function run({ id, file, name, product, media, uploadId: earlierId }: Impo
     change(id, () => ({ status: 'saving' }))
     // The answer to an earlier try may have got lost.
     const saved = earlierId === undefined ? undefined : await api.uploads.findInLibrary(earlierId)
-    const body = { name, creative: true, ...(product && { product: product.slug }) }
+    const product = saved ? saved.product : productOf(id)
+    const body = { name, creative: true, ...(product && { product }) }
     const item = saved ?? (await api.uploads.library(uploadId, body))
     change(id, () => ({ status: 'done', item }))
+    if (!product) await fileLate(id, item)
   } catch (error) {
     change(id, () => ({ status: 'error', error: errorMessage(error), refused: false }))
   }
   if (isThere()) startNext()
+}
+
+const productOf = (id: number) => held().find((row) => row.id === id)?.product?.slug
+
+/** Gives a saved file the product that was chosen after it. */
+async function fileLate(id: number, saved: LibraryItem) {
+  const product = productOf(id)
+  if (!product) return
+  change(id, () => ({ status: 'saving' }))
+  let item = saved
+  try {
+    item = await api.library.setProduct(saved.id, product)
+  } catch (error) {
+    show(held().map((row) => (row.id === id ? { ...row, product: null } : row)))
+    showFailure(error, 'library_import_product', LIBRARY_COPY.card.productFailed)
+  }
+  change(id, () => ({ status: 'done', item }))
 }
 
 async function upload(id: number, file: File) {

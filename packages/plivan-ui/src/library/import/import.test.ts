@@ -152,6 +152,22 @@ test('a file that was saved without an answer is not saved again', async () => {
   importActions.clear()
 })
 
+test('files that came before their product belong to it too', async () => {
+  const filed: unknown[] = []
+  installServer(
+    (_request, body) => {
+      filed.push(body)
+      return answer(libraryItemOf('item', Object(body)))
+    },
+    { upload: async (_file, name) => uploadOf(name) },
+  )
+  importActions.add([picture('a.png')])
+  await expect.poll(statuses).toEqual(['done'])
+  await importActions.chooseProduct({ slug: 'mug', name: 'Mug', imageUrl: null })
+  expect(filed).toEqual([{ name: 'a', creative: true }, { product: 'mug' }])
+  importActions.clear()
+})
+
 test('four files upload at once, and a sign-out ends them all', async () => {
   const uploads: { resolve: (response: PlivanResponse) => void }[] = []
   const server = vi.fn<() => PlivanResponse>(() => answer(libraryItemOf('item')))

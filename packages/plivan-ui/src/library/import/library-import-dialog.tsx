@@ -27,6 +27,10 @@ export function LibraryImportDialog() {
   }
   useEffect(() => importActions.leave, [])
   const take = (files: readonly File[]) => importActions.add(files, product)
+  const choose = (chosen: ImportProduct) => {
+    setProduct(chosen)
+    void importActions.chooseProduct(chosen)
+  }
 
   function dragOver(event: DragEvent) {
     if (!event.dataTransfer.types.includes('Files')) return
@@ -56,7 +60,7 @@ export function LibraryImportDialog() {
           <DialogTitle>{COPY.title}</DialogTitle>
           <DialogDescription>{COPY.sub}</DialogDescription>
         </DialogHeader>
-        <ImportFiles product={product} onProduct={setProduct} onFiles={take} />
+        <ImportFiles product={product} onProduct={choose} onFiles={take} />
         <DialogFooter className="mt-0">
           {busy && <span className="text-13 text-ink-3">{COPY.goesOn}</span>}
           <Button variant="primary" onClick={importActions.close}>

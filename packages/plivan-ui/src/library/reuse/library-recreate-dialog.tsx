@@ -18,7 +18,11 @@ export function LibraryRecreateDialog() {
         size="md"
         data-testid="recreate"
         title={COPY.title}
-        sub={<span className="block truncate">{COPY.about(shown.name)}</span>}
+        sub={
+          <span className="block truncate">
+            {shown.textVersion ? COPY.aboutEdited(shown.name) : COPY.about(shown.name)}
+          </span>
+        }
       >
         <RecreateForm key={shown.id} item={shown} onStarted={close} />
       </TitledDialog>

@@ -13,6 +13,7 @@ export const REUSE_COPY = {
     actionTitle: 'Make this video for another product',
     title: 'For another product',
     about: (name: string) => `Follows “${name}” shot by shot`,
+    aboutEdited: (name: string) => `Follows the video without its text and cuts: “${name}”`,
     search: 'Search products',
     products: 'Products',
     noProducts: 'There is no other product yet.',
@@ -50,7 +51,8 @@ export const REUSE_COPY = {
     pictures: 'Add pictures to use',
     picturesHint: 'Up to 5 · JPG, PNG, WebP',
     keeps: 'Everything else stays as it is.',
-    keepsAllButText: 'Everything else stays as it is, without the text from the editor.',
+    keepsAllButText:
+      'Everything else stays as it is, without the text, cuts and crop from the editor.',
     submit: 'Make the change',
     note: (text: string) => `Also: ${text}`,
     fromPictures: 'Use the attached pictures.',

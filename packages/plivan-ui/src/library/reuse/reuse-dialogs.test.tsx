@@ -4,11 +4,13 @@ import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
+import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
-import { cardOf, sessionOf } from '../../testing/records.ts'
+import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { runOf, variantOf } from '../../testing/ticket-parts.ts'
 import { LibraryVideoView } from '../entry/library-video-view.tsx'
 import { LibraryEditDialog } from './library-edit-dialog.tsx'
 import { LibraryRecreateDialog } from './library-recreate-dialog.tsx'
@@ -27,6 +29,8 @@ beforeEach(() => {
 
 const order = page.getByRole('button', { name: /Make/ })
 const words = page.getByLabelText('In your own words')
+const ask = page.getByRole('button', { name: 'Ask for a change' })
+const address = page.getByLabelText('Address')
 
 test('nothing is ordered that is out of sight, or without a picture that did not arrive', async () => {
   const products = ['Mug', 'Lamp'].map((name) => ({ slug: name, name, imageUrl: null }))
@@ -48,8 +52,8 @@ test('nothing is ordered that is out of sight, or without a picture that did not
   await expect.element(order).toBeDisabled()
 })
 
-function View() {
-  const [item, setItem] = useState<LibraryItem | null>(libraryItemOf('a', { name: 'First' }))
+function View({ first }: { first: LibraryItem }) {
+  const [item, setItem] = useState<LibraryItem | null>(first)
   return (
     <LibraryVideoView
       item={item}
@@ -61,9 +65,10 @@ function View() {
 }
 
 test('a change takes the place of the view, and its start closes no other dialog', async () => {
-  await renderAt('/library', [<View key="view" />, <LibraryEditDialog key="edit" />])
+  const first = libraryItemOf('a', { name: 'First' })
+  await renderAt('/library', [<View key="view" first={first} />, <LibraryEditDialog key="edit" />])
   const dialog = page.getByRole('dialog')
-  await page.getByRole('button', { name: 'Ask for a change' }).click()
+  await ask.click()
   await words.fill('Slower')
   await order.click()
   await page.getByRole('button', { name: 'Cancel' }).click()
@@ -76,6 +81,40 @@ test('a change takes the place of the view, and its start closes no other dialog
 
   await order.click()
   await expect.element(dialog).not.toBeInTheDocument()
+})
+
+const FILM = libraryItemOf('film', { verdict: 'pending', ticketId: 'remote' })
+const ITS_CHAT = cardOf('a', {
+  remoteId: 'remote',
+  execution: runOf('waiting_review', { gate: 'video' }),
+  variants: [variantOf('film')],
+})
+
+test('a change of what waits for a verdict is asked for in its chat, and not sold', async () => {
+  usePlivan.setState({ tickets: { a: ITS_CHAT } })
+  await renderAt('/library', <View first={FILM} />)
+  await ask.click()
+  await expect.element(address).toHaveTextContent(ROUTES.task('a'))
+  expect(useLibraryEdit.getState().item).toBeNull()
+})
+
+test('the chat of a colleague opens for whoever still waits for it', async () => {
+  const read = deferred<ReturnType<typeof answer>>()
+  installServer((request) =>
+    request === 'GET /api/tickets/remote' ? read.promise : refusal(404, 'NOT_FOUND'),
+  )
+  const { unmount } = await renderAt('/library', <View first={FILM} />)
+  await ask.click()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(ask).not.toBeInTheDocument()
+  read.resolve(answer({ ...snapshotOf('a'), ticket: ITS_CHAT }))
+  await new Promise((settle) => setTimeout(settle))
+  await expect.element(address).toHaveTextContent('/library')
+  await unmount()
+
+  await renderAt('/library', <View first={FILM} />)
+  await ask.click()
+  await expect.element(address).toHaveTextContent(ROUTES.task('a'))
 })
 
 test('an order that outlasts “Cancel” is told of, and leaves the next wish alone', async () => {

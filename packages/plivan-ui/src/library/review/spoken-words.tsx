@@ -10,7 +10,7 @@ interface SpokenWordsProps {
 
 /** What a video says, with the sentence being spoken, for those who watch without sound. */
 export function SpokenWords({ script, live }: SpokenWordsProps) {
-  const sentences = script.split(/(?<=[.!?]["”]?)\s+/)
+  const sentences = script.split(/(?<=[.!?]["”]?)\s+|\n/)
   const [spoken, setSpoken] = useState(0)
   usePlayerTime(live, (seconds) =>
     setSpoken(sentenceAt(sentences, live.duration > 0 ? seconds / live.duration : 0)),

@@ -113,8 +113,14 @@ test('a plain video is asked about when there is a text to choose or to write', 
     renderedAt: null,
   }
   const withText = libraryItemOf('text', { name: 'With a hook', textVersion })
-  upload().open({ items: [FILM], surface: 'video_view', listed: [FILM, withText] })
-  await page.getByRole('button', { name: 'Use With a hook' }).click()
+  const before = { ...textVersion, fromVersion: 1 }
+  const outdated = libraryItemOf('outdated', { name: 'Last price', textVersion: before })
+  const film = { ...FILM, version: 2 }
+  upload().open({ items: [film], surface: 'video_view', listed: [film, withText, outdated] })
+  const use = page.getByRole('button', { name: 'Use With a hook' })
+  await expect.element(use).toBeVisible()
+  expect(page.getByText('Last price').query()).toBeNull()
+  await use.click()
   await expect
     .element(page.getByRole('list', { name: '1 picked' }))
     .toHaveTextContent('With a hook')

@@ -38,7 +38,12 @@ function Upload({ request, shown }: UploadProps) {
   const openEditor = useOpenTextEditor()
   const [items, setItems] = useState(request.items)
   const versions = items
-    .flatMap(({ id }) => libraryTextVersionsOf(listed, id))
+    .flatMap(({ id, version }) =>
+      // Text on an earlier version shows that one, maybe with a price that has changed since.
+      libraryTextVersionsOf(listed, id).filter(
+        ({ textVersion }) => (textVersion?.fromVersion ?? version) === version,
+      ),
+    )
     .filter(isDownloadable)
   const [isAnswered, setAnswered] = useState(false)
   const asks = useAsksForText(items, versions)

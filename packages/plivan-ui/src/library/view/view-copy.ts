@@ -33,7 +33,7 @@ export const VIEW_COPY = {
     failed: (reason: string) => `The version in use stayed the same. ${reason}`,
     watching: (version: number) => `Watching version ${version}`,
     watchingText: (version: number) =>
-      `Version ${version} is the one in use. Downloads and ads take that one.`,
+      `Version ${version} is the one in use. Downloads and new ads take that one. Ads that run keep theirs.`,
     backTo: (version: number) => `Back to version ${version}`,
   },
 

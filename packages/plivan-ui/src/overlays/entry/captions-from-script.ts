@@ -1,9 +1,10 @@
 import type {
   LibraryTextCaptionLine,
   LibraryTextCaptions,
+  LibraryTextClip,
 } from '@plivan/contract/records/library-text.ts'
-import { SAME, thousandths } from '../../kit/player/clips.ts'
-import { lineId } from './caption-lines.ts'
+import { clipStarts, SAME, thousandths } from '../../kit/player/clips.ts'
+import { LINE_SHORTEST, lineId } from './caption-lines.ts'
 import { lettersIn, wordsOf } from './caption-words.ts'
 
 /** The least time for a line, in seconds. */
@@ -19,8 +20,11 @@ const BREAK_BEFORE =
 const LEANS =
   /^(?:a|an|the|my|your|our|their|his|her|its|no|one|very|of|in|on|at|by|to|for|from|with|and|or|but)$/i
 
-/** Marks end something only before a space. "$19.99" and "10:30" are one word each. */
-const SENTENCE_END = /[.!?]+(?:\s+|$)/
+/**
+ * Marks end something only before a space. "$19.99" and "10:30" are one word each. What has no mark ends with
+ * its line.
+ */
+const SENTENCE_END = /[.!?]+(?:\s+|$)|\n/
 const PAUSES = /[,;:]+(?=\s|$)/g
 
 export const CAPTION_DEFAULTS: Omit<LibraryTextCaptions, 'lines'> = {
@@ -31,16 +35,41 @@ export const CAPTION_DEFAULTS: Omit<LibraryTextCaptions, 'lines'> = {
   y: 400,
 }
 
-/** New captions for a video, from what is said in it. */
+/** New captions for the kept parts of a video, from what is said in all of it. */
 export const captionsFromScript = (
   script: string,
-  duration: number,
+  sourceDuration: number,
+  clips: readonly LibraryTextClip[],
   chosen: Partial<typeof CAPTION_DEFAULTS> = {},
 ): LibraryTextCaptions => ({
   ...CAPTION_DEFAULTS,
   ...chosen,
-  lines: linesFromScript(script, duration),
+  lines: linesInParts(linesFromScript(script, sourceDuration), clips),
 })
+
+/** Moves each line to where the film plays most of it. What was cut out has no place. */
+function linesInParts(
+  lines: readonly LibraryTextCaptionLine[],
+  clips: readonly LibraryTextClip[],
+): LibraryTextCaptionLine[] {
+  const starts = clipStarts(clips)
+  const moved = lines.flatMap((line) => {
+    const played: { start: number; end: number }[] = []
+    for (const [at, clip] of clips.entries()) {
+      const by = (starts[at] ?? 0) - clip.in
+      const start = thousandths(Math.max(line.start, clip.in) + by)
+      const end = thousandths(Math.min(line.end, clip.out) + by)
+      const before = played.at(-1)
+      if (end <= start) continue
+      if (before && start - before.end <= SAME) before.end = end
+      else played.push({ start, end })
+    }
+    const [longest] = played.toSorted((a, b) => b.end - b.start - (a.end - a.start))
+    const isLongEnough = longest && longest.end - longest.start >= LINE_SHORTEST - SAME
+    return isLongEnough ? { ...line, ...longest } : []
+  })
+  return moved.toSorted((a, b) => a.start - b.start)
+}
 
 /** The lines share the video by how much they say. What has no room at the end is left out. */
 export function linesFromScript(script: string, duration: number): LibraryTextCaptionLine[] {

@@ -2,7 +2,12 @@ import type { LibraryTextCaptions } from '@plivan/contract/records/library-text.
 import { expect, test } from 'vitest'
 import { lineDragged, lineSplit, lineTrimmed } from './caption-lines.ts'
 import { wordTimes } from './caption-words.ts'
-import { chunksOf, linesFromScript, sharedLengths } from './captions-from-script.ts'
+import {
+  captionsFromScript,
+  chunksOf,
+  linesFromScript,
+  sharedLengths,
+} from './captions-from-script.ts'
 import { capsOf } from './read-captions.ts'
 
 const look = { style: 'clean', k1: '#ffffff', k2: '#ffffff', fs: 30, y: 400 } as const
@@ -22,6 +27,7 @@ test.each([
   ['Two cups, one pot, no agenda.', ['Two cups one pot', 'no agenda']],
   ['Eight hours of mist, a glow like a hallway', ['Eight hours of mist', 'a glow like a hallway']],
   ['You will want to', ['You will want to']],
+  ['Warm hands\nMug, $28', ['Warm hands', 'Mug $28']],
   ['  ', []],
 ])('cuts %j into lines', (script, chunks) => {
   expect(chunksOf(script)).toEqual(chunks)
@@ -47,6 +53,28 @@ test('the lines of a script touch and leave both ends of the video free', () => 
   ])
   expect(linesFromScript('One. Two.', 0.5)).toMatchObject([{ start: 0, end: 0.5, text: 'One' }])
   expect(linesFromScript('', 5)).toMatchObject([{ text: '' }])
+})
+
+test('captions of a cut video say what is left of it, when it is said', () => {
+  const saidIn = (...parts: [number, number][]) => {
+    const clips = parts.map(([start, end], at) => ({ id: `c${at}`, in: start, out: end }))
+    const { lines } = captionsFromScript('Tea is ready. It is warm. Half price.', 9, clips)
+    return lines.map(({ text, start, end }) => [text, Math.round(start), Math.round(end)])
+  }
+  const [tea, warm, price] = [
+    ['Tea is ready', 0, 3],
+    ['It is warm', 3, 6],
+    ['Half price', 6, 9],
+  ]
+  expect(saidIn([0, 4], [4, 9])).toEqual([tea, warm, price])
+  expect(saidIn([0, 6])).toEqual([tea, warm])
+  expect(saidIn([0, 3.4], [6, 9])).toEqual([tea, ['Half price', 3, 6]])
+  // A cut that is a little beside the beginning of a line takes none of them away.
+  expect(saidIn([6, 9], [0, 6])).toEqual([
+    ['Half price', 0, 3],
+    ['Tea is ready', 3, 6],
+    ['It is warm', 6, 9],
+  ])
 })
 
 test('a long word takes more time than a short one', () => {

@@ -1,6 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useNavigate } from 'react-router'
-import { ROUTES } from '../../../core/routes.ts'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Disclosure } from '../../../kit/layout/disclosure.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
@@ -8,7 +7,7 @@ import { LoadingSpinner } from '../../../kit/progress/spinner.tsx'
 import { ClampedText } from '../../../kit/text/clamped-text.tsx'
 import { useCopy } from '../../../kit/watch/use-copy.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
-import { newChatState } from '../../../work/start/chat-arrival.ts'
+import { openGenerateWith } from '../../../work/start/chat-arrival.ts'
 import { withoutSlugs } from '../../../work/start/request-lines.ts'
 import { useLibraryView } from '../../entry/library-view.ts'
 import { libraryIsUpload } from '../../items/item-kind.ts'
@@ -83,19 +82,16 @@ function CopyPrompt({ prompt }: { prompt: VideoPrompt }) {
   )
 }
 
-/** Starts a new chat with the same words and files. */
+/** Asks for the same in the new chat, beside what is being written there. */
 function AskAgain({ prompt, chatId }: { prompt: VideoPrompt; chatId: string }) {
   const navigate = useNavigate()
-  const state = newChatState({
-    // Whoever changes the product's name there means another product.
-    words: withoutSlugs(prompt.words),
-    files: promptStartFiles(prompt.files, chatId),
-  })
 
   function ask() {
     // It may lie over the page that opens now.
     useLibraryView.getState().close()
-    void navigate(ROUTES.tasksNew, { state })
+    // Whoever changes the product's name there means another product.
+    const words = withoutSlugs(prompt.words)
+    void openGenerateWith(navigate, words, promptStartFiles(prompt.files, chatId))
   }
 
   return (

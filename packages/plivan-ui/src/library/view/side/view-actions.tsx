@@ -12,7 +12,7 @@ import { useLibraryDownload } from '../../export/library-downloads.ts'
 import { isDownloadable } from '../../grid/use-selection.ts'
 import { libraryIsAd } from '../../items/item-kind.ts'
 import { LIBRARY_COPY } from '../../library-copy.ts'
-import { openLibraryEdit, openRecreate } from '../../reuse/open-reuse.ts'
+import { openRecreate, useOpenLibraryEdit } from '../../reuse/open-reuse.ts'
 import { REUSE_COPY } from '../../reuse/reuse-copy.ts'
 import { canRecreate } from '../../reuse/reuse-tickets.ts'
 import { VIEW_COPY } from '../view-copy.ts'
@@ -32,6 +32,7 @@ interface ViewActionsProps {
 /** What can be done with an item in the Library. */
 export function ViewActions(props: ViewActionsProps) {
   const { item, items, music, deciding = false, onChanged, onClose } = props
+  const openEdit = useOpenLibraryEdit(onClose)
   const { downloading, download } = useLibraryDownload(item)
   const upload = useCampaignUpload(({ open }) => open)
   const { copied, copy } = useCopyLink(item, 'preview')
@@ -53,13 +54,7 @@ export function ViewActions(props: ViewActionsProps) {
       )}
       <div className="grid grid-cols-2 gap-2 [&>button]:px-2 [&>button:last-child:nth-child(odd)]:col-span-2">
         {!deciding && (
-          <Button
-            size="sm"
-            onClick={() => {
-              onClose()
-              openLibraryEdit(item)
-            }}
-          >
+          <Button size="sm" onClick={() => void openEdit(item)}>
             <Icon name="edit" />
             <span className="truncate">{REUSE_COPY.edit.action}</span>
           </Button>
