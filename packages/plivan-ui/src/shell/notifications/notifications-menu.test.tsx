@@ -81,6 +81,17 @@ test('events that arrive together ring once, and become notices only while the w
   await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/b')
 })
 
+test('only chats of the own board are told, a new one as soon as it is there', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false)
+  const { shown } = await openBell()
+  usePlivan.setState({ boardLoaded: true })
+  usePlivan.getState().applyEvents([questionOf(2, 'of a colleague'), questionOf(3, 'new')])
+  expect(shown).toEqual([])
+  usePlivan.getState().upsertTicket(cardOf('new', ASKS))
+  usePlivan.getState().applyEvents([questionOf(4, 'a')])
+  expect(shown.map(({ body }) => body)).toEqual(['Question 3', 'Question 4'])
+})
+
 test('a row of the bell opens its chat and closes the bell', async () => {
   const { screen } = await openBell()
   const bell = screen.getByTestId('notifications-button')

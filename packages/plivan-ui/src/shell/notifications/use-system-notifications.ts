@@ -4,6 +4,7 @@ import { useNavigate } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
 import { eventsSince } from '../../core/events/events-since.ts'
 import { leavePage } from '../../core/leave-guard.ts'
+import { isFiltered } from '../../core/store/board-actions.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { serverTime } from '../../core/transport/server-clock.ts'
 import { getTransport } from '../../core/transport/transport.ts'
@@ -34,15 +35,26 @@ export function useSystemNotifications() {
   useEffect(unlockAtFirstTouch, [])
 }
 
-const followNews = () =>
-  usePlivan.subscribe(({ recentEvents }, before) => {
-    if (recentEvents !== before.recentEvents) tell(eventsSince(recentEvents, before.recentEvents))
+/** The stream tells of colleagues' chats too. Only one's own board tells them apart. */
+function followNews() {
+  /** News of chats that are not on it: a colleague's, or a new one that the next read brings. */
+  let others: readonly PlivanEvent[] = []
+  return usePlivan.subscribe(({ recentEvents, tickets, boardLoaded, boardFilter }, before) => {
+    if (recentEvents === before.recentEvents && tickets === before.tickets) return
+    const news = eventsSince(recentEvents, before.recentEvents)
+    if (!boardLoaded || isFiltered(boardFilter)) return tell(news)
+    const isOwn = ({ ticketId }: PlivanEvent) => tickets[ticketId ?? ''] !== undefined
+    const all = [...others, ...news]
+    others = all.filter((event) => !isOwn(event) && noticeOf(event))
+    tell(all.filter(isOwn))
   })
+}
+
+const noticeOf = (event: PlivanEvent) =>
+  systemNotificationFor(event, usePlivan.getState().tickets, serverTime())
 
 function tell(news: readonly PlivanEvent[]) {
-  const { tickets } = usePlivan.getState()
-  const now = serverTime()
-  const notices = news.flatMap((event) => systemNotificationFor(event, tickets, now) ?? [])
+  const notices = news.flatMap((event) => noticeOf(event) ?? [])
   if (notices.length === 0) return
   void chime.play()
   const { permission, show } = getTransport().notifications

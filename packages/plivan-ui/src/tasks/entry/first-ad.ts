@@ -1,7 +1,5 @@
 import { UploadRoleSchema, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { z } from 'zod'
-import { currentPath } from '../../core/analytics/track.ts'
-import { ROUTES } from '../../core/routes.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { isProductDraft, productSlugOf } from '../compose/drafts/draft-source.ts'
@@ -23,7 +21,7 @@ const FirstAdSchema = z.object({
 
 const firstAd = createUserStorage('first-ad', FirstAdSchema)
 
-/** Whether the first ad waits in the wizard, which saves its plan itself. */
+/** Whether an ad waits in the wizard, which saves its plan itself, while somebody pays. */
 export const wizardWaits = createUserStorage('wizard-waits', z.literal(true))
 
 /** Keeps what waits to be made, as the window may be closed while somebody pays for a plan. */
@@ -40,10 +38,10 @@ export function keepFirstAd() {
     return { upload, role, source: isProductDraft(draft) ? source : null }
   })
   const isWritten = words.trim() !== '' || drafts.length > 0
-  if (isWritten) firstAd.write({ words, products, files })
-  if (currentPath().startsWith(ROUTES.plivan)) wizardWaits.write(true)
+  if (!isWritten) return
+  firstAd.write({ words, products, files })
   // An ad that was written elsewhere since then is the one to go on with.
-  else if (isWritten) wizardWaits.write(null)
+  wizardWaits.write(null)
 }
 
 /** It was sent. Until then the window may be closed once more. */

@@ -9,7 +9,11 @@ import { PricePromise } from '../compose/box/price-promise.tsx'
 import { takeFiles } from '../compose/box/take-files.ts'
 import { type MessageBoxProps, useMessageBox } from '../compose/box/use-message-box.ts'
 import { DraftProblems } from '../compose/drafts/draft-problems.tsx'
-import { isProductDraft, productSlugOf } from '../compose/drafts/draft-source.ts'
+import {
+  isProductDraft,
+  productSlugOf,
+  productUploadSource,
+} from '../compose/drafts/draft-source.ts'
 import { MessageField } from '../compose/message-field.tsx'
 import { AddMenu } from '../compose/prompt/add-menu.tsx'
 import { PromptThumbs } from '../compose/prompt/prompt-thumbs.tsx'
@@ -31,7 +35,12 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
     box
 
   function chooseProduct(product: CreativeProduct) {
-    const before = attachments.drafts.find(isProductDraft)
+    // An own photo stays, as one of this product. One that came with an older request shows another.
+    const before = attachments.drafts.find(
+      (draft) =>
+        isProductDraft(draft) &&
+        (draft.source !== productUploadSource() || draft.status === 'error'),
+    )
     if (before) attachments.remove(before.key)
     attachments.addProduct(product)
     focusField()

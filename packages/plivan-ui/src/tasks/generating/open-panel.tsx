@@ -98,7 +98,7 @@ export function OpenPanel({ jobs, queue, isOpen, className, ...rest }: OpenPanel
         {hasNote && <GeneratingNote queue={queue} />}
       </GeneratingRows>
       <footer className="flex h-9 shrink-0 items-center justify-between px-4 text-12 text-ink-3 shadow-hairline-t">
-        <Link to={ROUTES.library} className="font-medium text-ink-2 hover:text-ink-1">
+        <Link to={ROUTES.libraryWhole} className="font-medium text-ink-2 hover:text-ink-1">
           {COPY.foot.openLibrary}
         </Link>
         {jobCounts(jobs).generating > 0 && COPY.foot.leave}

@@ -39,6 +39,10 @@ export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
       })
     try {
       if (always) await allowSpending()
+    } catch (error) {
+      return failureOf(error)
+    }
+    try {
       await approve(ticketId, plan)
     } catch (error) {
       told('approve_refused')

@@ -6,7 +6,7 @@ export const PLAN_COPY = {
   approved: 'Approved',
   lead: 'Here is how I would make it.',
   revised: (round: number) => `Here is plan ${round}.`,
-  after: 'Nothing is made or spent before you approve.',
+  after: 'This plan costs nothing before you approve it.',
   line: (title: string) => `Plan: ${title}`,
   changes: 'What changes',
   changesOf: (name: string, version: number) => `What changes in version ${version} of “${name}”`,

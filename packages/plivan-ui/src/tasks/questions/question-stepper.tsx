@@ -77,8 +77,8 @@ export function QuestionStepper({
         hasPicked && !step.multiSelect && performance.now() - pickedAt.current < NUMBER_PAUSE_MS
       if (option === undefined && (goesOn || takesText(document.activeElement))) return false
       target.focus({ preventScroll: true })
-      // The field takes the digit as the beginning of own words, unless one has picked before.
-      if (option === undefined) return hasPicked
+      // The field takes the digit as the beginning of own words.
+      if (option === undefined) return false
       pickedAt.current = performance.now()
       stepper.pick(option)
       region.onInput()

@@ -90,7 +90,7 @@ export function FinalRow(props: FinalRowProps) {
 function LibraryChip() {
   const navigate = useNavigate()
   return (
-    <Chip icon={<Icon name="arrow-right" />} onClick={() => void navigate(ROUTES.library)}>
+    <Chip icon={<Icon name="arrow-right" />} onClick={() => void navigate(ROUTES.libraryWhole)}>
       {COPY.library}
     </Chip>
   )

@@ -158,19 +158,27 @@ test.each(['20% off until Sunday', '40 % off', '24-hour sale', '15s', '3rd of Ma
     await box.fill('')
     await box.click()
     await check()
+    await ownWords.fill('')
+    await box.fill('')
+    await page.getByRole('radio', { name: 'Warm' }).click()
+    await check()
   },
 )
 
 test.each([
-  ['warm', box],
-  ['4warm', ownWords],
-])('after a digit and a pause, “%s” begins anew', async (keys, field) => {
-  await open(asking)
-  await userEvent.keyboard('2')
-  await new Promise((resolve) => setTimeout(resolve, NUMBER_PAUSE_MS))
-  await userEvent.keyboard(keys)
-  await expect.element(field).toHaveValue('warm')
-})
+  ['warm', box, 'warm'],
+  ['40% off', ownWords, '40% off'],
+  ['% off', box, '2% off'],
+])(
+  'after a digit and a pause, “%s” begins anew, unless it is a sign',
+  async (keys, field, words) => {
+    await open(asking)
+    await userEvent.keyboard('2')
+    await new Promise((resolve) => setTimeout(resolve, NUMBER_PAUSE_MS))
+    await userEvent.keyboard(keys)
+    await expect.element(field).toHaveValue(words)
+  },
+)
 
 test('a shortcut with a digit is no beginning of an answer', async () => {
   await open(asking)

@@ -76,7 +76,7 @@ export function jobAction(job: Job): JobAction | null {
       return { kind: 'review', label: actions.review(gateNoun(job.gate)), to: chat }
     case 'ready':
       if (job.waitsAt === 'images') return leading('reviewImages')
-      if (job.waitsAt === null) return leading('openLibrary', ROUTES.library)
+      if (job.waitsAt === null) return leading('openLibrary', ROUTES.libraryWhole)
       return leading(
         'reviewVideos',
         job.reviewFirst ? ROUTES.libraryReviewOf(job.reviewFirst) : chat,

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { deferred } from '../../../testing/deferred.ts'
 import { answer, installServer } from '../../../testing/stand-in-bridge.ts'
 import { composeFiles } from '../../entry/compose-store.ts'
+import { isProductDraft } from '../drafts/draft-source.ts'
 import { PRODUCT_PLACE, takeFiles } from './take-files.ts'
 
 const photos = (count: number) =>
@@ -29,4 +30,19 @@ test('a photo that did not arrive makes room for the next one', async () => {
   takeFiles([new File(['x'], 'mug.jpg', { type: 'image/jpeg' }), ...photos(2).slice(1)])
   expect(held()).toEqual(['mug.jpg', '1.png'])
   expect(statuses()).toEqual(['uploading', 'uploading'])
+})
+
+test.each(['first', 'last'])('a product chosen %s and a photo of it are sent together', (place) => {
+  installServer(() => answer({}), { upload: () => deferred<never>().promise })
+  const choose = () =>
+    composeFiles.addProduct({ slug: 'speckle-mug', name: 'Speckle mug', imageUrl: null })
+  if (place === 'first') choose()
+  takeFiles(photos(1), PRODUCT_PLACE)
+  if (place === 'last') choose()
+  const { drafts } = composeFiles.store.getState()
+  expect(drafts.map(({ name, role }) => [name, role])).toEqual([
+    ['Speckle mug', 'product'],
+    ['0.png', 'product'],
+  ])
+  expect(drafts.map(isProductDraft)).toEqual([true, false])
 })

@@ -2,29 +2,37 @@ import { ATTACHMENTS_MAX } from '@plivan/contract/records/ticket-create.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { composeFiles } from '../../entry/compose-store.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
-import { isProductDraft, productUploadSource } from '../drafts/draft-source.ts'
+import { isProductDraft, productSlugOf, productUploadSource } from '../drafts/draft-source.ts'
 
 /** Names the product's place among those that files are dropped on. */
 export const PRODUCT_PLACE = 'product'
 
 /**
  * Attaches files to a new chat. The first picture becomes the product when there is none yet, when its
- * photo did not arrive, or when the files were dropped on it.
+ * photo did not arrive, or when the files were dropped on it. One of the account's products stays, and the
+ * picture shows it.
  */
 export function takeFiles(offered: readonly File[], place?: string) {
   const { drafts } = composeFiles.store.getState()
   const product = drafts.find(isProductDraft)
-  const isReplaced = place === PRODUCT_PLACE || product?.status === 'error'
+  const isListed = product !== undefined && productSlugOf(product) !== null
+  const isAimed = place === PRODUCT_PLACE
+  const isReplaced = !isListed && (isAimed || product?.status === 'error')
   const staying = isReplaced ? drafts.filter((draft) => draft !== product) : drafts
   const room = ATTACHMENTS_MAX - staying.filter(({ file, upload }) => file ?? upload).length
   const files = offered.slice(0, Math.max(room, 0))
   const left = offered.length - files.length
   if (left > 0) toast.error(COMPOSER_COPY.tooMany(ATTACHMENTS_MAX, left), { id: 'compose-files' })
   const photo =
-    !product || isReplaced ? files.find(({ type }) => type.startsWith('image/')) : undefined
+    !product || isAimed || isReplaced
+      ? files.find(({ type }) => type.startsWith('image/'))
+      : undefined
   if (photo) {
-    if (product) composeFiles.remove(product.key)
-    composeFiles.enqueue([photo], { source: productUploadSource(), role: 'product' })
+    if (product && isReplaced) composeFiles.remove(product.key)
+    composeFiles.enqueue([photo], {
+      source: isListed ? null : productUploadSource(),
+      role: 'product',
+    })
   }
   const others = files.filter((file) => file !== photo)
   if (others.length > 0) composeFiles.enqueue(others)

@@ -15,7 +15,7 @@ import {
   roleTextsOf,
   rolesOf,
 } from './attachment-draft.ts'
-import { productSource } from './draft-source.ts'
+import { productSource, productUploadSource } from './draft-source.ts'
 
 export const ATTACHMENT_MAX_BYTES = 200 * 1024 * 1024
 /** More at once would only slow each other down. */
@@ -109,7 +109,11 @@ export function createAttachmentDrafts() {
         status: 'done',
         preview: sanitizeUrl(imageUrl),
       }
-      show([product, ...held()])
+      // A photo in the product's place is one of this product.
+      const others = held().map((draft) =>
+        draft.source === productUploadSource() ? { ...draft, source: null } : draft,
+      )
+      show([product, ...others])
     },
 
     /** Attaches a link. Tells whether that worked. */

@@ -6,6 +6,7 @@ const PRODUCT_UPLOAD_SOURCE = 'product-upload'
 /** The film of a template; the template's id follows. */
 const TEMPLATE_CLIP_SOURCE = 'template-clip:'
 const REQUEST_FILE_SOURCE = 'request-file'
+const REQUEST_PRODUCT_SOURCE = 'request-product'
 
 export const productSource = (slug: string) => PRODUCT_SOURCE + slug
 /** A photo that the operator put into the product's place. */
@@ -13,6 +14,8 @@ export const productUploadSource = () => PRODUCT_UPLOAD_SOURCE
 export const templateClipSource = (templateId: string) => TEMPLATE_CLIP_SOURCE + templateId
 /** A file that came with a whole request. */
 export const requestFileSource = () => REQUEST_FILE_SOURCE
+/** The photo in the product's place that came with a whole request. */
+export const requestProductSource = () => REQUEST_PRODUCT_SOURCE
 
 type Sourced = Pick<AttachmentDraft, 'source'>
 
@@ -21,12 +24,15 @@ export const productSlugOf = ({ source }: Sourced) =>
   source?.startsWith(PRODUCT_SOURCE) ? source.slice(PRODUCT_SOURCE.length) : null
 
 export const isProductDraft = (draft: Sourced) =>
-  draft.source === PRODUCT_UPLOAD_SOURCE || productSlugOf(draft) !== null
+  draft.source === PRODUCT_UPLOAD_SOURCE ||
+  draft.source === REQUEST_PRODUCT_SOURCE ||
+  productSlugOf(draft) !== null
 
 export const isTemplateClip = ({ source }: Sourced) =>
   source?.startsWith(TEMPLATE_CLIP_SOURCE) ?? false
 
-export const isRequestFile = ({ source }: Sourced) => source === REQUEST_FILE_SOURCE
+export const isRequestFile = ({ source }: Sourced) =>
+  source === REQUEST_FILE_SOURCE || source === REQUEST_PRODUCT_SOURCE
 
 /** A template's film stands with the template, unless it did not arrive and has to be removed. */
 export const hasTile = (draft: Pick<AttachmentDraft, 'source' | 'status'>) =>

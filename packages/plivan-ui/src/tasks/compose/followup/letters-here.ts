@@ -37,7 +37,9 @@ export function useLettersHere(
   const numberAt = useRef(0)
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const { key, target, altKey, ctrlKey, metaKey, defaultPrevented, timeStamp } = event
-    const before = timeStamp - numberAt.current < NUMBER_PAUSE_MS ? number.current : ''
+    const isSoon = timeStamp - numberAt.current < NUMBER_PAUSE_MS
+    // Some look for these signs for a while.
+    const before = isSoon || /^[%\p{Sc}]$/u.test(key) ? number.current : ''
     const isCommand = (altKey || ctrlKey || metaKey) && !event.getModifierState('AltGraph')
     const goesOn = !isCommand && digitIsFree(target) && /^[\d ]$/.test(key)
     if (!MODIFIERS.includes(key)) {

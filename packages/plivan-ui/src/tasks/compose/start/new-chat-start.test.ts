@@ -78,6 +78,26 @@ test('words and files of another page join what is being written, and other star
   expect(composedNow()).toMatchObject({ words: '', drafts: [] })
 })
 
+test('the product photo of a request goes with it, and leaves a chosen product its place', async () => {
+  installServer((request) => stored(keyOf(request)))
+  const navigate = vi.fn<(to: To | number, options?: NavigateOptions) => void>()
+  const ask = async (name: string) => {
+    const files = [fileOf(name, { slot: true, role: 'product' })]
+    void openGenerateWith(navigate, `Film of my ${name}`, files)
+    startNewChat(navigate.mock.lastCall?.[1]?.state)
+    await expect.poll(() => composedNow().filling).toBe(false)
+    return composedNow().drafts.map((draft) => [draft.name, isProductDraft(draft)])
+  }
+  expect(await ask('mug')).toEqual([['mug', true]])
+  expect(await ask('vase')).toEqual([['vase', true]])
+  composeFiles.reset()
+  composeFiles.addProduct({ slug: 'lamp', name: 'Lamp', imageUrl: null })
+  expect(await ask('mug')).toEqual([
+    ['Lamp', true],
+    ['mug', false],
+  ])
+})
+
 test('a newer start drops the files of the older one, and frees the box', async () => {
   const late = deferred<PlivanResponse>()
   installServer(() => late.promise)

@@ -10,7 +10,7 @@ import {
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { takeRequest } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
-import { productUploadSource, requestFileSource } from '../drafts/draft-source.ts'
+import { isProductDraft, requestFileSource, requestProductSource } from '../drafts/draft-source.ts'
 import { beginFilling, endFilling } from './filling.ts'
 
 /** Fills the message box with what another page gave along. */
@@ -37,10 +37,11 @@ export function startNewChat(state: unknown) {
 
 async function attachAll(files: readonly StartFile[], source: string | null = null) {
   const wanted = beginFilling()
-  const product = files.find(({ slot }) => slot)
+  const hasProduct = composeFiles.store.getState().drafts.some(isProductDraft)
+  const product = hasProduct ? undefined : files.find(({ slot }) => slot)
   let missed = 0
   for (const file of files) {
-    const isThere = await attach(file, file === product ? productUploadSource() : source, wanted)
+    const isThere = await attach(file, file === product ? requestProductSource() : source, wanted)
     if (!wanted()) return
     if (!isThere) missed += 1
   }

@@ -120,7 +120,9 @@ async function afterNoAnswer(desk: ReviewDesk, again: () => void, error: unknown
     .loadTicket(desk.chatId)
     .catch(() => null)
   if (chat && EXECUTION_IN_FLIGHT.includes(chat.ticket.execution.status)) return dropAsk(desk)
-  again()
+  // Nobody can tell whether it has begun, so the offer must not wait for a second press.
+  if (!chat && isUnanswered(error)) cancelDelivered(desk)
+  else again()
   showFailure(error, 'ticket_delivered_change', COPY.noAnswer)
 }
 

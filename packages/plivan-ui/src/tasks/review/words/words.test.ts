@@ -233,6 +233,15 @@ test.each([
   expect(sendMessage).not.toHaveBeenCalled()
 })
 
+test('a change of which nobody knows whether it has begun is not offered again', async () => {
+  const { say, desk } = openChat(done, offered)
+  await say('Slower')
+  installServer(dead)
+  await confirmDelivered(desk)
+  expect(desk.state.getState().deliveredAsk).toBeNull()
+  expect(followupWordsNow('a')).toBe('Slower')
+})
+
 test('words that an offer holds are in the message box again after the session expired', async () => {
   const { say, desk } = openChat(done, offered)
   await say('Slower')

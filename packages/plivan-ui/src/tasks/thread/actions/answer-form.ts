@@ -71,7 +71,7 @@ async function answerWithOption(
 }
 
 /** An option is named by its label, or in the message box by its number. */
-function optionMeant({ options }: QuestionItem, text: string, typed: boolean) {
+export function optionMeant({ options }: QuestionItem, text: string, typed: boolean) {
   const words = text.toLowerCase()
   const named = options.find(({ label }) => words !== '' && label.trim().toLowerCase() === words)
   return named ?? (!typed && /^[1-9]$/.test(text) ? options[Number(text) - 1] : undefined)

@@ -22,8 +22,9 @@ export function unpickOption(desk: ThreadDesk) {
 export function typeAnswer(desk: ThreadDesk, text: string) {
   const walk = walkNow(desk)
   if (!walk) return
-  const { type, multiSelect } = walk.current
+  const { id, type, multiSelect } = walk.current
   const replaces = type === 'options' && !multiSelect && text.trim() !== ''
+  desk.state.setState(({ reopened }) => ({ reopened: reopened.filter((step) => step !== id) }))
   fillStep(desk, walk, { text, ...(replaces && { optionIds: [] }) })
 }
 

@@ -8,7 +8,7 @@ import { jobRows } from '../../../work/reading/job-rows.ts'
 import { roundJobsOf } from '../../model/jobs/round-jobs.ts'
 import { NOT_SENT, type Sent } from '../../model/messages/sent.ts'
 import { isPreparingPlan } from '../../model/status/lock-reason.ts'
-import { answerForm, type Written } from './answer-form.ts'
+import { answerForm, optionMeant, type Written } from './answer-form.ts'
 import { answerQuestion } from './answer.ts'
 import { localMessage, nextRevision } from './local-message.ts'
 import { send } from './send.ts'
@@ -29,7 +29,7 @@ export async function submit(desk: ThreadDesk, written: Written) {
   const question = pendingQuestion(snapshot)?.question
   if (question && !sendToResult) {
     const isForm = (question.questions ?? []).length > 0
-    const whole = text.trim() ? written : withCardWords(desk, written)
+    const whole = typed ? written : withCardWords(desk, written)
     return isForm ? answerForm(desk, whole) : answerWithWords(desk, whole)
   }
   if (lockHolds('ad', 'task_send')) return false
@@ -48,10 +48,18 @@ function roundJobsNow({ ticket, plans }: TicketSnapshot) {
   return roundJobsOf(plans, jobRows(ticket, tickets, snapshots), snapshots)
 }
 
-/** Files alone go with what was typed into the question's card. */
+/** Words and files of the message box go on with what was typed into the question's card. */
 function withCardWords(desk: ThreadDesk, written: Written): Written {
   const walk = walkNow(desk)
-  return walk ? { ...written, text: stepAnswer(walk).text, typed: true } : written
+  const text = written.text.trim()
+  if (!walk || optionMeant(walk.current, text, false)) return written
+  const inCard = stepAnswer(walk).text.trim()
+  const isAnew = text !== '' && desk.state.getState().reopened.includes(walk.current.id)
+  // They may have been copied into the message box, and written on there.
+  if (!inCard || isAnew || text.startsWith(inCard)) return written
+  // After a refused answer the card holds both, in a single line.
+  const whole = inCard.endsWith(text) ? inCard : `${inCard} ${text}`
+  return { ...written, text: whole, typed: true }
 }
 
 /** Written words take the place of a single pick. */

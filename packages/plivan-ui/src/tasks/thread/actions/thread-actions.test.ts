@@ -154,6 +154,18 @@ test.each([
   expect(sent).toMatchObject([answered])
 })
 
+test('the message box goes on with what was typed into the card, also after a refusal', async () => {
+  const desk = openChat(ask(step('story', 'text')))
+  typeAnswer(desk, 'Handmade in Lisbon')
+  const more = { text: 'and mention free shipping', attachmentIds: [] }
+  installServer(() => refusal(500, 'INTERNAL'))
+  expect(await submit(desk, more)).toBe(false)
+  const sent = listen()
+  expect(await submit(desk, more)).toBe(true)
+  const text = 'Handmade in Lisbon and mention free shipping'
+  expect(sent).toMatchObject([{ answers: [{ text }] }])
+})
+
 test('to a single question, typed words take the place of the pick', async () => {
   const desk = openChat(ask())
   pickOption(desk, 'o-3')

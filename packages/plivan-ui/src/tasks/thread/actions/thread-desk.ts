@@ -13,6 +13,8 @@ interface ThreadState {
   changingProduct: boolean
   /** The step whose last chosen file did not fit, by the source of its files. */
   badFile: string | null
+  /** The steps that were opened again. They hold older words until somebody types into their card. */
+  reopened: readonly string[]
 }
 
 const IDLE: ThreadState = {
@@ -21,6 +23,7 @@ const IDLE: ThreadState = {
   reviewing: false,
   changingProduct: false,
   badFile: null,
+  reopened: [],
 }
 
 /** What the actions of one opened chat or job work with. */

@@ -81,7 +81,10 @@ export async function skipStep(desk: ThreadDesk) {
 /** Opens the step before the present one again. Its answer is still there. */
 export function stepBack(desk: ThreadDesk) {
   const walk = walkNow(desk)
-  if (walk) keep(desk, reopenLastStep(walk.draft))
+  if (!walk) return
+  keep(desk, reopenLastStep(walk.draft))
+  const last = walk.draft.done.slice(-1)
+  desk.state.setState(({ reopened }) => ({ reopened: [...reopened, ...last] }))
 }
 
 /** Passes a step that was answered before, unless that would send the form. */
