@@ -95,3 +95,19 @@ export const NAMELESS = '¤'
 /** Whether money of this name can be in a currency. Without a name it is in the shop's own. */
 export const canBeIn = (currency: string, name: string) =>
   !name || name === NAMELESS || currenciesOf(name).includes(currency)
+
+const WITHOUT_CENTS = new Set(
+  'AFN ALL BIF CLP COP DJF GNF HUF IDR IQD IRR ISK JPY KMF KPW KRW LAK LBP MGA MMK PKR PYG RSD RWF SLL SOS SYP UGX VND VUV XAF XOF XPF YER'.split(
+    ' ',
+  ),
+)
+const WITH_THOUSANDTHS = new Set('BHD JOD KWD LYD OMR TND'.split(' '))
+
+/**
+ * The number of decimals in which prices are stored: 2 for USD, 0 for JPY, 3 for KWD. The lists of browsers
+ * and of Node.js differ from each other and change with every other version.
+ */
+export function currencyExponent(currency?: string | null) {
+  const code = currency?.toUpperCase() ?? ''
+  return WITHOUT_CENTS.has(code) ? 0 : WITH_THOUSANDTHS.has(code) ? 3 : 2
+}

@@ -91,7 +91,7 @@ export const PRODUCTS_COPY = {
   remove: {
     button: 'Delete',
     title: (name: string) => `Delete ${name}?`,
-    body: 'It leaves your products. Ads that were made for it stay in the Library.',
+    body: 'It leaves your products. Its videos and pictures stay in the Library, and ads that run go on until you pause them in Campaigns.',
     cancel: 'Cancel',
     confirm: 'Delete product',
     deleting: 'Deleting…',

@@ -1,3 +1,5 @@
+import { currencyExponent } from '@plivan/contract/currencies.ts'
+
 export const DEFAULT_CURRENCY = 'USD'
 
 export interface Affixes {
@@ -39,25 +41,6 @@ function readAffixes(code: string): Affixes {
 export function inCurrency(figure: string, currency?: string | null) {
   const { pre, post } = affixOf(currency)
   return `${pre}${figure}${post}`
-}
-
-/** The number of decimals of the currency: 2 for USD, 0 for JPY, 3 for KWD. */
-export function currencyExponent(currency?: string | null) {
-  if (!currency) return 2
-  const exponent = exponents.get(currency) ?? readExponent(currency)
-  exponents.set(currency, exponent)
-  return exponent
-}
-
-const exponents = new Map<string, number>()
-
-function readExponent(currency: string) {
-  try {
-    const format = new Intl.NumberFormat('en-US', { style: 'currency', currency })
-    return format.resolvedOptions().maximumFractionDigits ?? 2
-  } catch {
-    return 2
-  }
 }
 
 export const majorUnits = (minor: number, currency?: string | null) =>

@@ -1,5 +1,6 @@
+import { currencyExponent } from '@plivan/contract/currencies.ts'
 import { expect, test } from 'vitest'
-import { currencyCode, currencyExponent, inCurrency, majorUnits } from './affixes.ts'
+import { currencyCode, inCurrency, majorUnits } from './affixes.ts'
 import { formatMoney, money } from './currency.ts'
 import { exactMoney, formatUsd, fx, money2, moneyText, num, pct, usd, usdShort } from './figures.ts'
 import { formatBytes } from './format-size.ts'
@@ -55,6 +56,7 @@ test('the number of minor units depends on the currency', () => {
   expect(majorUnits(1999, 'USD')).toBe(19.99)
   expect(majorUnits(500, 'JPY')).toBe(500)
   expect(majorUnits(1500, 'KWD')).toBe(1.5)
+  expect(majorUnits(4990, 'HUF')).toBe(4990)
   expect(currencyExponent('nonsense')).toBe(2)
 })
 

@@ -1,4 +1,5 @@
-import { currencyExponent, inCurrency } from './affixes.ts'
+import { currencyExponent } from '@plivan/contract/currencies.ts'
+import { inCurrency } from './affixes.ts'
 
 /** The currency of the ad account. Without one the amount shows in dollars. */
 type Currency = string | null | undefined

@@ -79,7 +79,7 @@ export const creativeCopy = {
     title: (videoIndex: number, label: string) => `Video ${videoIndex} · ${label}`,
     anotherTake: 'Another take: open with something else and keep the facts.',
     empty: 'Choose a type, and its script is written here.',
-    drafting: 'Writing it again',
+    drafting: 'Writing again',
     failedTitle: 'Couldn’t write the scripts',
     retry: 'Try again',
     written: {

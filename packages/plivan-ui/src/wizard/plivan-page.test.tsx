@@ -175,6 +175,24 @@ test('scripts that were asked for come, also when the plan has changed before th
   await expect.element(page.getByRole('region', { name: 'Scripts' })).toHaveTextContent('4 written')
 })
 
+test('all scripts are written anew but for those that somebody has changed', async () => {
+  const again = (body: unknown) => {
+    const { previous } = ScriptsRequestSchema.parse(body)
+    const hook = previous.length > 0 ? `Not ${previous[0]?.hook}` : 'First'
+    return answer({
+      product: 'mug',
+      scripts: scriptsFor(body).map((script) => ({ ...script, hook })),
+    })
+  }
+  await open({ answers: { 'POST /api/creative/scripts': again } })
+  await button('Write the scripts first').click()
+  await button(/Gift reaction .* of 15 s/).click()
+  await page.getByLabelText('Opening').fill('Mine')
+  await button('Write all again').click()
+  const hooks = () => usePlivanWizard.getState().draft.scripts.map(({ hook }) => hook)
+  await expect.poll(hooks).toEqual(['Not First', 'Not First', 'Not First', 'Mine'])
+})
+
 test('scripts that came during a look at the pictures are written again after it', async () => {
   const first = deferred<void>()
   await open({ answers: { 'POST /api/creative/scripts': scriptsAfter(first.promise) } })

@@ -97,6 +97,8 @@ export const CREDITS_COPY = {
     upgrade: 'Upgrade',
     upgradeSale: (discount: string) => `Upgrade · ${discount}`,
     buy: 'Buy credits',
+    due: ' New ones come once your last payment is through.',
+    card: 'Update card',
     close: 'Not now',
     bar: 'Credits left this month',
     plansWhy: (balance: string, one: boolean) =>

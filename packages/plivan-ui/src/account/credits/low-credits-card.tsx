@@ -1,6 +1,8 @@
 import { type KeyboardEvent, useRef } from 'react'
+import { useNavigate } from 'react-router'
 import '../../core/adapters/seen-adapter.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { ROUTES } from '../../core/routes.ts'
 import { type UiState, useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { useWindowOpen } from '../../kit/layers/window-open.tsx'
@@ -49,7 +51,7 @@ function besideAssistant({ assistantOpen, assistantWide }: UiState) {
 }
 
 function LowCreditsCard({ account }: { account: string }) {
-  const { credits, level, asked, held, close } = useLowCredits(account)
+  const { credits, level, asked, due, held, close } = useLowCredits(account)
   const { balance, plan, monthly, resetsAt, priceList } = credits
   const { settled, above, name } = usePlanAbove(plan, asked)
   const elsewhere = useElsewhere()
@@ -58,6 +60,7 @@ function LowCreditsCard({ account }: { account: string }) {
   const { tour: isWelcomed } = useAdapterSnapshot(useAdapter('seen'))
   const place = useUiStore(besideAssistant)
   const card = useRef<HTMLDivElement>(null)
+  const navigate = useNavigate()
   if (level === 0 || balance === null || !asked || !settled || elsewhere || held) return null
   if (isWelcomed === false) return null
 
@@ -65,6 +68,7 @@ function LowCreditsCard({ account }: { account: string }) {
   const month = { name: name ?? (plan && planName(plan)), monthly, resetsAt }
   const words = creditsLowWords(level, balance, priceList, month)
   const bar = creditsLowBar(balance, monthly)
+  const canUpgrade = above && !due
   const { openPlans, openBuyCredits } = useUiStore.getState()
 
   function dismiss() {
@@ -84,6 +88,10 @@ function LowCreditsCard({ account }: { account: string }) {
   function buy() {
     close()
     openBuyCredits('low_credits')
+  }
+  function updateCard() {
+    close()
+    void navigate(ROUTES.settingsBilling)
   }
 
   return (
@@ -113,18 +121,22 @@ function LowCreditsCard({ account }: { account: string }) {
         <span className="text-13 text-ink-2">
           <b className="block text-14 font-semibold text-ink-1">{words.title}</b>
           {words.strong && <b className="font-semibold text-ink-1">{words.strong}</b>}
-          {words.rest}
+          {due ? COPY.due : words.rest}
         </span>
       </output>
       {bar !== null && <Progress className="mt-3" value={bar} tone={tone} label={COPY.bar} />}
       <div className="mt-4 flex gap-2 *:grow">
-        {above && (
+        {canUpgrade && (
           <Button size="sm" variant="primary" onClick={upgrade}>
             {sale ? COPY.upgradeSale(PLANS_COPY.sale.discount(sale.tag)) : COPY.upgrade}
           </Button>
         )}
-        <Button size="sm" variant={above ? 'secondary' : 'primary'} onClick={buy}>
-          {COPY.buy}
+        <Button
+          size="sm"
+          variant={canUpgrade ? 'secondary' : 'primary'}
+          onClick={due ? updateCard : buy}
+        >
+          {due ? COPY.card : COPY.buy}
         </Button>
       </div>
       <Button

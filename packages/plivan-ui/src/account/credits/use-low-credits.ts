@@ -3,7 +3,9 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useNow } from '../../kit/watch/now.ts'
 import { creditsLowLevel } from '../entry/credit-costs.ts'
 import { useCredits } from '../entry/credits.ts'
+import { isPaymentDue } from '../entry/payment-due.ts'
 import { useLookAround } from '../entry/plan-lock.ts'
+import { useBilling } from '../entry/use-billing.ts'
 import { accountKey } from '../plans/payment/started-checkouts.ts'
 import { creditsLowHeld, useCreditsLowClosed, writeCreditsLowClosed } from './low-closed.ts'
 
@@ -19,8 +21,11 @@ export function useLowCredits(account: string) {
   const looking = useLookAround()
   const closed = useCreditsLowClosed(account)
   const now = useNow()
+  const status = usePlivan(({ session }) => session?.subscription?.status)
   const { balance, bought, plan, source, priceList } = credits
   const level = source === 'zorvel' ? creditsLowLevel(balance, priceList) : 0
+  const isDue = level > 0 && isPaymentDue(status)
+  const { data: billing } = useBilling(isDue)
 
   const recovered = balance !== null && level === 0 && closed !== null
   useEffect(() => {
@@ -32,6 +37,8 @@ export function useLowCredits(account: string) {
     credits,
     level,
     asked: level > 0 && !looking && (hasOwnPlan(plan) || (bought ?? 0) > 0),
+    /** The month's credits wait for a payment, which members without the bill cannot make. */
+    due: isDue && billing?.visible !== false,
     held: creditsLowHeld(closed, level, now),
     close: () => writeCreditsLowClosed(account, { level, closedAt: Date.now() }),
   }

@@ -1,4 +1,6 @@
 import { useRef } from 'react'
+import { useNavigate } from 'react-router'
+import { ROUTES } from '../../core/routes.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -7,7 +9,8 @@ import { CREDITS_COPY } from '../credits/credits-copy.ts'
 import { creditsStripWords } from '../credits/low-words.ts'
 import { useAccountKey, useLowCredits } from '../credits/use-low-credits.ts'
 
-const COPY = CREDITS_COPY.low.strip
+const LOW = CREDITS_COPY.low
+const COPY = LOW.strip
 
 interface CreditsStripProps {
   /** Called when the strip closes while it has the focus. */
@@ -21,8 +24,9 @@ export function CreditsStrip({ onClosed }: CreditsStripProps) {
 }
 
 function Strip({ account, onClosed }: CreditsStripProps & { account: string }) {
-  const { credits, level, asked, held, close } = useLowCredits(account)
+  const { credits, level, asked, due, held, close } = useLowCredits(account)
   const strip = useRef<HTMLDivElement>(null)
+  const navigate = useNavigate()
   if (level === 0 || credits.balance === null || !asked || held) return null
   const { title, line } = creditsStripWords(level, credits.balance, credits)
 
@@ -41,16 +45,17 @@ function Strip({ account, onClosed }: CreditsStripProps & { account: string }) {
       <output className="flex min-w-0 grow items-center gap-2">
         <StatusDot tone={level === 3 ? 'red' : 'amber'} />
         <b className="font-medium whitespace-nowrap">{title}</b>
-        <span className="truncate text-ink-3 @max-[600px]/page:hidden">{line}</span>
+        <span className="truncate text-ink-3 @max-[600px]/page:hidden">{due ? LOW.due : line}</span>
       </output>
       <Button
         size="sm"
         onClick={() => {
           dismiss()
-          useUiStore.getState().openBuyCredits('low_credits_chat')
+          if (due) void navigate(ROUTES.settingsBilling)
+          else useUiStore.getState().openBuyCredits('low_credits_chat')
         }}
       >
-        {COPY.topUp}
+        {due ? LOW.card : COPY.topUp}
       </Button>
       <Button
         size="icon-sm"

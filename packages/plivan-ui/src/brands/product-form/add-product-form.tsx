@@ -1,6 +1,9 @@
+import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { adAccount } from '../../core/reads/ad-account.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import type { ComboboxHandle } from '../../kit/fields/combobox.tsx'
@@ -44,11 +47,13 @@ export function AddProductForm(props: AddProductFormProps) {
   const { photo, pick, save, handOver } = useProductPhoto(() =>
     toast.success(PRODUCTS_COPY.photo.photoToast),
   )
+  // Home has read it where Meta is connected.
+  const { data: account } = useQuery({ ...adAccount, enabled: false }, queryClient)
   const { page } = fields
   // The products may come only after the dialog has opened.
   const typed = {
     ...fields.form,
-    currency: fields.form.currency || currencyOfShop(products),
+    currency: fields.form.currency || currencyOfShop(products, account?.currency),
   }
   const form = withCurrency(typed)
 

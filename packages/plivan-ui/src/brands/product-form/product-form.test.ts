@@ -59,6 +59,8 @@ test.each([
 test('a new product begins in the currency of most others', () => {
   const sold = (currency?: string) => ({ slug: '', name: '', imageUrl: null, currency })
   expect(currencyOfShop([sold(), sold('CAD'), sold('DKK'), sold('DKK')])).toBe('DKK')
+  expect(currencyOfShop([sold('DKK')], 'EUR')).toBe('DKK')
+  expect(currencyOfShop([], 'EUR')).toBe('EUR')
   expect(currencyOfShop([])).toBe('USD')
 })
 

@@ -41,12 +41,12 @@ export const withPage = (
   ...(found.includes('sizes') && { sizeDraft: '' }),
 })
 
-/** The currency of most products. */
-export function currencyOfShop(products: readonly CreativeProduct[]) {
+/** The currency of most products, or else of the ads. */
+export function currencyOfShop(products: readonly CreativeProduct[], ofAds?: string | null) {
   const all = products.flatMap(({ currency }) => currency ?? [])
   const timesOf = (wanted: string) => all.filter((currency) => currency === wanted).length
   const [usual] = [...new Set(all)].toSorted((a, b) => timesOf(b) - timesOf(a))
-  return usual ?? DEFAULT_CURRENCY
+  return usual ?? ofAds ?? DEFAULT_CURRENCY
 }
 
 /** "₪39.90" can only be in shekels. With its currency chosen, a price needs no sign any more. */

@@ -1,5 +1,6 @@
+import { currencyExponent } from '@plivan/contract/currencies.ts'
 import type { Product, ProductDetails, UpdateProduct } from '@plivan/contract/records/product.ts'
-import { currencyExponent, majorUnits } from '../../lib/affixes.ts'
+import { majorUnits } from '../../lib/affixes.ts'
 import { priceOf, type ProductForm } from './product-form.ts'
 import { productLink } from './product-link.ts'
 import { collapsed } from './product-names.ts'

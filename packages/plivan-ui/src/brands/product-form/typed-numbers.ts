@@ -1,7 +1,6 @@
-import { canBeIn } from '@plivan/contract/currencies.ts'
+import { canBeIn, currencyExponent } from '@plivan/contract/currencies.ts'
 import { digitsOf, typedMoney } from '@plivan/contract/money.ts'
 import { PRODUCT_PRICE_MAX, PRODUCT_STOCK_MAX } from '@plivan/contract/records/product.ts'
-import { currencyExponent } from '../../lib/affixes.ts'
 
 /** Where people pay with these, "1.299" is more than a thousand. */
 const POINT_GROUPS = new Set(

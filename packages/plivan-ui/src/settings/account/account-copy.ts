@@ -8,8 +8,8 @@ export const ACCOUNT_COPY = {
   logo: {
     title: 'Logo',
     loadFailed: 'Couldn’t load your logo',
-    meta: 'For your videos and pictures',
-    metaCompany: 'For the videos and pictures of everybody in your team',
+    meta: 'For your videos',
+    metaCompany: 'For the videos of everybody in your team',
     alt: (name: string) => (name ? `The logo of ${name}` : 'Your logo'),
     kept: 'Your logo is in place.',
     none: 'No logo yet.',
@@ -111,7 +111,7 @@ export const ACCOUNT_COPY = {
     seePlans: 'See plans',
     meta: (name: string) => `What ${name} gives you`,
     left: 'credits left',
-    back: (monthly: string, date: string) => `${monthly} more on ${date}`,
+    back: (monthly: string, date: string) => `the plan’s credits go back to ${monthly} on ${date}`,
     billing: 'Billing',
     change: 'Change plan',
   },
@@ -124,7 +124,7 @@ export const ACCOUNT_COPY = {
     button: 'Delete account',
     window: {
       title: 'Delete your account?',
-      body: 'It cannot be brought back. What you share with colleagues stays with them. To be sure, type your address.',
+      body: 'It cannot be brought back. Running ads go on at Meta, so pause them first. What you share with colleagues stays with them. To be sure, type your address.',
       bodyCompany:
         'It cannot be brought back. What you made stays with your team. To be sure, type your address.',
       label: 'Your email address',

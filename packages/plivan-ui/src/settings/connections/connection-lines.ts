@@ -136,7 +136,9 @@ function emailLine({ connections, sendMode }: LinesInput): Line {
   if (!emailSms) return { state: 'notConnected' }
   const { status, subscribers, smsOptIns } = emailSms
   const on = status === 'connected' || status === 'installed_no_events'
-  const { builtIn, notSetUp } = CONNECTION_COPY.email
+  const { builtIn, notSetUp, soon } = CONNECTION_COPY.email
+  // The form would promise letters that nobody can write yet.
+  if (!on && !FEATURE_LATER.retargeting) return { sub: soon, state: 'notConnected' }
   return {
     sub: joined(
       on ? builtIn(subscribers, smsOptIns) : notSetUp,

@@ -48,6 +48,8 @@ test('email is installed on the website, and only companies have it', () => {
     '12 subscribers, 3 by SMS · records messages | builtIn | install',
   )
   expect(lineOf('email', { emailSms }, { company: false })).toBeUndefined()
+  const missing = { ...emailSms, status: 'not_installed' } as const
+  expect(lineOf('email', { emailSms: missing })).toMatch(/coming soon \| notConnected$/)
   expect(lineOf('bytedance', {})).toBeUndefined()
   expect(lineOf('bytedance', { videoProvider: 'bytedance' }, { admin: false })).toContain('builtIn')
 })

@@ -11,13 +11,14 @@ export const CONNECTION_COPY = {
   shopify: {
     name: 'Shopify',
     letter: 'S',
-    sub: 'Your products and orders',
+    sub: 'Your orders',
     synced: (ago: string) => `Synced ${ago}`,
   },
   email: {
     name: 'Email and SMS',
     letter: 'E',
     sub: 'Write to your customers',
+    soon: 'Write to your customers · coming soon',
     notSetUp: 'Not on your website yet',
     install: 'Install',
     builtIn: (subscribers: number, sms: number) =>

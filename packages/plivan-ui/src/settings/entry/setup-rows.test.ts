@@ -1,5 +1,6 @@
 import { ConnectionsSchema } from '@plivan/contract/records/connections.ts'
 import { expect, test } from 'vitest'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { setupRows } from './setup-rows.ts'
 
 const NOW = Date.parse('2026-03-02T09:00:00Z')
@@ -22,7 +23,6 @@ test('each face connects what it can use', () => {
   expect(idsOf({ videoProvider: 'bytedance' }, { platform: 'enterprise' })).toEqual([
     'meta',
     'shopify',
-    'email',
     'bytedance',
   ])
 })
@@ -52,7 +52,10 @@ test('an installation counts as connected before its first event, and a built-in
   const installed = { emailSms: { ...emailSms, status: 'installed_no_events' } }
   expect(rowOf('email', installed, { platform: 'enterprise' })?.on).toBe(true)
   const missing = { emailSms: { ...emailSms, status: 'not_installed' } }
+  expect(rowOf('email', missing, { platform: 'enterprise' })).toBeUndefined()
+  FEATURE_LATER.retargeting = true
   expect(rowOf('email', missing, { platform: 'enterprise' })?.action).toBe('Install')
+  FEATURE_LATER.retargeting = false
 
   expect(rowOf('bytedance', { videoProvider: 'bytedance' }, { admin: false })?.on).toBe(true)
   expect(rowOf('bytedance', { videoProvider: 'bytedance' })?.on).toBe(false)

@@ -6,6 +6,7 @@ import type {
   ShopifyConnection,
 } from '@plivan/contract/records/connections.ts'
 import type { Platform } from '@plivan/contract/records/session.ts'
+import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { enterpriseModulesShown } from '../../frame/face.ts'
 import type { Tone } from '../../kit/look/tones.ts'
@@ -47,7 +48,9 @@ export const setupRows = ({
 }: SetupInput): SetupRow[] => [
   metaRow(connections.meta),
   shopifyRow(connections.shopify, now),
-  ...(enterpriseModulesShown(platform) ? [emailSmsRow(connections.emailSms)] : []),
+  ...(enterpriseModulesShown(platform)
+    ? [emailSmsRow(connections.emailSms)].filter(({ on }) => on || FEATURE_LATER.retargeting)
+    : []),
   ...(connections.videoProvider === 'bytedance'
     ? [bytedanceRow(connections.bytedance, admin)]
     : []),

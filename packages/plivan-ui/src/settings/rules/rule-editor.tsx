@@ -148,7 +148,9 @@ export function RuleEditor({ product, rule, onSaved, called = 0 }: RuleEditorPro
 const tellOfRefusal = (failure: unknown) =>
   showFailure(failure, 'settings_rule_save', COPY.notSaved)
 
-const lineOf = (rule: Rule | undefined, typed: string) =>
-  rule?.updatedAt
-    ? COPY.updated(rule.updatedBy ?? null, formatDate(rule.updatedAt))
-    : COPY.remaining(MARKETING_RULE_MAX - typed.length)
+function lineOf(rule: Rule | undefined, typed: string) {
+  const left = COPY.remaining(MARKETING_RULE_MAX - typed.length)
+  // The words may be found here days later.
+  if (typed !== (rule?.text ?? '')) return COPY.unsaved(left)
+  return rule?.updatedAt ? COPY.updated(rule.updatedBy ?? null, formatDate(rule.updatedAt)) : left
+}

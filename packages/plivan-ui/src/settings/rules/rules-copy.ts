@@ -31,6 +31,7 @@ export const RULES_COPY = {
   retry: TASKS_COPY.retry,
   noProducts: 'No product rules yet. Add a product above to write one.',
   remaining: (n: number) => `${num(n)} characters left`,
+  unsaved: (left: string) => `Not saved yet · ${left}`,
 
   uploads: {
     heading: 'Before uploading',

@@ -3,8 +3,11 @@ import {
   type ApprovalPolicy,
   TEAM_ROLES,
 } from '@plivan/contract/records/approval.ts'
+import { useQuery } from '@tanstack/react-query'
 import { useId } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { adAccount } from '../../core/reads/ad-account.ts'
+import { queryClient } from '../../core/reads/query-client.ts'
 import {
   Select,
   SelectContent,
@@ -23,7 +26,7 @@ import { LoadError } from '../parts/load-error.tsx'
 import { SettingsRow } from '../parts/settings-row.tsx'
 import { BudgetRow } from './budget-row.tsx'
 import { POLICY_COPY as COPY } from './team-copy.ts'
-import { DEFAULT_BUDGET_THRESHOLD } from './threshold.ts'
+import { firstThreshold } from './threshold.ts'
 
 type Rule = (typeof APPROVAL_RULES)[number]
 
@@ -37,6 +40,7 @@ const ICONS = {
 /** Which changes at Meta wait until an approver lets them through. */
 export function ApprovalPolicyCard() {
   const { policy, status, error, errorCode, reload, save } = useApprovalPolicy()
+  const { data: account } = useQuery(adAccount, queryClient)
   const mayChange = useCanApprove(policy?.approverRole)
   const whoId = useId()
   const isOn = (rule: Rule) => policy?.[`${rule}NeedsApproval`] === true
@@ -53,7 +57,7 @@ export function ApprovalPolicyCard() {
     const isFirst = rule === 'budget' && on && policy?.budgetThreshold === undefined
     change({
       [`${rule}NeedsApproval`]: on,
-      ...(isFirst && { budgetThreshold: DEFAULT_BUDGET_THRESHOLD }),
+      ...(isFirst && { budgetThreshold: firstThreshold(account?.currency) }),
     })
   }
 

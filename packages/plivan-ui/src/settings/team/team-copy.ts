@@ -15,14 +15,14 @@ export const TEAM_COPY = {
     button: 'Manage team',
   },
   includes: (plan: string, seats: number) => `${plan} includes ${seats} seats.`,
-  membersCan: 'Members can make and edit everything; only what you choose here waits.',
+  membersCan: 'Members can make and edit everything; only what you choose here needs a second yes.',
 }
 
 /** The texts of the card that says which changes at Meta need a second yes. */
 export const POLICY_COPY = {
   title: 'What needs a second yes',
   loadFailed: 'Couldn’t load what needs a second yes',
-  meta: 'These wait until somebody approves them',
+  meta: 'Members ask for it themselves: nobody is told',
   rules: {
     publish: { title: 'Publishing an ad', sub: 'Each ad, before it goes to Meta' },
     campaign: { title: 'A new campaign', sub: 'With its budget and its dates' },

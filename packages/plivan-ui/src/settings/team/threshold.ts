@@ -1,9 +1,13 @@
+import { unitsForADollar } from '@plivan/contract/dollar-worth.ts'
 import { APPROVAL_BUDGET_THRESHOLD_MAX } from '@plivan/contract/records/approval.ts'
 import { typedAmount } from '../../lib/typed-amount.ts'
 import { POLICY_COPY } from './team-copy.ts'
 
+const USUAL_DOLLARS = 20
+
 /** What the raise of a budget may be when the rule is first switched on. */
-export const DEFAULT_BUDGET_THRESHOLD = 20
+export const firstThreshold = (currency = '') =>
+  Math.min(USUAL_DOLLARS * (unitsForADollar(currency) ?? 1), APPROVAL_BUDGET_THRESHOLD_MAX)
 
 /** The typed amount, or null when it is none or too large. */
 export function parseThreshold(text: string) {

@@ -29,7 +29,7 @@ test('a saved plan comes back as it was, scripts included', () => {
 })
 
 test('a restored plan keeps its scripts, also of a product without a price', () => {
-  const product = { ...PLAN.product, price: null, currency: null }
+  const product = { ...PLAN.product, price: null, currency: null, description: 'Blue' }
   useProductsStore.setState({ real: [product], status: 'ready' })
   const wizard = usePlivanWizard.getState
   const draft = { ...PLAN, product }

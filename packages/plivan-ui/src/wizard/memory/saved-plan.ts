@@ -44,6 +44,7 @@ const SavedProductSchema = z.object({
   link: optionalText,
   category: optionalText,
   industry: optionalText,
+  description: optionalText,
   words: optionalText,
   price: optionalNumber,
   currency: optionalText,

@@ -77,7 +77,7 @@ export function PlivanSteps() {
             onWrite={() => void write({ keepEdits: true, trigger: 'script_card' })}
             onStop={wizard.stopScripts}
             onRetry={() => void wizard.retryScripts()}
-            onWriteAgain={() => void write({ trigger: 'write_again' })}
+            onWriteAgain={(keys) => void write({ keys, trigger: 'write_again' })}
           />
         ) : (
           <TextStep key={product.slug} n={5} draft={draft} onText={wizard.setText} />

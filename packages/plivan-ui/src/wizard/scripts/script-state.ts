@@ -1,4 +1,6 @@
 import type { Script } from '@plivan/contract/records/creative.ts'
+import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
+import { priceWords } from '../../brands/entry/price-words.ts'
 import type { CreativeDraft, DraftScript } from '../plan/draft.ts'
 import { spokenSeconds } from '../plan/options.ts'
 import { scriptPlanKey, type ScriptSlot, slotsOf } from './script-slots.ts'
@@ -137,4 +139,25 @@ export function editScriptLine(
     at === index ? line : held,
   )
   return { ...state, edits: { ...state.edits, [key]: [hook ?? '', body ?? '', cta ?? ''] } }
+}
+
+/** How the service names a product: "Speckle mug, $28". */
+const offerOf = (product: CreativeProduct) =>
+  priceWords(product) && `${product.name}, ${priceWords(product)}`
+
+/** Edited scripts offer the product as it is now. All other words in them stay. */
+export function withOffer(
+  edits: ScriptState['edits'],
+  product: CreativeProduct,
+  now: CreativeProduct,
+): ScriptState['edits'] {
+  const [before, offer] = [offerOf(product), offerOf(now)]
+  if (!before || !offer) return edits
+  const told = (line: string) => line.replaceAll(before, () => offer)
+  return Object.fromEntries(
+    Object.entries(edits).map(([key, [hook, body, cta]]) => [
+      key,
+      [told(hook), told(body), told(cta)],
+    ]),
+  )
 }

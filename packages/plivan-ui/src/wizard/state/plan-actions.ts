@@ -23,7 +23,12 @@ import {
   withTheme,
   withTypeToggled,
 } from '../scripts/change-draft.ts'
-import { editScriptLine, type ScriptState, withScripts } from '../scripts/script-state.ts'
+import {
+  editScriptLine,
+  type ScriptState,
+  withOffer,
+  withScripts,
+} from '../scripts/script-state.ts'
 import type { PlanActions, WizardState, WizardStore } from './wizard-state.ts'
 
 /** What was typed for one product is no use for the next. */
@@ -70,19 +75,22 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
         touched: touched || hadProduct,
       })
     },
-    followProduct({ name, price, currency, imageUrl, link, words, isNew }) {
+    followProduct({ name, price, currency, imageUrl, link, description, words, isNew }) {
       const { draft, scripts } = getState()
       const { product } = draft
-      const followed = { ...product, name, price, currency, imageUrl, link, words, isNew }
+      const told = { name, price, currency, description }
+      const followed = { ...product, ...told, imageUrl, link, words, isNew }
       const now = { ...draft, product: followed }
       // A saved plan does not tell null from undefined.
       const isToldAlike =
         name === product.name &&
         (price ?? null) === (product.price ?? null) &&
-        (currency ?? null) === (product.currency ?? null)
+        (currency ?? null) === (product.currency ?? null) &&
+        (description ?? '') === (product.description ?? '')
       if (isToldAlike) return setState({ draft: now })
-      // They tell the old name or price. What the operator wrote stays.
-      const outdated = { ...scripts, plan: scripts.plan && OUTDATED }
+      // They tell what the product was before. What the operator wrote stays.
+      const edits = withOffer(scripts.edits, product, followed)
+      const outdated = { ...scripts, edits, plan: scripts.plan && OUTDATED }
       setState({ draft: withScripts(now, outdated), scripts: outdated, scriptsAsked: null })
     },
     dropProduct(slug) {

@@ -36,7 +36,9 @@ export function createScriptActions({ getState, setState }: WizardStore) {
       const answer = await api.creative.scripts(body)
       const now = getState()
       const isOvertaken = own !== latest
-      if (isOvertaken || scriptPlanKey(now.draft) !== asked) {
+      // The product itself may have changed too, of which the key tells nothing.
+      const isOutdated = now.scriptsAsked !== asked || scriptPlanKey(now.draft) !== asked
+      if (isOvertaken || isOutdated) {
         // Nothing has failed, so whoever comes back to this very plan gets new ones.
         if (!isOvertaken) setState({ scriptsStatus: 'idle', scriptsAsked: '' })
         return written({ result: 'discarded_stale' })

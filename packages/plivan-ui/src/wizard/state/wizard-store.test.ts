@@ -301,20 +301,25 @@ test('a new product is named by its slug where its photo does not go along', asy
 })
 
 test.each([
-  ['name', { name: 'Stone mug' }],
-  ['price', { price: 3100 }],
+  ['name', { name: 'Stone mug' }, 'Stone mug, $24. Until Sunday.'],
+  ['price', { price: 3100 }, 'Mug, $31. Until Sunday.'],
+  ['description', { description: 'Glazed by hand' }, 'Mug, $24. Until Sunday.'],
 ])(
   'another %s of the product reaches the plan, and outdates its written scripts',
-  async (_, changed) => {
+  async (_, changed, lastLine) => {
     const priced = { ...MUG, price: 2400, currency: 'USD' }
     installServer((_, body) => scriptsFor(body))
     useProductsStore.setState({ real: [priced], status: 'ready' })
     wizard().startWith(priced)
     await write()
     const { key = '' } = draftScripts(wizard().draft, wizard().scripts)[0] ?? {}
-    wizard().editLine(key, 0, 'Mine')
+    wizard().editLine(key, 0, 'Free shipping over $24')
+    wizard().editLine(key, 2, 'Mug, $24. Until Sunday.')
+    const late = write()
     useProductsStore.setState({ real: [{ ...priced, ...changed }] })
     expect(wizard().draft.product).toMatchObject(changed)
-    expect(hooks()).toEqual(['Mine', '', '', ''])
+    await late
+    expect(hooks()).toEqual(['Free shipping over $24', '', '', ''])
+    expect(wizard().draft.scripts[0]?.cta).toBe(lastLine)
   },
 )

@@ -42,7 +42,7 @@ interface ScriptStepProps {
   onWrite: () => void
   onStop: () => void
   onRetry: () => void
-  onWriteAgain: () => void
+  onWriteAgain: (keys: string[]) => void
 }
 
 /** The scripts: asked for, being written, and ready to be read and changed. */
@@ -55,6 +55,8 @@ export function ScriptStep(props: ScriptStepProps) {
   const isWriting = isLoading && !partial
   const hasFailed = status === 'error'
   const offers = !isLoading && !hasFailed && !written
+  // What somebody has written is replaced only by its own button.
+  const unedited = rows.filter(({ edited }) => !edited).map(({ key }) => key)
   const card = { n, title: steps.script, tourAnchor: 'plivanScriptStep' } as const
 
   if (!hasProduct(draft) || !canAskForScripts(rows)) {
@@ -125,10 +127,12 @@ export function ScriptStep(props: ScriptStepProps) {
             <div className="mt-1 flex items-center gap-2 pt-3 text-12 text-ink-3 shadow-hairline-t">
               <AiMark tone="purple" />
               <span className="min-w-0 flex-1">{writtenFromLine(draft, hasPhoto)}</span>
-              <Button size="sm" disabled={isLoading} onClick={onWriteAgain}>
-                <Icon name="refresh" />
-                {SCRIPTS.written.again}
-              </Button>
+              {unedited.length > 0 && (
+                <Button size="sm" disabled={isLoading} onClick={() => onWriteAgain(unedited)}>
+                  <Icon name="refresh" />
+                  {SCRIPTS.written.again}
+                </Button>
+              )}
             </div>
           )}
         </>

@@ -1,9 +1,11 @@
 import { startTimer } from '../../../core/analytics/timer.ts'
-import { track } from '../../../core/analytics/track.ts'
+import { currentPath, track } from '../../../core/analytics/track.ts'
+import { ROUTES } from '../../../core/routes.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { openInBrowser } from '../../../core/transport/browser-pages.ts'
 import { pause } from '../../../lib/pause.ts'
 import { MINUTE } from '../../../lib/times.ts'
+import { wizardWaits } from '../../../tasks/entry/first-ad.ts'
 import { hideAwaited, showAwaited } from './awaited-payments.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
 import { type CheckoutChoice, keepCheckout, startedCheckout } from './started-checkouts.ts'
@@ -19,6 +21,8 @@ type Kind = CheckoutChoice['kind']
 /** Opens the page on which the choice is paid. Answers whether a browser has opened it. */
 export function payInBrowser(choice: CheckoutChoice, key: string, url: string) {
   keepCheckout(choice, key)
+  // The window may be closed before it is paid.
+  if (currentPath().startsWith(ROUTES.plivan)) wizardWaits.write(true)
   showAwaited(choice, url)
   void awaitPayment(choice.kind)
   return openInBrowser(url)
