@@ -27,6 +27,8 @@ test.each([
   ['I would be grateful if you could lower it', 'lower it'],
   ['Sorry to trouble you again, but how many orders?', 'how many orders?'],
   ['If it sells well, raise it', 'if it sells well, raise it'],
+  ['Lower it if you can', 'lower it '],
+  ['Stop it if there are no sales', 'stop it if there are no sales'],
   ['to 30, sorry, 40 a day', 'to 40 a day'],
   ['Two, no, three videos', '3 videos'],
   ['a 15, no 30 second video', 'a 30 second video'],

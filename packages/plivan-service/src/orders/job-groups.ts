@@ -19,8 +19,8 @@ export interface Group {
   wishes?: Wishes
 }
 
-/** Between a number and what it counts there may be a few words, but no pause. */
-const NEAR = /^(?! and\b)(?: [\w':-]+){0,3} $|^$/
+/** Between a number and what it counts there may be a few words, but no pause, and no "a": "8 left: a picture" */
+const NEAR = /^(?! and\b)(?: (?!an? )[\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
 /** It counts what was named before: "picture x2", "picture 2x, video 1x" */
 const TIMES = /^(?:x ?\d|\d+x\s*(?:$|[,.;&+]|and\b))/
@@ -111,7 +111,7 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     // So does the second half of "mug video 20 sec, lamp video 10 sec".
     const leadsOn =
       next &&
-      (/^(?: ?:| (?:in|on|as)) (?:an?|\d+) $/.test(between) ||
+      (/^(?: ?:(?: (?:an?|\d+))?| (?:in|on|as) (?:an?|\d+)) $/.test(between) ||
         (/[,;.]/.test(gap) && /^(?: [–-])?(?: (?:an?|\d+))? $/.test(between)))
     const named = !group || leadsOn ? [...waiting] : group.products
     const isAnew = group && between === ' '

@@ -5,15 +5,14 @@ import { SPOKEN } from './product-callings.ts'
 const LONE =
   /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
-/** "There are four" and "we sell 2" tell of the shop. */
-const TOLD =
-  /\b(?:there|these|those|they|we|i) (?:are|were|have|had|got|sell|sold) (?:only |just )?$/
 const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
-/** "Size 8", "set of 4", "5 out of 5" and "ages 3 to 8", but not "I want a set of 4" */
-const OF_THING =
-  /\b(?:size|(?<!\ba )(?:packs?|sets?|box(?:es)?|bundle|case|tray) of|(?:family|group|party|out) of|(?:ages?|aged|kids|children|open(?: from)?) \d+ to) $/
+/** "Size 8", "a box of 6", "5 out of 5" and "from 9 to 5", but not "I want a set of 4" */
+const OF_THING = /\bsize $|(?<!\ba (?:set|series|pack) )\bof $|\d (?:to|till|until) $/
+/** Beside "a picture" a number begins anew: "Two, actually", but not "for a family of 4" */
+const BEGINS =
+  /(?:^|[,.;:!?–-] ?|\bmake (?:it|that|them) )(?:(?:or|and|no|only|just|rather|better|then|maybe) )*$/
 /** "Two mug videos" */
 const FOLLOWED = new RegExp(`^ ${MEDIA.source}`, 'u')
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
@@ -25,8 +24,16 @@ const isOfOther = (before: string) => {
   return word !== undefined && !SPOKEN.has(word)
 }
 
-/** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
-export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], said: string) => {
+/**
+ * "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. `isCounted` tells
+ * that the request says elsewhere how many there shall be.
+ */
+export const isLoneCount = (
+  mark: Mark,
+  [previous, next]: (Mark | undefined)[],
+  said: string,
+  isCounted: boolean,
+) => {
   const { is, from, to, count = 0 } = mark
   return (
     is === 'count' &&
@@ -36,7 +43,7 @@ export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], 
     !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
       said.slice(0, from),
     ) &&
-    !TOLD.test(said.slice(0, from)) &&
+    (!isCounted || BEGINS.test(said.slice(0, from))) &&
     ((LONE.test(said.slice(to)) && !OF_THING.test(said.slice(0, from))) ||
       (next?.is === 'product' &&
         (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))

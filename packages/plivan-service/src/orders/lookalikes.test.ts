@@ -38,6 +38,8 @@ test.each([
   ['Videos of the mug, I want a set of 4', 4],
   ['A set of 4 mug videos', 4],
   ['A video of the mug, ages 3 to 8', 1],
+  ['A video of the mug in a box of 6', 1],
+  ['Only 8 left: a video of the mug', 1],
   ['A video of the mug, 12.5% off', 1],
 ])('“%s” orders %i', (text, count) => {
   expect(readRequest(text, { products }).jobs).toMatchObject([{ media: 'video', count }])

@@ -13,9 +13,16 @@ test.each([
   ['The mug, the lamp and our tea are back. A video', ['1 Mug', '1 Lamp']],
   ['The mug is new, the lamp is new too: a video of both', ['1 Mug', '1 Lamp']],
   ['The first video is of the mug, the second is of the lamp', ['1 Mug', '1 Lamp']],
+  ['I posted 3 videos last month and nobody watched them. A video of the mug', ['1 Mug']],
+  ['We do 2 videos of the mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
 ])('“%s” orders %j', (text, ordered) => {
   const { jobs } = readRequest(text, { products })
   expect(jobs.map(({ count, product }) => `${count} ${product}`)).toEqual(ordered)
+})
+
+test('somebody’s own time is no length of a video', () => {
+  const { wishes } = readRequest('I only have five minutes. A video of the mug', { products })
+  expect(wishes).toEqual({})
 })
 
 test('what was wrong last time is wished to be better', () => {

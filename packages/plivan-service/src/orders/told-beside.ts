@@ -1,29 +1,39 @@
 import { sumsIn } from '@plivan/contract/money.ts'
-import { plainWords } from '@plivan/contract/plain-words.ts'
+import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
 import { MEDIA } from './job-marks.ts'
 import type { Product } from './product-callings.ts'
 import { takeProducts } from './product-names.ts'
 import { hiddenQuotes, openRequest } from './quotes.ts'
 import { OCCASION } from './read-offer.ts'
-import { takeWishes } from './read-wishes.ts'
+import { SECONDS_MAX, secondsIn, takeWishes } from './read-wishes.ts'
 
-const WAS = String.raw`\b(?:was|were|did|had|went|sold|bought|liked|loved|saw|made|got|spent|can't|cannot)\b`
-const IS = String.raw`(?:\b(?:am|is|are|have|has|sells?|likes?|loves?|can wait)\b|'(?:m|re|ve|s)\b)`
+/** What was orders nothing, and "I can't make videos myself" as little. */
+const PAST =
+  /\b(?:was|were|been|did|had|went|sold|bought|liked|loved|saw|made|got|spent|took|can't|cannot)\b/
+const VERB = new RegExp(
+  String.raw`(?:${PAST.source}|\b(?:am|is|are|have|has|sells?|likes?|loves?|can wait)\b|'(?:m|re|ve|s)\b)`,
+)
 
 /** "The mug did well, now one of the lamp", but not "The mug, the lamp and the vase are back" */
 const NEXT = new RegExp(
-  String.raw`(?<=[.!?;])\s+|,? (?=(?:so|now|but|because|since)\b)|, (?=(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?(?:${IS}|${WAS}))\b)`,
+  String.raw`(?<=[.!?;])\s+|,? (?=(?:so|now|but|because|since)\b)|, (?=(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?${VERB.source})\b)`,
   'i',
 )
 
-/** "A video of the mug that my sister made" begins with what is ordered. */
-const TELLER = String.raw`^\W*(?:(?:so|now|but|because|since|and|well) )*(?:we|i|you|my|our|the|they|people|every(?:body|one)|last (?:week|month|year))\b.*`
-const TOLD = { was: new RegExp(TELLER + WAS), is: new RegExp(TELLER + IS) }
-const ORDERS =
-  /\b(?:(?<!\b(?:can't|cannot) )make|film|create|give|add|use|take|get|need|wants?|wanted|rather|like (?:an?|to)|love (?:an?|to)|(?:has|have) to|should|must|please|let's|not|only|instead|again|also|too(?=\W*$)|same|missing|thinking|in mind|(?:is|are) (?:first|next|of|for|about)|price|of that|it|them)\b|[?%“]/
-/** "I would like 2 videos", "I'm looking for a video" and "My idea is a film", but not "I like the lamp video" */
-const WISHED = new RegExp(
-  String.raw`\bwould\b|'d\b|(?:\b(?:am|is|are|i was|we were)|'[ms]|'re)\b.* (?:an?|\d+) (?:[\p{L}-]+ ){0,2}${MEDIA.source}`,
+/**
+ * "I posted 3 videos", "Everybody makes videos", "My friend made one": behind a person stands a verb, whichever it
+ * is. "A video of the mug that my sister made" begins with what is ordered.
+ */
+const TELLS = new RegExp(
+  String.raw`^\W*(?:(?:so|now|but|because|since|and|well) )*(?:(?:i|we|he|she|they|people|(?:every|no)(?:body|one))\b|(?:you|my|our|the|last (?:time|week|month|year))\b.*${VERB.source})`,
+)
+const WANTS = new RegExp(
+  [
+    String.raw`\b(?:wants?|wanted|needs?|would|should|must|(?:has|have) to|(?:like|love) (?:an?|to)|rather|prefer|choo?se|pick|take|get|use|go|start|begin|think(?:ing)?|in mind|please|let's)\b|'d\b|[?%“]`,
+    String.raw`\b(?:instead|also|too(?=\W*$)|missing|price|(?:is|are) (?:first|next|of|for|about))\b`,
+    // "I'm looking for a video" and "My idea is a film", but not "I like the lamp video"
+    String.raw`(?:\b(?:am|is|are|i was|we were)|'[ms]|'re)\b.* (?:an?|\d+) (?:[\p{L}-]+ ){0,2}${MEDIA.source}`,
+  ].join('|'),
   'u',
 )
 /** "We love the mug. A video of it and one of the lamp", "We love the mug. A video, and a picture of the lamp" */
@@ -38,13 +48,13 @@ const SEVERAL = /[2-9]|1\d/
 
 /** Whether a sentence only tells something. "I love calm music" is a wish, and so is "Too dark" of what is there. */
 function tells(sentence: string, isNew: boolean) {
-  const words = plainWords(sentence)
-  const was = TOLD.was.test(words)
-  const isOrder =
-    ORDERS.test(words) || WISHED.test(words) || OCCASION.test(words) || sumsIn(words).length > 0
-  if (isOrder || !(was || TOLD.is.test(words))) return false
+  const words = meantWords(sentence)
+  const isOrder = WANTS.test(words) || OCCASION.test(words) || sumsIn(words).length > 0
+  if (isOrder || !TELLS.test(words)) return false
+  // "I only have 5 minutes" is longer than any film.
+  const isOwnTime = (secondsIn(sentence) ?? 0) > SECONDS_MAX
   const wishes = takeWishes(openRequest(sentence), { seconds: 0 })
-  return (was && isNew) || Object.keys(wishes).length === 0
+  return (isNew && PAST.test(words)) || isOwnTime || Object.keys(wishes).length === 0
 }
 
 /**
@@ -70,18 +80,23 @@ export function withoutTold(text: string, products: readonly Product[], isNew: b
     const next = Math.min(...marks.map(({ from }) => from))
     return MEANS_IT.test(said.slice(0, next)) || (marks.length < 2 && MEANS_ALL.test(said))
   }
-  // "The mug is on a table" says how the one that is ordered shall look, and "The text was small" what is wrong.
+  const isOrdered = plainWords(without(telling)).search(MEDIA) >= 0
   const told = telling.filter((each) => {
     const words = plainWords(each)
-    const isPast = TOLD.was.test(words) && (isNew || words.search(MEDIA) >= 0)
     const named = namedIn(each)
+    const [isPast, isOfFilm] = [PAST.test(words), words.search(MEDIA) >= 0]
+    // "We do two videos of the mug" and "We agree on two videos. The mug" order them.
+    if (isOfFilm && !VERB.test(words) && (named.length > 0 || !isOrdered)) return false
+    // "The mug is on a table" says how the one that is ordered shall look, and "The text was small" what is wrong.
+    const isOfOthers = isNew ? isPast || (isOfFilm && isOrdered) : isPast && isOfFilm
     const isOther = named.some((product) => !ordered.includes(product))
-    return (isPast || isOther || SEVERAL.test(words)) && !(named.length > 0 && isMeantBehind(each))
+    return (
+      (isOfOthers || isOther || SEVERAL.test(words)) && !(named.length > 0 && isMeantBehind(each))
+    )
   })
   const rest = without(told)
   const isOrder =
-    ordered.length > 0 ||
-    (plainWords(rest).search(MEDIA) >= 0 && !told.some((each) => namedIn(each).length > 0))
+    ordered.length > 0 || (isOrdered && !told.some((each) => namedIn(each).length > 0))
   return isOrder ? rest : text
 }
 

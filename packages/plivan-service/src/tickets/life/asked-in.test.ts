@@ -117,6 +117,7 @@ test.each<[string, string[]]>([
   ['Use my two clips for a video of the mug', ['1 video speckle-mug']],
   ['Two videos of the mug from my three photos', ['2 video speckle-mug']],
   ['From the lamp two videos and a picture', ['2 video dusk-lamp', '1 image dusk-lamp']],
+  ['Speckle mug: video. Dusk lamp: picture', ['1 video speckle-mug', '1 image dusk-lamp']],
   ['Something nice for Fern & Ember', ['1 video of something']],
   ['Which ads had the best results?', []],
 ])('“%s”', (text, jobs) => {
