@@ -1,3 +1,4 @@
+import { asOneText } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { drawnCreative } from './drawn-creative.ts'
@@ -38,7 +39,7 @@ export function orderedCreative(
     title: take.name,
     line,
     // Own words take the place of all that was written.
-    script: take.wishes?.lines?.join(' ') ?? take.script,
+    script: take.wishes?.lines ? asOneText(take.wishes.lines) : take.script,
     hasWords: false,
     ...drawnCreative(shown, { work, take, order, look }, shop),
   }

@@ -120,6 +120,17 @@ export function takeEndWords(
   return Object.fromEntries(changed)
 }
 
+/** Takes the price from "It should say “$18”, not “$22”", unless a line has the old one. */
+export function takeQuotedPrice(request: Request, lines: readonly string[] = []) {
+  const pattern = REPLACED.find((each) => each.test(request.said))
+  const { old, now } = pattern?.exec(request.said)?.groups ?? {}
+  const [before = '', price = ''] = [old, now].map((words) => quotedIn(request, words))
+  const isPrice = [before, price].every((words) => sumsIn(words)[0]?.written === words)
+  if (!pattern || !isPrice || lines.some((line) => stands(before, line))) return undefined
+  request.take(pattern)
+  return { price }
+}
+
 /** Takes the words that shall stand on a video or picture. Changing one line keeps the others. */
 export function takeLines(request: Request, before: readonly string[]): string[] | undefined {
   const { said } = request

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { priceWords, readOffer, withoutStruck } from './read-offer.ts'
+import { readRequest } from './read-request.ts'
 
 test.each([
   ['A picture for Black Friday with 30% off', { occasion: 'Black Friday', saved: '30% off' }],
@@ -18,9 +19,17 @@ test.each([
   ['Made of 100% wool', {}],
   ['A mug picture $18', { price: '$18' }],
   ['$18 instead, please', { price: '$18' }],
+  ['It should say $18, not $22', { price: '$18', oldPrice: '$22' }],
   ['A picture for mothers day', { occasion: 'Mother’s Day' }],
 ])('%s', (request, offer) => {
   expect(readOffer(request)).toEqual(offer)
+})
+
+test('a quoted price in place of another changes what is planned', () => {
+  const earlier = { isOpen: true, jobs: [{ media: 'video' as const, count: 1, product: 'mug' }] }
+  const note = 'It should say “$18”, not “$22”'
+  const { offer, wishes } = readRequest(note, { products: [{ slug: 'mug', name: 'Mug' }], earlier })
+  expect({ offer, wishes }).toEqual({ offer: { price: '$18' }, wishes: {} })
 })
 
 test('an old price is struck through, and names nothing', () => {

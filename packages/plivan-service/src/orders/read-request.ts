@@ -11,6 +11,7 @@ import { callingsIn, thingOf } from './product-callings.ts'
 import { takeProducts, withoutOnes } from './product-names.ts'
 import { openRequest, quotesIn } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
+import { takeQuotedPrice } from './read-lines.ts'
 import { type Offer, OFFER_WORDS, priceWords, takeOffer } from './read-offer.ts'
 import { cutParts } from './read-parts.ts'
 import {
@@ -174,7 +175,10 @@ export function readRequest(
   // "The lamp longer" goes on from what was said of the lamp alone.
   const spokenOf = earlier.jobs.find(({ product }) => product === named[0]?.product)
   const present = { ...before, ...(earlier.isOpen && spokenOf?.each?.[0]) }
-  const offer = takeOffer(request, text)
+  const offer = {
+    ...takeOffer(request, text),
+    ...(earlier.isOpen && takeQuotedPrice(request, present.lines)),
+  }
   const wishes = takeWishes(request, present)
   const { own, ...said } = takeJobs(request, {
     products: named,

@@ -23,10 +23,10 @@ const IS_ENDED = /[.!?…:;,。！？、][”"»)]?$/
 export const factsOf = (description: string | null) =>
   sentencesOf(description?.replace(BREAK, ' ').trim() ?? '')
     .filter((sentence) => !/[:：]$/.test(sentence))
-    .map((sentence) => {
-      const fact = sentence.replace(BULLET, '')
-      return IS_ENDED.test(fact) ? fact : fact + (IS_JAPANESE.test(fact) ? '。' : '.')
-    })
+    .map((sentence) => withEnd(sentence.replace(BULLET, '')))
+
+export const withEnd = (sentence: string) =>
+  IS_ENDED.test(sentence) ? sentence : sentence + (IS_JAPANESE.test(sentence) ? '。' : '.')
 
 /** Lines as one text, in which those without a full stop stay apart. */
 export const asOneText = (lines: readonly string[]) =>

@@ -3,7 +3,7 @@ import type { StoredItem } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import { kindOf, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
-import { factsOf, sentencesOf } from '../../reading/sentences.ts'
+import { factsOf, sentencesOf, withEnd } from '../../reading/sentences.ts'
 
 /** What an ad is about, with everything that the shop already says of it. */
 export interface Subject {
@@ -56,7 +56,7 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
     ? catalogue.filter(({ product: shown, kind }) => shown === product?.slug && kind === 'video')
     : []
   const lines = [
-    ...script.filter((line) => hasWords(line) && !isOffer(line, product?.name)),
+    ...script.filter((line) => hasWords(line) && !isOffer(line, product?.name)).map(withEnd),
     ...factsOf(product?.description ?? null),
     ...others.flatMap((entry) => entry.script),
   ]
