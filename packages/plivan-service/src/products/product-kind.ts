@@ -58,4 +58,16 @@ export const kindOf = ({
   name: string
   industry?: string | null
 }): ProductKind =>
-  KINDS.find(([, words]) => words.test(name))?.[0] ?? INDUSTRIES[industry ?? ''] ?? 'any'
+  kindNamed(name.split(PARTS)[0] ?? '') ?? kindNamed(name) ?? INDUSTRIES[industry ?? ''] ?? 'any'
+
+/** "Soap in a jar" and "Candle, coffee" */
+const PARTS = /,| (?:in|with|for|from) /i
+
+/** What a thing is stands last: a honey candle is for the home. */
+function kindNamed(name: string) {
+  const [last] = KINDS.map(([kind, words]) => {
+    const found = [...name.matchAll(new RegExp(words, 'giu'))].at(-1)
+    return { kind, end: found ? found.index + found[0].length : 0 }
+  }).toSorted((a, b) => b.end - a.end)
+  return last?.end ? last.kind : undefined
+}

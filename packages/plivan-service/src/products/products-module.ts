@@ -8,10 +8,10 @@ import {
 import { DEMO_ACCOUNTS, demoId } from '../accounts/demo-accounts.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
-import { renameRules } from '../settings/standing-rules.ts'
 import { answerAboutMaking } from './answer-about-making.ts'
 import { packOf } from './pack.ts'
 import { readingTime, readProductPage } from './read-page.ts'
+import { renameProduct } from './rename-product.ts'
 import {
   BLANK_PRODUCT,
   freeSlug,
@@ -107,10 +107,7 @@ export function createProductsModule({ store, media }: Service): ServiceModule {
         return productAnswer(
           store.commit((change) => {
             if (changed.name === product.name) return change.put('products', changed)
-            renameRules(store, change, product, changed.name)
-            const former = { name: product.name, until: change.at }
-            const formerNames = [...(product.formerNames ?? []), former]
-            return change.put('products', { ...changed, formerNames })
+            return renameProduct(store, change, product, changed)
           }),
         )
       },

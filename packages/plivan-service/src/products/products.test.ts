@@ -2,6 +2,7 @@ import { LibraryItemSchema } from '@plivan/contract/records/library.ts'
 import { ProductSchema, ProductsSchema } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
 import { openShopOf, readAs } from '../testing/open-shop.ts'
+import { kindOf } from './product-kind.ts'
 
 test('the planner offers ads for a product that was added with a photo', async () => {
   const shop = await openShopOf()
@@ -63,8 +64,8 @@ test('nobody pays for a plan with a price that was corrected since', async () =>
   await post('/api/products/dusk-lamp', { price: 9900 }, token, 'PATCH')
   expect(await refusal(id, 'execute')).toBe('CONFLICT')
   const { plans, ticket } = await read(id)
-  expect(plans.map(({ status }) => status)).toEqual(['superseded', 'proposed'])
-  expect(plans[1]?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '$99' } })
+  expect(plans.map(({ status }) => status)).toEqual(['proposed'])
+  expect(plans[0]?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '$99' } })
   expect(ticket.execution.status).toBe('idle')
   await act(id, 'plan/approve')
   expect((await act(id, 'execute')).ticket.execution.status).toBe('queued')
@@ -77,3 +78,12 @@ async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openSho
   await hurry(id)
   return (await read(id)).plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')?.args
 }
+
+test.each([
+  ['Honey candle', 'home'],
+  ['Coffee scrub', 'care'],
+  ['Olive oil', 'food'],
+  ['Soap in a jar', 'care'],
+])('a %s is of the kind “%s”', (name, kind) => {
+  expect(kindOf({ name })).toBe(kind)
+})

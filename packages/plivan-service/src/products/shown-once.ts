@@ -9,6 +9,7 @@ interface Shown {
   userId: string
   upload: Stored<'uploads'>
   name: string
+  isUnnamed?: true
 }
 
 /**
@@ -18,7 +19,7 @@ interface Shown {
 export function keepShownProduct(
   store: Store,
   change: Change,
-  { organizationId, userId, upload, name }: Shown,
+  { organizationId, userId, upload, name, ...more }: Shown,
 ) {
   const products = productsOf(store, organizationId)
   const isKnown = products.some(
@@ -44,6 +45,7 @@ export function keepShownProduct(
     name,
     source: 'own',
     imageUrl,
+    ...more,
   })
   const item = itemFromUpload(upload, { name, product: slug, creative: false }, userId)
   putItem(change, { ...item, id: change.newId('asset') })

@@ -11,6 +11,8 @@ export interface StoredProduct {
   name: string
   /** What it was called before, oldest first, and until when. */
   formerNames?: { name: string; until: string }[]
+  /** It came with the sign-up and is called by what the shop sells, until somebody names it. */
+  isUnnamed?: true
   /** "pack" comes from the shop's catalogue, "own" was added in the application. */
   source: 'pack' | 'own'
   link: string | null

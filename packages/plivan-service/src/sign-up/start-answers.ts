@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
-import { nameOfFile } from '../tickets/life/photographed.ts'
+import { capital, nameOfFile } from '../tickets/life/photographed.ts'
 
 /** The value in which the pages keep the answers of the start steps. */
 export const START_ANSWERS = 'onboarding'
@@ -31,7 +31,8 @@ export function takeStartAnswers(
     const name = nameOf(new URL(brand.link).hostname)
     store.commit((change) => change.put('brands', { ...brand, name }))
   }
-  const sold = thing ? thing.charAt(0).toUpperCase() + thing.slice(1) : 'My product'
+  // Several photos show different things.
+  const sold = photos.length === 1 && thing ? capital(thing) : 'My product'
   let unnamed = 0
   for (const id of photos) {
     const upload = store.get('uploads', id)
@@ -42,7 +43,13 @@ export function takeStartAnswers(
     const userId = account.id
     // Each sees the names that the ones before it took.
     store.commit((change) =>
-      keepShownProduct(store, change, { organizationId: organization.id, userId, upload, name }),
+      keepShownProduct(store, change, {
+        organizationId: organization.id,
+        userId,
+        upload,
+        name,
+        ...(!told && { isUnnamed: true }),
+      }),
     )
   }
 }

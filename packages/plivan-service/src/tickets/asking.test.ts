@@ -334,6 +334,18 @@ test.each([
   ['A video of the Dusk lamp', 'Now one for the mug too', 'lamp and 1 video of the Speckle', {}],
   ['Two videos of the Dusk lamp', 'A picture instead', '1 picture of the Dusk lamp', {}],
   ['A video', 'Two square ones of the mug', '2 videos of the Speckle mug', { shape: '1:1' }],
+  [
+    'A video of the Dusk lamp',
+    'It costs $19 now',
+    '1 video of the Dusk lamp',
+    { takes: [{ script: expect.stringMatching(/Dusk lamp, \$19\.$/) }] },
+  ],
+  [
+    'A picture of the Dusk lamp',
+    'Mother’s Day',
+    '1 picture of the Dusk lamp',
+    { takes: [{ wishes: { lines: ['Mother’s Day'] } }] },
+  ],
 ])(
   'to a question about “%s”, “%s” is an order and no first line',
   async (request, text, makes, order) => {

@@ -264,7 +264,8 @@ function productOf(stored: StoredProduct): Product {
   return {
     slug,
     name,
-    formerNames,
+    // What was ordered under another name may have been called as it is called now.
+    formerNames: formerNames && [{ name, until: '' }, ...formerNames],
     about: facts[0] ?? '',
     facts,
     kind: kindOf({ name, industry }),

@@ -43,6 +43,73 @@ test('a photo that was attached once is a product from then on', async () => {
   expect(products).toMatchObject([{ slug: 'rowan-tote', name: 'Rowan tote' }])
 })
 
+test.each([
+  ['Please make a short video about my honey candle', 'Honey candle'],
+  ['A video for Christmas', 'Soap and candles'],
+  ['A video of our workshop', 'Soap and candles'],
+])('after “%s” the only photo of the sign-up shows the %s', async (request, name) => {
+  const { create, upload, post, get, token } = await openStranger()
+  const { id: photo } = await upload('IMG_3021.png', 'image/png')
+  const value = { photos: [photo], thing: 'soap and candles', finishedAt: '2026-03-01' }
+  await post('/api/state/user/onboarding', { value }, token, 'PUT')
+  await create({ request })
+  const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
+  expect(products).toMatchObject([{ name, imageUrl: expect.stringContaining(photo) }])
+})
+
+test('a plan keeps its idea, and says nothing outdated, when its product gets another name', async () => {
+  const { create, hurry, read, act, refusal, post, token } = await openStranger()
+  await post('/api/products', { name: 'Autumn soap' }, token)
+  const { id } = await create({ request: 'A video about my winter soap' })
+  await hurry(id)
+  const { id: messageId, question } = (await read(id)).messages.at(-1) ?? {}
+  const [idea] = question?.options ?? []
+  await act(id, 'answer', { messageId, selectedOptionIds: [idea?.id] })
+  await hurry(id)
+  const told = 'I found no “winter soap” in your shop, so I take the'
+  expect((await read(id)).plans[0]?.brief).toContain(`${told} Autumn soap.`)
+  for (const [name, isOther] of [
+    ['Winter soap', false],
+    ['Beeswax candle', true],
+  ] as const) {
+    await post('/api/products/autumn-soap', { name }, token, 'PATCH')
+    expect(await refusal(id, 'plan/approve')).toBe('CONFLICT')
+    const { plans } = await read(id)
+    expect(plans).toMatchObject([{ title: idea?.label, willDo: `Makes 1 video of the ${name}.` }])
+    expect(plans[0]?.brief?.includes(told)).toBe(isOther)
+  }
+})
+
+test('a photo that follows an order takes neither its name nor its idea', async () => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const { id } = await create({ request: 'A video of my lavender soap' })
+  // There is no photo yet, and the first idea is the one.
+  for (const _ of ['photo', 'idea']) {
+    await hurry(id)
+    const { id: messageId, question } = (await read(id)).messages.at(-1) ?? {}
+    const idea = question?.options[0]?.id
+    await act(id, 'answer', {
+      messageId,
+      ...(idea ? { selectedOptionIds: [idea] } : { skip: true }),
+    })
+  }
+  await hurry(id)
+  const { id: photo } = await upload('IMG_3044.png', 'image/png')
+  await act(id, 'messages', { text: 'Here is a photo of it', attachmentIds: [photo] })
+  await hurry(id)
+  const [before, after] = (await read(id)).plans
+  expect(after?.title).toBe(before?.title)
+  expect(after?.planSteps.at(-1)?.args.shown).toMatchObject({
+    name: 'Lavender soap',
+    photo: expect.stringContaining(photo),
+  })
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  const sample = { name: 'Lavender soap', choices: { selected: 'care' } }
+  expect((await read(id)).ticket.variants).toMatchObject([sample])
+})
+
 test('a hand that nobody here can draw is named before anything costs', async () => {
   const { create, hurry, upload, read, creditsLeft } = await openStranger()
   const { id: photo } = await upload('wallet.png', 'image/png')

@@ -97,12 +97,16 @@ function pickedProduct(file: TicketFile, shop: Shop) {
 /** Whoever asks for a winter course, and has one in autumn, learns which of them is taken. */
 function otherProducts(file: TicketFile, shop: Shop) {
   const { jobs, unread } = askedIn(file, shop)
-  return openRequests(file)
+  const told = openRequests(file)
     .flatMap(({ text, createdAt }) =>
       calledOtherwise(ownWords(text, file), calledAt(shop.products, createdAt), unread),
     )
     .filter(({ product }) => jobs.some((job) => job.product === product))
-    .map(({ asked, name }) => `I found no “${asked}” in your shop, so I take the ${name}.`)
+    .map(
+      ({ asked, product }) =>
+        `I found no “${asked}” in your shop, so I take the ${shop.product(product ?? null)?.name}.`,
+    )
+  return [...new Set(told)]
 }
 
 /** More words than these describe something, and are no name. */

@@ -24,10 +24,10 @@ export function ordersElse(file: TicketFile, subject: string, text: string, shop
   const tellsHow = TELLS_HOW.test(text)
   const wishes = tellsHow ? read.wishes : omit(read.wishes, MAY_BE_LINE)
   const { price, saved, occasion } = read.offer
-  // "20% off" may be a first line, and "with 20% off" is none.
-  const isOffer = subject === 'idea' && tellsHow && (saved ?? occasion) !== undefined
-  const isPriced = price !== undefined && read.isSaid
-  if (Object.keys(wishes).length > 0 || isPriced || isOffer) return true
+  // "20% off" may be a film's first line, and "with 20% off" is none.
+  const isOrdered = tellsHow || jobs.every(({ media }) => media === 'image')
+  const isOffer = subject === 'idea' && isOrdered && (saved ?? occasion) !== undefined
+  if (Object.keys(wishes).length > 0 || price !== undefined || isOffer) return true
   // The name of a product alone answers which one is meant, and so does "It's a new one".
   const namesProduct = read.jobs.some(({ product }) => product !== null)
   return subject === 'product'

@@ -50,10 +50,10 @@ const IS_OFFER = new RegExp(
   'u',
 )
 
-const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
+export const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 
 /** What a request calls a product that the shop may not list. */
-function nameIn(request: string) {
+export function nameIn(request: string) {
   const quoted = NAMED_IN_QUOTES.exec(request)
   const isName =
     quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
@@ -97,8 +97,11 @@ export function photographed(file: TicketFile) {
   // Messages count rounds from 0.
   const request = file.requests[message.revision]?.text ?? ''
   const told = typeof answers.name === 'string' ? answers.name : undefined
-  const name =
-    told ?? nameIn(besidesExample(request, file.labels)) ?? nameOfFile(photo.name) ?? NO_NAME
+  // "Here is a photo of it" follows the request that names it.
+  const [own, ...earlier] = openRequests({ requests: file.requests.slice(0, message.revision + 1) })
+    .map(({ text }) => nameIn(besidesExample(text, file.labels)))
+    .toReversed()
+  const name = told ?? own ?? nameOfFile(photo.name) ?? earlier.find(Boolean) ?? NO_NAME
   return {
     request,
     key: photo.key,

@@ -26,7 +26,13 @@ import { ideasIn } from './questions.ts'
 import { isOnPhoto, productIn } from './which-product.ts'
 import { followed, likeWords, workFromItem } from './work-from-item.ts'
 
-export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
+/** The `picked` idea stays, though a product that was changed may have others by now. */
+export function planFor(
+  file: TicketFile,
+  at: string,
+  shop: Shop,
+  picked: string | null = null,
+): Plan {
   const request = latestRequest(file)
   const edited = changedResults(file, shop)
   const edits = editsOf(file, workChanged(file, shop), edited, shop)
@@ -34,7 +40,7 @@ export function planFor(file: TicketFile, at: string, shop: Shop): Plan {
   const isNew = !isEdit && workFromItem(file) === undefined
   // All else about a changed result is as it was, and nobody picks it.
   const asked = isEdit ? [] : workAsked(file, shop)
-  const work = isEdit ? edits : workSettled(file, asked, shop)
+  const work = isEdit ? edits : workSettled(file, asked, shop, picked)
   const planSteps =
     work.length > 0 ? makingSteps(work, { isNew, isFree: isGift(file) }, shop) : FIGURES_STEPS
   const words = {
@@ -97,7 +103,7 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 }
 
 /** What is asked for anew, with all that it is made from. */
-function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
+function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
   const { wishes, offer, prices } = askedIn(file, shop)
   // Its length was paid for.
@@ -105,6 +111,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
   const like = followed(file)
+  const isLost = picked !== null && asked.every(({ idea }) => idea === null)
   const common = {
     shop,
     idea: like.idea,
@@ -114,7 +121,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop): Work[] {
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
     logo: logoOfRequest(file),
-    opening: openingIn(file, shop),
+    opening: openingIn(file, shop) ?? (isLost ? picked : undefined),
   }
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)

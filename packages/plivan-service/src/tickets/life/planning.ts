@@ -109,15 +109,15 @@ export function planWithChanges(
   const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
   const then = { ...file, plans, requests }
   const { id, requestId, revision } = before
+  const picked = workOfPlan(before).find(({ idea }) => idea)?.idea
   const next = {
-    ...planFor(fromItsOwn(then, shop), at, shop),
+    ...planFor(fromItsOwn(then, shop), at, shop, picked),
     id: `${id}-anew`,
     requestId,
     revision,
   }
   if (JSON.stringify(next.planSteps) === JSON.stringify(before.planSteps)) return undefined
-  const asked = { ...file, plans: [...plans, superseded(before)] }
-  return withPlan(withMessage(asked, at, { role: 'agent', text: CHANGED }), next, shop)
+  return withPlan(withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED }), next, shop)
 }
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
@@ -133,9 +133,14 @@ function withProduct(
   shop: Shop,
 ) {
   const product = shop.product(slug)
-  if (!product || photoProducts.at(-1)?.product === slug) return photoProducts
-  const entry = { key: null, number: null, product: product.slug, productName: product.name, at }
-  return [...photoProducts.filter(({ key }) => key !== null), entry]
+  if (!product) return photoProducts
+  const productName = product.name
+  const known = photoProducts.map((each) =>
+    each.product === slug ? { ...each, productName } : each,
+  )
+  if (known.at(-1)?.product === slug) return known
+  const entry = { key: null, number: null, product: product.slug, productName, at }
+  return [...known.filter(({ key }) => key !== null), entry]
 }
 
 /** The operator's answer. `told` holds it by subject, for the planner. */

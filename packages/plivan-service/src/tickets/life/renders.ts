@@ -1,16 +1,18 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
+import { kindOf } from '../../products/product-kind.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfRun } from '../work.ts'
 import { noteOf, wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
+import { NO_NAME } from './photographed.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${roundOfRun(file) + 1}`
 
 /** The choices for a product that the shop does not list. */
-const KINDS: Variant['choices'] = {
+const KINDS = {
   label: 'What is it?',
   options: [
     { id: 'home', label: 'Something for the home' },
@@ -33,8 +35,18 @@ export function beginResults(
     const [picture] = photo ? [ownPhoto(photo)] : shop.creatives('image', work.product)
     if (!picture) return []
     // Position 0, because a sample does not count as a result.
-    const sample = { ...resultOf(file, at, step, 0, picture), name: 'Your product', choices: KINDS }
-    return [{ ...sample, keyframeUrl: photo }]
+    const sample = resultOf(file, at, step, 0, picture)
+    const { name = NO_NAME } = work.shown ?? {}
+    // Whoever has ordered a video of their soap has said what it is.
+    const selected = KINDS.options.find(({ id }) => id === kindOf({ name }))?.id ?? null
+    return [
+      {
+        ...sample,
+        name: name === NO_NAME ? 'Your product' : name,
+        choices: { ...KINDS, selected },
+        keyframeUrl: photo,
+      },
+    ]
   }
   const frames = file.variants.filter((variant) => variant.step === 'keyframes')
   // A video is made from each approved key frame.

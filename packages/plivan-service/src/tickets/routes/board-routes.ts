@@ -14,6 +14,7 @@ import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, followedOf, handOver } from '../attachments.ts'
 import { namesLogo } from '../life/photo-roles.ts'
+import { nameFirstProduct } from '../name-first-product.ts'
 import { newChat } from '../new-chat.ts'
 import { expectPaid } from '../read-round.ts'
 import { removeChat } from '../remove.ts'
@@ -90,6 +91,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
       if (asked.autoExecute) expectLivePlan(organization, now())
       if (asked.autoExecute && !asked.recreate) expectChange(store, organization.id, asked)
       const product = orderedProduct(asked, productsOf(store, organization.id))
+      if (!product) nameFirstProduct(store, organization.id, asked)
       const attachments = attachmentsOf(service, organization.id, asked.attachmentIds, asked)
       const id = store.commit((change) =>
         work(change, (desk) => {

@@ -1,0 +1,17 @@
+import { renameRules } from '../settings/standing-rules.ts'
+import type { Change, Store } from '../store/store.ts'
+import type { StoredProduct } from './stored-product.ts'
+
+/** A product with a new name is still known by those before it. */
+export function renameProduct(
+  store: Store,
+  change: Change,
+  before: StoredProduct,
+  changed: StoredProduct,
+) {
+  const { isUnnamed: _, ...named } = changed
+  renameRules(store, change, before, changed.name)
+  const former = { name: before.name, until: change.at }
+  const formerNames = [...(before.formerNames ?? []), former]
+  return change.put('products', { ...named, formerNames })
+}

@@ -1,0 +1,29 @@
+import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
+import type { z } from 'zod'
+import { besidesExample } from '../orders/example-builds.ts'
+import { productsNamed } from '../orders/product-names.ts'
+import { readRequest } from '../orders/read-request.ts'
+import { kindOf } from '../products/product-kind.ts'
+import { renameProduct } from '../products/rename-product.ts'
+import { productsOf } from '../products/stored-product.ts'
+import type { Store } from '../store/store.ts'
+import { nameIn } from './life/photographed.ts'
+
+type Order = Pick<z.output<typeof CreateTicketSchema>, 'request' | 'labels' | 'attachmentIds'>
+
+/** "A video of my honey candle" names what the only photo of the sign-up shows. "Our workshop" does not. */
+export function nameFirstProduct(
+  store: Store,
+  organizationId: string,
+  { request, labels, attachmentIds }: Order,
+) {
+  const [product, another] = productsOf(store, organizationId)
+  if (!product?.isUnnamed || another || attachmentIds.length > 0) return
+  const words = besidesExample(request, labels)
+  const name = nameIn(words)
+  const isOrder = readRequest(words, { products: [] }).namesMedia
+  if (!name || !isOrder || words.includes(product.name)) return
+  const thing = name.split(' ').at(-1) ?? name
+  const isSold = kindOf({ name: thing }) !== 'any' || productsNamed(name, [product]).length > 0
+  if (isSold) store.commit((change) => renameProduct(store, change, product, { ...product, name }))
+}
