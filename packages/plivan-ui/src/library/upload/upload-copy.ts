@@ -28,7 +28,8 @@ export const UPLOAD_COPY = {
 
   question: {
     title: 'Add text to the video first?',
-    sub: (name: string) => `“${name}” has no text yet. Many people watch ads without sound.`,
+    sub: (name: string) =>
+      `“${name}” has no text from the editor yet. Many people watch ads without sound.`,
     made: 'With text already',
     upload: 'Use this one',
     uploadVersion: (name: string) => `Use ${name}`,

@@ -1,8 +1,11 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { shopWebsite } from '../../../account/entry/shop-website.ts'
+import { brandLink } from '../../../brands/entry/brand-link.ts'
 import { useBrandsStore } from '../../../brands/entry/brands-store.ts'
 import { useProductsStore } from '../../../brands/entry/products-store.ts'
 import { api } from '../../../core/api/api.ts'
+import { brandProfile } from '../../../core/reads/brand-profile.ts'
+import { queryClient } from '../../../core/reads/query-client.ts'
 import { otherProductAt, productNamed, type SoldProduct } from '../../checks/product-pages.ts'
 import { isSamePage } from '../../entry/same-page.ts'
 import { prefillFor, textWithLink } from '../../rows/publish-words.ts'
@@ -42,9 +45,11 @@ async function isOfDeleted({ ads }: CampaignsData, link: string, products: reado
   return Boolean(sold) && !productNamed(products, sold)
 }
 
-/** Companies name no website in the start steps. Of several brands, nobody knows which one is meant. */
+/** Companies go through no start steps. Of several brands, nobody knows which one is meant. */
 async function brandWebsite() {
   await useBrandsStore.getState().load()
   const [brand, ...others] = useBrandsStore.getState().brands
-  return others.length === 0 ? (brand?.link ?? '') : ''
+  if (brand) return others.length === 0 ? brand.link : ''
+  const profile = await queryClient.ensureQueryData(brandProfile).catch(() => null)
+  return brandLink(profile?.website ?? '')
 }
