@@ -41,7 +41,7 @@ const MATERIAL =
   /\b(?:(?:(?:use|using|take|from|out of) (?:the|my|our|this|these|your)|with (?:my|our|these)) (?:\w+ )?|(?:from|out of) \d )$/
 /** "Here is a better picture" comes with a photo. */
 const SENT =
-  /\b(?:here(?:'s| is| are| you have)|i (?:attached|added|send|sent)) (?:[\p{L}'-]+ ){0,3}$/u
+  /\b(?:here(?:'s| is| are| you have)|i (?:have )?(?:attached|added|send|sent|found|took|taken)) (?:[\p{L}'-]+ ){0,3}$/u
 /** A new line of a list begins with it: "2. Picture of the mug". */
 const BEGINS_LINE = /[.!?;] $/
 const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/

@@ -25,11 +25,16 @@ test.each([
   expect(readOffer(request)).toEqual(offer)
 })
 
-test('a quoted price in place of another changes what is planned', () => {
-  const earlier = { isOpen: true, jobs: [{ media: 'video' as const, count: 1, product: 'mug' }] }
+test('a quoted price in place of another is that of the product which costs as much', () => {
+  const products = [
+    { slug: 'lamp', name: 'Lamp', price: '$118' },
+    { slug: 'mug', name: 'Mug', price: '$22' },
+  ]
+  const jobs = products.map(({ slug }) => ({ media: 'video' as const, count: 1, product: slug }))
+  const earlier = { isOpen: true, jobs }
   const note = 'It should say “$18”, not “$22”'
-  const { offer, wishes } = readRequest(note, { products: [{ slug: 'mug', name: 'Mug' }], earlier })
-  expect({ offer, wishes }).toEqual({ offer: { price: '$18' }, wishes: {} })
+  const { offer, wishes, about } = readRequest(note, { products, earlier })
+  expect({ offer, wishes, about }).toEqual({ offer: { price: '$18' }, wishes: {}, about: 'mug' })
 })
 
 test('an old price is struck through, and names nothing', () => {
