@@ -5,14 +5,15 @@ import { SPOKEN } from './product-callings.ts'
 const LONE =
   /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
+/** "There are four", "we sell 2" and "we turn 3" tell of the shop, but not "Can I have two?" */
+const TOLD =
+  /(?<!\b(?:can|could|may) )\b(?:there|these|those|they|we|i) (?:are|were|have|had|got|sell|sold|turn) (?:only |just )?$/
 const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
-/** "Size 8", "a box of 6", "5 out of 5" and "from 9 to 5", but not "I want a set of 4" */
-const OF_THING = /\bsize $|(?<!\ba (?:set|series|pack) )\bof $|\d (?:to|till|until) $/
-/** Beside "a picture" a number begins anew: "Two, actually", but not "for a family of 4" */
-const BEGINS =
-  /(?:^|[,.;:!?–-] ?|\bmake (?:it|that|them) )(?:(?:or|and|no|only|just|rather|better|then|maybe) )*$/
+/** "Size 8", "a box of 6", "in a set of 2" and "from 9 to 5", but not "I want a set of 4" */
+const OF_THING =
+  /\bsize $|(?<!(?<!\bin )\ba (?:set|series|pack|total) )\bof $|\d (?:to|till|until) $/
 /** "Two mug videos" */
 const FOLLOWED = new RegExp(`^ ${MEDIA.source}`, 'u')
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
@@ -24,16 +25,8 @@ const isOfOther = (before: string) => {
   return word !== undefined && !SPOKEN.has(word)
 }
 
-/**
- * "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. `isCounted` tells
- * that the request says elsewhere how many there shall be.
- */
-export const isLoneCount = (
-  mark: Mark,
-  [previous, next]: (Mark | undefined)[],
-  said: string,
-  isCounted: boolean,
-) => {
+/** "Make it three" and "two of the mug" count, "the first 5 seconds" and "in 10 days" do not. */
+export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], said: string) => {
   const { is, from, to, count = 0 } = mark
   return (
     is === 'count' &&
@@ -43,7 +36,7 @@ export const isLoneCount = (
     !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
       said.slice(0, from),
     ) &&
-    (!isCounted || BEGINS.test(said.slice(0, from))) &&
+    !TOLD.test(said.slice(0, from)) &&
     ((LONE.test(said.slice(to)) && !OF_THING.test(said.slice(0, from))) ||
       (next?.is === 'product' &&
         (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))

@@ -39,6 +39,10 @@ test.each([
   ['A set of 4 mug videos', 4],
   ['A video of the mug, ages 3 to 8', 1],
   ['A video of the mug in a box of 6', 1],
+  ['A video of the mug. I want two of them', 2],
+  ['A video of the mug in a set of 2', 1],
+  ['Videos of the mug. There are four', 1],
+  ['Videos of the mug, a total of 4', 4],
   ['Only 8 left: a video of the mug', 1],
   ['A video of the mug, 12.5% off', 1],
 ])('“%s” orders %i', (text, count) => {

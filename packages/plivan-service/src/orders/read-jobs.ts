@@ -69,11 +69,10 @@ export function takeJobs(
     said,
     earlier,
   )
-  const isCounted = found.some(({ count }) => count !== undefined)
   const lone = marks.filter((mark, at) => {
     // "Two more of the mug" are two.
     const next = marks.slice(at + 1).find(({ is }) => is !== 'also')
-    return isLoneCount(mark, [marks[at - 1], next], said, isCounted)
+    return isLoneCount(mark, [marks[at - 1], next], said)
   })
   // "All except the last one" refuses something that nobody here has found.
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)

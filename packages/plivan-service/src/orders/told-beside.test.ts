@@ -15,6 +15,7 @@ test.each([
   ['The first video is of the mug, the second is of the lamp', ['1 Mug', '1 Lamp']],
   ['I posted 3 videos last month and nobody watched them. A video of the mug', ['1 Mug']],
   ['We do 2 videos of the mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
+  ['We book 2 videos. The mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
 ])('“%s” orders %j', (text, ordered) => {
   const { jobs } = readRequest(text, { products })
   expect(jobs.map(({ count, product }) => `${count} ${product}`)).toEqual(ordered)

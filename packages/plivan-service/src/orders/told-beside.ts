@@ -44,6 +44,8 @@ const MEANS_IT = new RegExp(
 /** "The mug is back, the lamp is too: a video of both", "The mug is the star, the lamp is beside it" */
 const MEANS_ALL =
   /\b(?:of|for|about|with) (?:them|both|each)\b|\b(?:beside|next to|behind|under) it\b/
+/** "We book 2 videos. And a picture of the lamp", but not "Everybody makes videos. I want one too" */
+const GOES_ON = /^(?:i|we) .*(?:[.!?;] (?:and|also|plus)\b|\b(?:too|as well)\W*$)/
 const SEVERAL = /[2-9]|1\d/
 
 /** Whether a sentence only tells something. "I love calm music" is a wish, and so is "Too dark" of what is there. */
@@ -85,8 +87,9 @@ export function withoutTold(text: string, products: readonly Product[], isNew: b
     const words = plainWords(each)
     const named = namedIn(each)
     const [isPast, isOfFilm] = [PAST.test(words), words.search(MEDIA) >= 0]
+    const goesOn = GOES_ON.test(plainWords(text.slice(text.indexOf(each))))
     // "We do two videos of the mug" and "We agree on two videos. The mug" order them.
-    if (isOfFilm && !VERB.test(words) && (named.length > 0 || !isOrdered)) return false
+    if (isOfFilm && !VERB.test(words) && (named.length > 0 || !isOrdered || goesOn)) return false
     // "The mug is on a table" says how the one that is ordered shall look, and "The text was small" what is wrong.
     const isOfOthers = isNew ? isPast || (isOfFilm && isOrdered) : isPast && isOfFilm
     const isOther = named.some((product) => !ordered.includes(product))

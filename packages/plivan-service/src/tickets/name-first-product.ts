@@ -11,7 +11,14 @@ import { nameIn } from './life/photographed.ts'
 
 type Order = Pick<z.output<typeof CreateTicketSchema>, 'request' | 'labels' | 'attachmentIds'>
 
-/** "A video of my honey candle" names what the only photo of the sign-up shows. "Our workshop" does not. */
+const IS_OWN = /\b(?:of|about|for) (?:my|our) /i
+/** "My hands making soap" */
+const IS_SCENE = / \p{L}+ing /u
+
+/**
+ * "A video of my honey candle" names what the only photo of the sign-up shows. "Our workshop" and "someone
+ * lighting a candle" do not.
+ */
 export function nameFirstProduct(
   store: Store,
   organizationId: string,
@@ -23,7 +30,8 @@ export function nameFirstProduct(
   const name = nameIn(words)
   const isOrder = readRequest(words, { products: [] }).namesMedia
   if (!name || !isOrder || words.includes(product.name)) return
+  if (!IS_OWN.test(words) || IS_SCENE.test(name)) return
   const thing = name.split(' ').at(-1) ?? name
-  const isSold = kindOf({ name: thing }) !== 'any' || productsNamed(name, [product]).length > 0
+  const isSold = kindOf({ name: thing }) !== 'any' || productsNamed(thing, [product]).length > 0
   if (isSold) store.commit((change) => renameProduct(store, change, product, { ...product, name }))
 }

@@ -46,7 +46,9 @@ test('a photo that was attached once is a product from then on', async () => {
 test.each([
   ['Please make a short video about my honey candle', 'Honey candle'],
   ['A video for Christmas', 'Soap and candles'],
-  ['A video of our workshop', 'Soap and candles'],
+  ['A video of our candle workshop', 'Soap and candles'],
+  ['A video of someone lighting a candle', 'Soap and candles'],
+  ['A video of my hands making soap', 'Soap and candles'],
 ])('after “%s” the only photo of the sign-up shows the %s', async (request, name) => {
   const { create, upload, post, get, token } = await openStranger()
   const { id: photo } = await upload('IMG_3021.png', 'image/png')
@@ -95,7 +97,7 @@ test('a photo that follows an order takes neither its name nor its idea', async 
   }
   await hurry(id)
   const { id: photo } = await upload('IMG_3044.png', 'image/png')
-  await act(id, 'messages', { text: 'Here is a photo of it', attachmentIds: [photo] })
+  await act(id, 'messages', { text: 'I found a photo of it after all', attachmentIds: [photo] })
   await hurry(id)
   const [before, after] = (await read(id)).plans
   expect(after?.title).toBe(before?.title)
@@ -303,7 +305,7 @@ test('an example ad is told again for the stranger’s own product', async () =>
 test('a finished chat asks for a thing that the shop does not list, and then goes on about it', async () => {
   const { put, hurry, read, act } = await openShopOf()
   const id = await put('done', { request: 'A video of the Speckle mug' })
-  for (const text of ['Now a video of my red scarf that says “Hi”', 'One more that says “Warm”']) {
+  for (const text of ['Now one for my red scarf that says “Hi”', 'One more that says “Warm”']) {
     await act(id, 'messages', { text })
     await hurry(id)
     const asked = (await read(id)).messages.at(-1)

@@ -9,7 +9,7 @@ import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { nameAsked, NEW } from './photographed.ts'
 
-const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story))`
+const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
 /** After any round, whatever it made. */
 const KNOWN = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
 

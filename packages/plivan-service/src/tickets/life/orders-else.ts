@@ -24,8 +24,9 @@ export function ordersElse(file: TicketFile, subject: string, text: string, shop
   const tellsHow = TELLS_HOW.test(text)
   const wishes = tellsHow ? read.wishes : omit(read.wishes, MAY_BE_LINE)
   const { price, saved, occasion } = read.offer
-  // "20% off" may be a film's first line, and "with 20% off" is none.
-  const isOrdered = tellsHow || jobs.every(({ media }) => media === 'image')
+  // "Save 20% today" may be a first line. "With 20% off" is none, and on a picture "There is 20% off" is none.
+  const isPicture = jobs.every(({ media }) => media === 'image')
+  const isOrdered = tellsHow || (isPicture && (!saved || /^(?:it|there|we)\b/i.test(text)))
   const isOffer = subject === 'idea' && isOrdered && (saved ?? occasion) !== undefined
   if (Object.keys(wishes).length > 0 || price !== undefined || isOffer) return true
   // The name of a product alone answers which one is meant, and so does "It's a new one".

@@ -24,6 +24,8 @@ const ARTICLE = anyOf('my, our, the, an?')
 const NO_PRODUCT = anyOf(
   'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, each, every, everything, any, none, nothing, no, not, yes, products?, offers?, items?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, clients, guests, followers, subscribers, friends, prices?, costs?, credits?, instagram, facebook, tiktok, https?, www',
 )
+/** "Our new shop" is no product either. */
+const STANDS_FOR = new RegExp(String.raw`^${NO_PRODUCT}\b(?!-)`, 'iu')
 export const NEW = '(?:(?:brand[ -])?new|newest|latest) '
 /** Up to four words in any alphabet. */
 const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
@@ -59,7 +61,8 @@ export function nameIn(request: string) {
     quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
   // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
   const named = NAMED.exec(request)?.[1]?.replace(new RegExp(`^${NEW}`), '')
-  const name = [isName ? quoted[1] : undefined, named].find(
+  const own = named && !STANDS_FOR.test(named) ? named : undefined
+  const name = [isName ? quoted[1] : undefined, own].find(
     (words) => words && !IS_OFFER.test(plainWords(words)),
   )
   return name && capital(name)

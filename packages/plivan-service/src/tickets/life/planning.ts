@@ -116,9 +116,15 @@ export function planWithChanges(
     requestId,
     revision,
   }
-  if (JSON.stringify(next.planSteps) === JSON.stringify(before.planSteps)) return undefined
+  if (isDeepStrictEqual(drawnBy(next), drawnBy(before))) return undefined
   return withPlan(withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED }), next, shop)
 }
+
+/** A picture shows no price but among its words. */
+const drawnBy = (plan: Plan) =>
+  workOfPlan(plan).map((work) =>
+    work.media === 'image' ? { ...work, shown: { ...work.shown, price: '' } } : work,
+  )
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
 

@@ -99,6 +99,7 @@ test('a request in another language hears what to do', async () => {
 
 test.each([
   ['24-hour sale', true],
+  ['Save 20% this week', true],
   ['Cosy kitchen', false],
 ])('“%s” as the idea of a picture is written on it: %s', async (text, isWritten) => {
   const { create, hurry, read, act } = await openShopOf()
