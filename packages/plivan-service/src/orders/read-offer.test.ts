@@ -25,16 +25,17 @@ test.each([
   expect(readOffer(request)).toEqual(offer)
 })
 
-test('a quoted price in place of another is that of the product which costs as much', () => {
+test.each([
+  ['It should say “$18”, not “$22”', { price: '$18' }, 'mug'],
+  ['The mug costs $20, the lamp $118', { price: '$20' }, undefined],
+])('“%s” in a plan for two products says %j of the %s', (note, price, product) => {
   const products = [
     { slug: 'lamp', name: 'Lamp', price: '$118' },
     { slug: 'mug', name: 'Mug', price: '$22' },
   ]
   const jobs = products.map(({ slug }) => ({ media: 'video' as const, count: 1, product: slug }))
-  const earlier = { isOpen: true, jobs }
-  const note = 'It should say “$18”, not “$22”'
-  const { offer, wishes, about } = readRequest(note, { products, earlier })
-  expect({ offer, wishes, about }).toEqual({ offer: { price: '$18' }, wishes: {}, about: 'mug' })
+  const { offer, wishes, about } = readRequest(note, { products, earlier: { isOpen: true, jobs } })
+  expect({ offer, wishes, about }).toEqual({ offer: price, wishes: {}, about: product })
 })
 
 test('an old price is struck through, and names nothing', () => {

@@ -191,16 +191,15 @@ export function readRequest(
     ({ words, to }) => MAY_NAME.test(words) && named.some(({ from }) => from === to),
   )
   for (const taken of [...kinds, ...beside]) request.putBack(taken)
-  const spoken = named.length > 0 ? named : said.jobs
-  const mentioned = [...new Set(spoken.map(({ product }) => product ?? undefined))]
-  // "$12, not $14" is about what costs $14 now.
+  // "$12, not $14" names no product, and is about the one that costs $14 now.
   const sums = sumsIn(text)
     .map(({ written }) => written)
     .filter((sum) => sum !== offer.price)
-  const priced = mentioned.filter((slug) =>
-    products.some((each) => each.slug === slug && sums.includes(`${each.price}`)),
+  const priced = said.jobs.filter(({ product }) =>
+    products.some(({ slug, price }) => slug === product && sums.includes(`${price}`)),
   )
-  const [about, ...others] = priced.length > 0 ? priced : mentioned
+  const spoken = [named, priced, said.jobs].find(({ length }) => length > 0) ?? []
+  const [about, ...others] = new Set(spoken.map(({ product }) => product ?? undefined))
   const both = BOTH.flatMap(({ wish, pattern }) => {
     const words = own.includes(wish) ? undefined : pattern.exec(request.said)?.[0]
     return words ? [{ wish, words }] : []
