@@ -1,6 +1,6 @@
 import { readdirSync, statSync, utimesSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { projectFolder, run } from './project.mjs'
+import { makeFolder, projectFolder, run } from './project.mjs'
 
 const SOURCES = ['src', 'packages', 'vite.config.ts', 'package-lock.json', '.env']
 const BUILT = join(projectFolder, 'dist', 'built')
@@ -12,6 +12,7 @@ export function buildWhenOld() {
 }
 
 function build() {
+  makeFolder('dist')
   console.log('Building the application …')
   const started = new Date()
   if (!run('npx', ['vite', 'build', '--app', '--logLevel', 'warn'])) return false

@@ -1,10 +1,10 @@
 import { spawn } from 'node:child_process'
-import { existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { get } from 'node:http'
 import { createServer } from 'node:net'
 import { join } from 'node:path'
 import { createInterface } from 'node:readline'
-import { projectFolder, stop } from './project.mjs'
+import { makeFolder, projectFolder, stop } from './project.mjs'
 
 const DATA = join(projectFolder, '.data')
 const ADDRESS = join(DATA, 'service-address')
@@ -17,6 +17,7 @@ export async function startDemoService({ onFirstMail } = {}) {
   const running = existsSync(ADDRESS) && readFileSync(ADDRESS, 'utf8')
   if (running && (await answers(running))) return { url: running, end() {} }
 
+  makeFolder('.data')
   const port = await freePort()
   const url = `http://127.0.0.1:${port}`
   const program = join(projectFolder, 'dist/service/main.js')
@@ -40,7 +41,6 @@ export async function startDemoService({ onFirstMail } = {}) {
   }
   run()
 
-  mkdirSync(DATA, { recursive: true })
   writeFileSync(ADDRESS, url)
   return { url, end: () => service.kill() }
 }

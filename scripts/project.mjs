@@ -1,18 +1,34 @@
 import { spawnSync } from 'node:child_process'
+import { accessSync, constants, mkdirSync } from 'node:fs'
+import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
 export const projectFolder = fileURLToPath(new URL('..', import.meta.url))
 
 /** Runs a program in the project's folder and shows what it says. True when it went well. */
 export function run(command, args, env = {}) {
+  // npm is a script on Windows, and only a shell starts those. Without quotes it splits at blanks.
+  const shell = process.platform === 'win32'
   const options = {
     cwd: projectFolder,
     stdio: 'inherit',
     env: { ...process.env, ...env },
-    // npm is a script on Windows, and only a shell starts those.
-    shell: process.platform === 'win32',
+    shell,
   }
-  return spawnSync(command, args, options).status === 0
+  return spawnSync(command, shell ? args.map((arg) => `"${arg}"`) : args, options).status === 0
+}
+
+/** Makes a folder of the project, or says how to get one back that a start with sudo has made. */
+export function makeFolder(name) {
+  const folder = join(projectFolder, name)
+  try {
+    mkdirSync(folder, { recursive: true })
+    accessSync(folder, constants.W_OK)
+  } catch {
+    stop(
+      `You may not write into ${folder}. This makes it yours: sudo chown -R $USER "${projectFolder}"`,
+    )
+  }
 }
 
 /** Ends everything with one sentence for whoever started it. */

@@ -2,7 +2,7 @@ import { spawnSync } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { findBrowser } from '../src/runtime/browser/find-browser.mjs'
-import { projectFolder, run, stop } from './project.mjs'
+import { makeFolder, projectFolder, run, stop } from './project.mjs'
 
 /**
  * Makes a new machine ready, Node.js given. Costs next to nothing when it is.
@@ -10,6 +10,7 @@ import { projectFolder, run, stop } from './project.mjs'
  */
 export function setUp(tools = {}) {
   if (!packagesAreCurrent()) {
+    makeFolder('node_modules')
     console.log('Installing the packages …')
     if (!run('npm', ['ci', '--no-audit', '--no-fund'])) stop('The packages could not be installed.')
   }
@@ -42,12 +43,17 @@ const isInstalled = (tool) => spawnSync('which', [tool]).status === 0
 /** Whether everything that the lock file asks for is installed as it says. */
 function packagesAreCurrent() {
   const installed = readPackages('node_modules/.package-lock.json')
+  // The folder may have been copied from a computer with another system.
+  if (!Object.values(installed).every(runsHere)) return false
   return Object.entries(readPackages('package-lock.json')).every(([path, wanted]) => {
     if (wanted.link || !path.startsWith('node_modules/')) return true
     const found = installed[path]
     return found ? found.version === wanted.version : wanted.optional
   })
 }
+
+const runsHere = ({ os = [process.platform], cpu = [process.arch] }) =>
+  os.includes(process.platform) && cpu.includes(process.arch)
 
 function readPackages(file) {
   const path = join(projectFolder, file)

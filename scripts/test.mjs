@@ -41,7 +41,7 @@ for (const { name, command, read } of CHECKS) {
 }
 list('Passed only at the second try', unsteady)
 list('Failed', failed)
-if (failed.length + unsteady.length) {
+if (failed.length) {
   console.log('node_modules/.cache/walks keeps a trace of each failed walk.')
 }
 console.log(`\n${passed} passed, ${failed.length} failed`)
