@@ -1,8 +1,8 @@
 import { lstatSync, mkdtempSync, rmSync, symlinkSync } from 'node:fs'
-import { hostname, tmpdir } from 'node:os'
+import { homedir, hostname, tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
-import { prepareBrowserFolder } from './browser-folder.ts'
+import { browserFolder, prepareBrowserFolder } from './browser-folder.ts'
 
 test.each([
   ['of another name of this computer goes', `not-${hostname()}-12`, false],
@@ -14,4 +14,13 @@ test.each([
   symlinkSync(owner, lock)
   prepareBrowserFolder(folder)
   expect(lstatSync(lock, { throwIfNoEntry: false }) !== undefined).toBe(stays)
+})
+
+test.runIf(process.platform === 'linux').each([
+  ['/usr/bin/google-chrome', ''],
+  ['/snap/bin/chromium', `${homedir()}/snap/chromium/common`],
+])('%s keeps its own where it may write', (program, place) => {
+  expect(browserFolder('/home/ida/.config/app', program)).toBe(
+    `${place}/home/ida/.config/app/window`,
+  )
 })

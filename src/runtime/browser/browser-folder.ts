@@ -7,12 +7,20 @@ import {
   rmSync,
   writeFileSync,
 } from 'node:fs'
-import { hostname } from 'node:os'
+import { homedir, hostname } from 'node:os'
 import { dirname, join } from 'node:path'
 import { downloadsFolder } from '../downloads-folder.ts'
+import { findBrowser } from './find-browser.mjs'
 
-/** The browser's own folder within the program's. */
-export const browserFolder = (dataDir: string) => join(dataDir, 'window')
+/**
+ * The browser's own folder within the program's. A browser from a snap may not write into hidden
+ * folders, and has it in the snap's own.
+ */
+export function browserFolder(dataDir: string, program = findBrowser()) {
+  const folder = join(dataDir, 'window')
+  const snap = /^\/snap\/bin\/(.+)/.exec(program ?? '')?.[1]
+  return snap ? join(homedir(), 'snap', snap, 'common', folder) : folder
+}
 
 /** Deletes the copies of what the page has loaded. Only for a browser that has ended. */
 export const deleteCache = (folder: string) =>

@@ -2,15 +2,16 @@
 import { accessSync, constants } from 'node:fs'
 import { delimiter, join } from 'node:path'
 
+// Chromium comes last: some systems have it only as a snap, or without the means to write videos.
 const COMMANDS = [
-  'chromium',
-  'chromium-browser',
   'google-chrome',
   'google-chrome-stable',
   'microsoft-edge',
   'microsoft-edge-stable',
   'brave-browser',
   'brave',
+  'chromium',
+  'chromium-browser',
 ]
 
 const MAC_APPS = ['Google Chrome', 'Chromium', 'Microsoft Edge', 'Brave Browser']

@@ -16,6 +16,10 @@ test.each([
   expect(findBrowser({ ...env, CHROMIUM: '/mine' }, platform, () => true)).toBe('/mine')
 })
 
+test('Chromium serves where Linux has no other', () => {
+  expect(findBrowser({ PATH: '/usr/bin' }, 'linux', () => true)).toBe('/usr/bin/google-chrome')
+})
+
 test('the program is started without the script in front of it, where both are there', () => {
   const program = '/usr/lib/chromium/chromium'
   expect(programBehind('/usr/bin/chromium', (file) => file === program)).toBe(program)

@@ -1,5 +1,5 @@
 // Plain JavaScript: the start command reads this file before anything is built.
-import { spawn } from 'node:child_process'
+import { execFile, spawn } from 'node:child_process'
 import { findBrowser } from './find-browser.mjs'
 import { isRoot, machineFlags } from './machine-flags.mjs'
 
@@ -11,25 +11,47 @@ const NO_BROWSER_OPENED = 'No browser opened on this computer.'
  */
 const FAILS_WITHIN_MS = 3000
 
+const DEFAULT_MAC_APP = `ObjC.import('AppKit')
+  const page = $.NSURL.URLWithString('https://localhost')
+  $.NSWorkspace.sharedWorkspace.URLForApplicationToOpenURL(page).lastPathComponent.js`
+
 /** Opens a web address in a browser. Fails when none opened. */
-export async function openAddress(url, { env = process.env, root = isRoot() } = {}) {
-  for (const command of waysToOpen(url, env, root)) {
+export async function openAddress(
+  url,
+  { env = process.env, root = isRoot(), platform = process.platform } = {},
+) {
+  for (const command of await waysToOpen(url, env, root, platform)) {
     if (await opens(command, env)) return
   }
   throw new Error(NO_BROWSER_OPENED)
 }
 
 /** The system's own way comes first. The browser that shows the window can open pages as well. */
-function waysToOpen(url, env, root) {
-  const browser = findBrowser(env)
+async function waysToOpen(url, env, root, platform) {
+  const browser = findBrowser(env, platform)
   const ownBrowser = browser ? [[browser, ...machineFlags(root), url]] : []
-  if (process.platform === 'darwin') return [['open', url], ...ownBrowser]
-  if (process.platform === 'win32') {
+  if (platform === 'darwin') {
+    // A running process of the default browser gets the page, and that may be the window's. The
+    // same program, started without the window's folder, is always the operator's own browser.
+    const app = await defaultMacApp(env)
+    const isAnother = app && !browser?.includes(`/${app}/`)
+    return isAnother ? [['open', url], ...ownBrowser] : [...ownBrowser, ['open', url]]
+  }
+  if (platform === 'win32') {
     return [['rundll32', 'url.dll,FileProtocolHandler', url], ...ownBrowser]
   }
   // Without the right flags most browsers refuse root, and many desktops do not report it.
   return root ? [...ownBrowser, ['xdg-open', url]] : [['xdg-open', url], ...ownBrowser]
 }
+
+/** Such as "Safari.app", or nothing when the system does not tell. */
+const defaultMacApp = (env) =>
+  new Promise((resolve) => {
+    const script = ['-l', 'JavaScript', '-e', DEFAULT_MAC_APP]
+    execFile('osascript', script, { env, timeout: FAILS_WITHIN_MS }, (error, said) =>
+      resolve(error ? '' : said.trim()),
+    )
+  })
 
 function opens([program, ...args], env) {
   return new Promise((resolve) => {

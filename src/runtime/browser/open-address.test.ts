@@ -1,4 +1,4 @@
-import { mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
+import { mkdir, mkdtemp, readFile, rm, writeFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { beforeEach, expect, test } from 'vitest'
@@ -8,8 +8,10 @@ const PAGE = 'https://shop.example/a?b=c'
 
 let folder = ''
 beforeEach(async () => {
-  folder = await mkdtemp(join(tmpdir(), 'zorvel-opener-'))
-  return () => rm(folder, { recursive: true })
+  const machine = await mkdtemp(join(tmpdir(), 'zorvel-opener-'))
+  folder = join(machine, 'Chromium.app')
+  await mkdir(folder)
+  return () => rm(machine, { recursive: true })
 })
 
 /** Puts a program on the machine that notes what it was started with and ends with the code. */
@@ -19,6 +21,17 @@ const install = (program: string, exitCode: number) =>
     `#!/bin/sh\necho ${program} "$@" >> '${folder}/started'\nexit ${exitCode}\n`,
     { mode: 0o755 },
   )
+
+/** The programs that opening the page has started, and whether it worked. */
+async function open(machine: { root: boolean; platform?: string }) {
+  const env = { PATH: `${folder}:/usr/bin:/bin`, CHROMIUM: join(folder, 'chromium') }
+  const opened = await openAddress(PAGE, { env, ...machine }).then(
+    () => true,
+    () => false,
+  )
+  const lines = (await readFile(join(folder, 'started'), 'utf8')).trim().split('\n')
+  return { opened, started: lines.map((line) => line.replace(' --disable-dev-shm-usage', '')) }
+}
 
 const SYSTEM = `xdg-open ${PAGE}`
 const OWN = `chromium ${PAGE}`
@@ -32,12 +45,20 @@ test.runIf(process.platform === 'linux').each([
 ])('%s', async (_, { root, system, own }, started, opened) => {
   await install('xdg-open', system)
   await install('chromium', own)
-  const env = { PATH: `${folder}:/usr/bin:/bin`, CHROMIUM: join(folder, 'chromium') }
-  const opening = openAddress(PAGE, { env, root }).then(
-    () => true,
-    () => false,
-  )
-  expect(await opening).toBe(opened)
-  const lines = (await readFile(join(folder, 'started'), 'utf8')).trim().split('\n')
-  expect(lines.map((line) => line.replace(' --disable-dev-shm-usage', ''))).toEqual(started)
+  expect(await open({ root })).toEqual({ opened, started })
+})
+
+test.runIf(process.platform === 'linux').each([
+  ['Safari.app', `open ${PAGE}`],
+  // Its running process may be the window's.
+  ['Chromium.app', OWN],
+  ['', OWN],
+])('macOS with the default browser "%s"', async (app, started) => {
+  await writeFile(join(folder, 'osascript'), `#!/bin/sh\necho '${app}'\n`, { mode: 0o755 })
+  await install('open', 0)
+  await install('chromium', 0)
+  expect(await open({ root: false, platform: 'darwin' })).toEqual({
+    opened: true,
+    started: [started],
+  })
 })
