@@ -100,6 +100,16 @@ test('a cancel while the browser is open leaves everybody signed out, without an
   await expect(fetch(callbackOf(browser.mock.lastCall?.[0]))).rejects.toThrow('fetch failed')
 })
 
+test('a page left open in the browser signs nobody in after another way has', async () => {
+  const { flow, browser } = await setUp()
+  browser.mockResolvedValue()
+  const signingIn = flow.signIn()
+  await expect.poll(() => browser).toHaveBeenCalled()
+  await flow.adoptUpstreamToken('maker-token')
+  expect(await signingIn).toMatchObject({ status: 'signed-in', error: null, user: USER })
+  await expect(fetch(callbackOf(browser.mock.lastCall?.[0]))).rejects.toThrow('fetch failed')
+})
+
 test.each([
   ['redeeming', '/graphql'],
   // The session that the server made too late ends there, too.

@@ -163,6 +163,8 @@ export function createAuthFlow(deps: AuthFlowDeps) {
         log.warn('Email sign-in: the server did not take the token', { message })
         throw new Error(message, { cause: error })
       }
+      // Its page may still be open in the browser, and would later change the account.
+      attempt?.stop.abort()
       lastError = null
       return notify()
     },

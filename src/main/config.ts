@@ -139,7 +139,7 @@ function normaliseHttpUrl(raw: string | undefined, originOnly = false) {
   return originOnly ? origin : origin + pathname.replace(/\/+$/, '')
 }
 
-function isLocalHost(hostname: string) {
+export function isLocalHost(hostname: string) {
   const name = hostname.toLowerCase().replace(/^\[|\]$/g, '')
   return (
     ['localhost', '0.0.0.0', '::1', '::'].includes(name) ||

@@ -5,11 +5,11 @@ import {
   SHOP_ORIGIN,
 } from '@plivan/contract/media-host.ts'
 import type { PageOptions } from '../runtime/runtime.ts'
-import type { DesktopConfig } from './config.ts'
+import { type DesktopConfig, isLocalHost } from './config.ts'
 
 /** The demo service answers for hosts that do not exist, and for Meta's own pages. */
 export const demoHosts = ({ isPackaged, serverUrl }: DesktopConfig): PageOptions['hosts'] =>
-  isPackaged
+  isPackaged || !isLocalHost(new URL(serverUrl).hostname)
     ? []
     : [
         ...[MEDIA_ORIGIN, META_PREVIEW_ORIGIN, META_ADS_MANAGER_ORIGIN].map((origin) => ({
