@@ -79,7 +79,7 @@ export const adAccountOf = (
       name: ad.name ?? `The ${ad.id}`,
       adsetId,
       campaignId: campaign,
-      creative: ad.creative === null ? null : { id: `film-${ad.id}` },
+      creative: ad.creative === null ? null : {},
       metrics: metricsOf(ad),
     })),
   ),

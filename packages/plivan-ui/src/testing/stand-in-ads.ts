@@ -30,7 +30,7 @@ type Trick = (request: string, body: unknown) => PlivanResponse | undefined
 export function installAds(first: readonly ShortAdSet[]) {
   const shop = {
     account: adAccountOf(first),
-    slots: new Map<string, { value: Json; version: number }>(),
+    slots: new Map<string, Json>(),
     /** The changes that were asked of Meta and of the board, in their order. */
     asked: [] as string[],
     tickets: new Map<string, { card: TicketSummary; body: z.infer<typeof TicketSchema> }>(),
@@ -61,13 +61,9 @@ export function installAds(first: readonly ShortAdSet[]) {
   }
 
   function writeSlot(key: string, sent: unknown) {
-    const { value, expectedVersion } = SetStateSchema.parse(sent)
-    const held = shop.slots.get(key) ?? { value: null, version: 0 }
-    if (expectedVersion !== undefined && expectedVersion !== held.version) {
-      return answer({ error: { code: 'REVISION_CONFLICT', message: '', details: held } }, 409)
-    }
-    shop.slots.set(key, { value, version: held.version + 1 })
-    return answer({ key, value, version: held.version + 1 })
+    const { value } = SetStateSchema.parse(sent)
+    shop.slots.set(key, value)
+    return answer({ key, value })
   }
 
   function fileTicket(sent: unknown) {
@@ -97,7 +93,7 @@ export function installAds(first: readonly ShortAdSet[]) {
     if (area === 'meta' && method === 'POST') return changeAds(body)
     if (method === 'PUT') return writeSlot(decodeURIComponent(third), body)
     if (path.startsWith('/api/state')) {
-      return answer({ entries: [...shop.slots].map(([key, slot]) => ({ key, ...slot })) })
+      return answer({ entries: [...shop.slots].map(([key, value]) => ({ key, value })) })
     }
     if (path.startsWith('/api/products')) return answer({ products: shop.products })
     if (area === 'team') return answer({ members: [] })

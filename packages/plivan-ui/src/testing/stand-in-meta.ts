@@ -5,7 +5,7 @@ import {
   SetMetaBudgetSchema,
   SetMetaStatusesSchema,
 } from '@plivan/contract/records/meta-write.ts'
-import { SetStateSchema } from '@plivan/contract/records/state.ts'
+import { SetStateSchema, type StateEntry } from '@plivan/contract/records/state.ts'
 import { answer, installServer, refusal } from './stand-in-bridge.ts'
 
 const METRICS = {
@@ -25,6 +25,8 @@ interface Listed {
   dailyBudget: number | null
   /** Only of ads; the first ad set unless it says so. */
   adsetId?: string
+  /** Only of ads. Copies share it. */
+  creative?: { id: string }
 }
 
 const listed = (id: string, dailyBudget: number | null, status = 'active'): Listed => ({
@@ -49,12 +51,15 @@ export function installMeta() {
     campaigns: [listed('mugs', null), listed('teapots', 40)],
     adSets: ['a', 'b', 'c'].map((id, at) => listed(id, 10 * (at + 1))),
     ads: [listed('live', null), listed('off', null, 'paused')],
-    state: { key: 'campaigns', value: SetStateSchema.shape.value.parse({}), version: 0 },
+    /** The server counts its versions once a test has given it one. */
+    state: { key: 'campaigns', value: {} } as StateEntry,
     /** The changes that were asked for, in their order. */
     asked: [] as string[],
     trick: (() => undefined) as Trick,
     /** The account cannot be read. */
     isAway: false,
+    /** From when the copy of the account is that the server answers. */
+    fetchedAt: undefined as string | undefined,
     /** By the ad set; the campaign "mugs" unless it says so. */
     campaignOf: {} as Readonly<Record<string, string>>,
   }
@@ -95,10 +100,10 @@ export function installMeta() {
   function writeState(body: unknown) {
     const { value, expectedVersion } = SetStateSchema.parse(body)
     const { version } = meta.state
-    if (expectedVersion !== version) {
+    if (version !== undefined && expectedVersion !== version) {
       return answer({ error: { code: 'REVISION_CONFLICT', message: '', details: meta.state } }, 409)
     }
-    meta.state = { ...meta.state, value, version: version + 1 }
+    meta.state = { ...meta.state, value, version: version && version + 1 }
     return answer(meta.state)
   }
 
@@ -119,13 +124,15 @@ export const refusedByMeta = (message: string, details = {}) =>
   answer({ error: { code: 'UPSTREAM_REJECTED', message, details } }, 502)
 
 interface Account {
+  fetchedAt: string | undefined
   campaignOf: Readonly<Record<string, string>>
   campaigns: readonly Listed[]
   adSets: readonly Listed[]
   ads: readonly Listed[]
 }
 
-const treeOf = ({ campaigns, adSets, ads, campaignOf }: Account) => ({
+const treeOf = ({ fetchedAt, campaigns, adSets, ads, campaignOf }: Account) => ({
+  fetchedAt,
   accountId: '1',
   currency: 'USD',
   timeZone: 'UTC',
@@ -139,7 +146,7 @@ const treeOf = ({ campaigns, adSets, ads, campaignOf }: Account) => ({
   })),
   ads: ads.map((one) => ({
     adsetId: 'a',
-    creative: { id: 'film' },
+    creative: {},
     ...one,
     campaignId: 'mugs',
     metrics: METRICS,

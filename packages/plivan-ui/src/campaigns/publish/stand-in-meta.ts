@@ -21,12 +21,9 @@ type Answer = ReturnType<typeof answer>
 
 /** For tests: a server with one ad set, on whose publish list the named rows wait. */
 export async function standInMeta(rowIds: readonly string[]) {
-  const slots = new Map<string, { value: unknown; version: number }>()
+  const slots = new Map<string, unknown>()
   const ads: StandInAd[] = []
   const sent: PublishAd[] = []
-
-  const write = (key: string, value: unknown) =>
-    slots.set(key, { value, version: (slots.get(key)?.version ?? 0) + 1 })
 
   /** What Meta does unless a test says otherwise. */
   const make = ({ name }: { name: string }) => {
@@ -39,8 +36,8 @@ export async function standInMeta(rowIds: readonly string[]) {
     ads,
     /** The ads that were asked for. */
     sent,
-    write,
-    stored: (key: string) => slots.get(key)?.value,
+    write: (key: string, value: unknown) => void slots.set(key, value),
+    stored: (key: string) => slots.get(key),
     /** The publish list can no longer be written. */
     isFull: false,
     /** The links between creatives and ads cannot be written. */
@@ -57,20 +54,16 @@ export async function standInMeta(rowIds: readonly string[]) {
 
   function slotsAnswer(method: string, key: string, body: unknown) {
     if (method === 'GET') {
-      return answer({ entries: [...slots].map(([name, held]) => ({ key: name, ...held })) })
+      return answer({ entries: [...slots].map(([name, value]) => ({ key: name, value })) })
     }
     if (PUBLISHED_KEYS.includes(key) && meta.refusesLinks) return refusal(500, 'INTERNAL')
     if (key === CAMPAIGNS_STATE_KEY && meta.isFull) return refusal(413, 'PAYLOAD_TOO_LARGE')
-    const { value, expectedVersion } = SetStateSchema.parse(body)
-    const held = slots.get(key) ?? { value: null, version: 0 }
-    if (expectedVersion !== held.version) {
-      return answer({ error: { code: 'REVISION_CONFLICT', message: '', details: held } }, 409)
-    }
-    write(key, value)
-    return answer({ key, ...slots.get(key) })
+    const { value } = SetStateSchema.parse(body)
+    slots.set(key, value)
+    return answer({ key, value })
   }
 
-  write(CAMPAIGNS_STATE_KEY, {
+  slots.set(CAMPAIGNS_STATE_KEY, {
     pending: { items: rowIds.map(rowOf) },
     creatives: { items: rowIds.map(creativeOf) },
   })

@@ -1,4 +1,5 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { hashKey } from '@tanstack/react-query'
 import { isUnanswered } from '../actions/action-result.ts'
 import { conflictingSlot, type StateSlot } from './state-slot.ts'
 
@@ -33,7 +34,8 @@ export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
     }
     if (stored.version !== undefined || stored.local || writesLeft === 1) return stored.value
     // This server counts no versions. Only a new read shows whether somebody replaced the value.
-    return mergeInto(await read(), writesLeft - 1)
+    const present = await read()
+    return isSame(present.value, stored.value) ? present.value : mergeInto(present, writesLeft - 1)
   }
 
   /** Only the answer to a write may have been lost. */
@@ -46,4 +48,5 @@ export async function mergeIntoSlot({ read, write }: SlotAccess, merge: Merge) {
   return mergeInto(await read(), MAX_WRITES)
 }
 
-const isSame = (a: Json, b: Json) => JSON.stringify(a) === JSON.stringify(b)
+/** A server may keep the members of an object in another order. */
+const isSame = (a: Json, b: Json) => hashKey([a]) === hashKey([b])

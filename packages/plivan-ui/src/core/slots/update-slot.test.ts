@@ -2,6 +2,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { expect, test, vi } from 'vitest'
 import type { Api } from '../api/api.ts'
 import { PlivanApiError } from '../errors/api-error.ts'
+import type { Merge } from './merge-into-slot.ts'
 import { createStateStore } from './state-store.ts'
 
 type State = Api['state']
@@ -39,6 +40,15 @@ test.each([true, false])(
     expect(held()).toEqual(expect.arrayContaining(['of Ada', 'of Ben']))
   },
 )
+
+test('a server that counts no versions gets a change once, in whatever order it keeps its members', async () => {
+  const { member, list } = serverWith({ countsVersions: false })
+  list.mockResolvedValueOnce({ entries: [] })
+  list.mockResolvedValue({ entries: [{ key: 'note', value: { by: 'Ada', text: 'Paused' } }] })
+  const merge = vi.fn<Merge>(() => ({ text: 'Paused', by: 'Ada' }))
+  await member().update('org', 'note', merge)
+  expect(merge).toHaveBeenCalledTimes(1)
+})
 
 test('updates run one after another, and a refused one does not stop the next', async () => {
   const { member, set, held } = serverWith({ countsVersions: true })

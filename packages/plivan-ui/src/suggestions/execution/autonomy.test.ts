@@ -258,7 +258,7 @@ test('an old ad that its card has turned on is paused once it loses money', asyn
   open({ id: 'film', spend: 120, sales: 9 })
   await lookAfter(2)
   // By then the log may have forgotten it.
-  shop.slots.set('done-log', { value: null, version: 99 })
+  shop.slots.set('done-log', null)
   open({ id: 'film', spend: 900, sales: 9 })
   await lookAfter(30)
   expect(shop.asked).toEqual(['film active', 'film paused'])
@@ -311,15 +311,13 @@ test('a card that a colleague is just changing shows what came of it', async () 
     change: { kind: 'status', steps },
     view: { title: PAUSE, why: '', verb: '' },
   }
-  const theyWrite = (marks: Record<string, typeof theirs>, version: number) =>
-    shop.slots.set('suggestions', { value: { marks }, version })
-  theyWrite({ 'sg-leak': theirs }, 8)
+  shop.slots.set('suggestions', { marks: { 'sg-leak': theirs } })
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   try {
     expect(await press('sg-leak')).toEqual({ kind: 'none' })
     expect(board()).toMatchObject({ todo: [TURN_ON], doing: [PAUSE] })
     for (const ad of shop.account.ads) ad.status = 'paused'
-    theyWrite({}, 9)
+    shop.slots.set('suggestions', { marks: {} })
     await vi.advanceTimersByTimeAsync(6000)
     await vi.waitFor(() => expect(board()).toMatchObject({ todo: [TURN_ON], doing: [] }))
   } finally {
@@ -456,6 +454,30 @@ describe('a draft', () => {
     expect(board().done).toEqual(['Draft 3 new videos for Bowl'])
   })
 
+  test('is for what sells where nobody counts a long Library, and for nothing that may have videos', async () => {
+    const link = 'https://fern.example/mug'
+    shop.products = [
+      { slug: 'vase', name: 'Fluted vase', imageUrl: null },
+      { slug: 'mug', name: 'Speckle mug', imageUrl: null, link },
+    ]
+    shop.account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'a', spend: 90, sales: 9 }] }])
+    for (const ad of shop.account.ads) ad.creative = { link }
+    const items = [libraryItemOf('old', { createdAt: '2025-11-04T12:00:00Z' })]
+    shop.trick = (request) => {
+      if (request.startsWith('GET /api/library/facets')) return refusal(404, 'NOT_FOUND')
+      return request.startsWith('GET /api/library')
+        ? answer({ items, hasNextPage: true, endCursor: 'more' })
+        : undefined
+    }
+    resetLocalState()
+    await autonomy().load()
+    expect(board().todo).toContain(DRAFT)
+
+    items.unshift(libraryItemOf('new', { product: 'mug', createdAt: new Date().toISOString() }))
+    await autonomy().load()
+    expect(board().todo.join()).not.toContain('videos')
+  })
+
   test.each([
     ['is on its way', { execution: runOf('running') }],
     [
@@ -501,8 +523,7 @@ describe('a draft', () => {
       products: [...shop.products, vase],
     })
     const group = { id: 'g', name: 'Mugs', productId: 'mug', campaignIds: ['c'] }
-    const value = { groups: { items: [group] } }
-    shop.slots.set('campaigns', { value, version: 1 })
+    shop.slots.set('campaigns', { groups: { items: [group] } })
     resetLocalState()
     await autonomy().load()
     await getAdapters().campaigns.switchAds([{ adId: 'film', on: false }])
@@ -520,14 +541,14 @@ describe('a draft', () => {
 
   test('is made once, though a second window claims the day at the same time', async () => {
     const theirs = { id: '', day: todayIso(), claim: { by: 'another', at: Date.now() } }
-    shop.slots.set('done-log', { value: { drafted: [theirs] }, version: 1 })
+    shop.slots.set('done-log', { drafted: [theirs] })
     expect(await press('draft')).toEqual({ kind: 'none' })
     expect(shop.asked).toEqual([])
     expect(board()).toMatchObject({ todo: [], doing: [], done: [] })
 
     // That window was closed before it had filed anything.
     theirs.claim.at -= 10 * 60_000
-    shop.slots.set('done-log', { value: { drafted: [theirs] }, version: 2 })
+    shop.slots.set('done-log', { drafted: [theirs] })
     await autonomy().reload()
     expect(await press('draft')).toMatchObject({ ok: true })
     expect(shop.asked).toEqual(['file t1'])
@@ -920,7 +941,7 @@ test('what Autopilot remembers of thousands of ads fits into a slot, those that 
   resetLocalState()
   await autonomy().setLevel('campaigns', 'auto')
   await autonomy().autoRun()
-  const stored = shop.slots.get('autopilot-running')?.value
+  const stored = shop.slots.get('autopilot-running')
   expect(stored).toMatchObject({ ads: expect.arrayContaining(['seller']) })
   // The list of those that people have paused may grow as long.
   expect(JSON.stringify(stored).length).toBeLessThan(STATE_VALUE_MAX_BYTES / 2)
