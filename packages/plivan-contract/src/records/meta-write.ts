@@ -16,7 +16,7 @@ export const MetaCampaignMadeSchema = z
 export const MetaAdsDeletedSchema = z
   .object({
     ...write,
-    /** Absent from a server that does not say it, and then all are gone; empty when none is. */
+    /** Absent or empty from a server that does not say it, and then all are gone. */
     deletedIds: z.array(z.string()).nullish(),
   })
   .prefault({})

@@ -130,6 +130,7 @@ export const SUGGESTIONS_COPY = {
       `Changed ${names.join(', ')}: ${names.length} of ${all}. ${reason}`,
     notRead: 'The latest notes could not be read, so nothing was changed.',
     notMade: 'The change was not made.',
+    notYet: 'Meta has not made the change yet. Look again in a few minutes.',
     notAlone: (title: string, reason: string) =>
       `This could not happen by itself: ${title}. ${reason}`,
     doneBefore: 'Somebody has done this already.',
@@ -145,6 +146,7 @@ export const SUGGESTIONS_COPY = {
   finish: (left: number) => (left === 1 ? 'Do the last one' : `Do the other ${left}`),
 
   chat: {
+    what: (title: string) => `“${title}”`,
     waits: 'Nothing changes at Meta until you press it.',
     changing: 'Changing',
     done: 'Done · Meta applies it within minutes',

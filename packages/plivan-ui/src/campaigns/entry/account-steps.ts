@@ -56,7 +56,9 @@ export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' 
     )
     return isCopy ? 'done' : 'open'
   }
-  const now = step.kind === 'status' ? place.status.toLowerCase() : place.dailyBudget
+  // Meta has several words for what is off.
+  const status = place.status.toLowerCase() === 'active' ? 'active' : 'paused'
+  const now = step.kind === 'status' ? status : place.dailyBudget
   if (now === step.to) return 'done'
   return now === step.from ? 'open' : 'outdated'
 }

@@ -10,6 +10,7 @@ import { type AccountStep, placeOf, standingOf } from './account-steps.ts'
 import { changeAtMeta } from './change-at-meta.ts'
 import { heldTree, LONG_RANGE, readAccount, reloadTrees, treeFor } from './meta-tree.ts'
 import { noteSteps } from './note-steps.ts'
+import { keepOwnSteps } from './own-steps.ts'
 
 const COPY = OPERATIONS_COPY.account
 
@@ -76,6 +77,7 @@ export async function changeAccount<Step extends AccountStep>(
     if (asked !== life) return { steps, made, left: [], refusal: NOTHING }
     /* oxlint-enable no-await-in-loop */
   }
+  keepOwnSteps(made)
   await Promise.all([made.length > 0 && note(made), reloadTrees()])
   return { steps, made, ...stop }
 }

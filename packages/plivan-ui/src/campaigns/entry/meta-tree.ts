@@ -9,6 +9,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { refuseWithCode } from '../state/refusals.ts'
 import { withToday } from '../state/with-today.ts'
+import { withOwnSteps } from './own-steps.ts'
 
 const TODAY = 'today'
 const AND_TODAY = `_and_${TODAY}`
@@ -69,7 +70,8 @@ async function readTree(range: string) {
 const asked = new Map<string, Promise<MetaTree>>()
 
 function ask(range: string) {
-  const asking = asked.get(range) ?? api.meta.campaigns({ range, attribution: ATTRIBUTION })
+  const asking =
+    asked.get(range) ?? api.meta.campaigns({ range, attribution: ATTRIBUTION }).then(withOwnSteps)
   asked.set(range, asking)
   queueMicrotask(() => asked.delete(range))
   return asking

@@ -12,6 +12,7 @@ import { BudgetField } from '../entry/budget-field.tsx'
 import { defaultBudget } from '../entry/budget-limit.ts'
 import { parseBudget } from '../entry/budget.ts'
 import { campaigns } from '../entry/campaigns.ts'
+import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import type { CampaignsData, CampaignView } from '../state/campaigns-data.ts'
 import { writeErrorCode } from '../state/refusals.ts'
 import { AgesField } from './ages-field.tsx'
@@ -61,8 +62,7 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
     // The field says what is wrong with a country that it still holds.
     if (!isWhole || typeof limits === 'string' || otherCountry.trim() || creating) return
 
-    setCreating(true)
-    const result = await campaigns().createAdSet({
+    const input = {
       campaignId: campaign.id,
       name: name.trim(),
       dailyBudget,
@@ -70,7 +70,9 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
       ...limits,
       placements: placementsOfChoice(where),
       ...(audienceId && { audienceId }),
-    })
+    }
+    setCreating(true)
+    const result = await campaigns().createAdSet(input)
     setCreating(false)
     track('ad_set_created', {
       ok: result.ok,
@@ -83,7 +85,10 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
       audience: audienceId ? 'custom_audience' : 'meta_choose',
       error_code: writeErrorCode(result),
     })
-    showResult(result, 'ad_set_create')
+    showResult(result, 'ad_set_create', {
+      what: OPERATIONS_COPY.adSet.what(input.name, campaign.name),
+      again: () => campaigns().createAdSet(input),
+    })
     // Whoever has left the form meanwhile may have opened it anew.
     if (!result.ok || !isShown.current) return
     onClose()

@@ -7,7 +7,8 @@ import { onSignOut } from '../../core/sign-out.ts'
 import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
-import { readAccount, reloadTrees } from '../entry/meta-tree.ts'
+import { heldTree, readAccount, reloadTrees } from '../entry/meta-tree.ts'
+import { keepOwnAdSet } from '../entry/own-steps.ts'
 import { ALL_CAMPAIGNS_GROUP } from '../state/campaigns-data.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
 import { refuseWithCode } from '../state/refusals.ts'
@@ -42,6 +43,9 @@ async function createAtMeta(input: CreateAdSet): Promise<ActionResult<{ adsetId:
   const answer = found
     ? { ok: true as const, value: { adsetId: found } }
     : await changeAtMeta(api.meta.createAdSet(input))
+  if (answer.ok && answer.value.adsetId) {
+    keepOwnAdSet(heldTree()?.accountId, answer.value.adsetId, input)
+  }
   await reloadTrees()
   if (!answer.ok && answer.why !== 'unknown') return answer
   const adsetId = (answer.ok && answer.value.adsetId) || madeSince()

@@ -11,8 +11,9 @@ import { timeStamp } from '../../core/transport/server-clock.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
-import { readAccount, reloadTrees } from '../entry/meta-tree.ts'
+import { heldTree, readAccount, reloadTrees } from '../entry/meta-tree.ts'
 import type { MadeCampaign } from '../entry/new-campaign.ts'
+import { keepOwnAdSet, keepOwnCampaign } from '../entry/own-steps.ts'
 import { addPending } from '../publish/list/add-pending.ts'
 import { ALL_CAMPAIGNS_GROUP, type CampaignsData } from '../state/campaigns-data.ts'
 import { campaignsNow, loadCampaigns } from '../state/campaigns-now.ts'
@@ -67,7 +68,7 @@ onSignOut(() => unanswered.clear())
 export const isUnfinished = (name: string) => unanswered.has(name)
 
 async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeCampaign>> {
-  const { name, productId, creative } = input
+  const { name, productId, placements, audienceId, creative } = input
   // Another try must find what the first one has made after all.
   const account = unanswered.has(name) && (await readAccount())
   if (account && !account.ok) return account
@@ -83,6 +84,11 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   const made = found ? { ok: true as const, ...found } : await createAtMeta(input, first)
   if (!made.ok) return made
   const { campaignId } = made
+  const accountId = heldTree()?.accountId
+  if (!found) keepOwnCampaign(accountId, campaignId, input)
+  if (made.adsetId) {
+    keepOwnAdSet(accountId, made.adsetId, { campaignId, name, placements, audienceId })
+  }
   const isFiled = data.campaigns.some(({ id, note }) => id === campaignId && note)
   await Promise.all([!isFiled && file(campaignId, groupId), reloadTrees()])
   // The try that made it may have asked for another budget.

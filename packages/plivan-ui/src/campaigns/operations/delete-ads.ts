@@ -41,8 +41,9 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
     const answer = await changeAtMeta(api.meta.deleteAds({ ids: chunk }))
     if (answer.ok) {
-      // Older servers do not name them, and then all are gone.
-      deletedIds.push(...(answer.value.deletedIds ?? chunk))
+      // When it names none, all are gone.
+      const named = answer.value.deletedIds ?? []
+      deletedIds.push(...(named.length > 0 ? named : chunk))
       continue
     }
     hideDeleted(deletedIds)

@@ -27,6 +27,8 @@ export const OPERATIONS_COPY = {
   },
 
   switch: {
+    what: (names: readonly string[], on: boolean) =>
+      `${on ? 'Turning on' : 'Pausing'} “${names.join('”, “')}”`,
     on: (name: string) => `${name} is on · Meta applies it within minutes`,
     paused: (name: string) => `${name} is paused · Meta applies it within minutes`,
     turnedOn: (count: number) => `Turned on ${plural(count, 'ad')}`,
@@ -48,6 +50,7 @@ export const OPERATIONS_COPY = {
         : `“${names.join('”, “')}” still run. Pause them first.`,
   },
   copied: {
+    what: (ad: string, adSet: string) => `The copy of “${ad}” in “${adSet}”`,
     done: (ad: string, adSet: string) => `${ad} copied to ${adSet} · It starts paused`,
     logged: (ad: string, adSet: string) => `${ad} copied to ${adSet}`,
     same: 'The ad is in this ad set already. Choose another one.',
@@ -65,6 +68,7 @@ export const OPERATIONS_COPY = {
     unread: 'Your campaigns could not be read, so nothing was made. Try again.',
   },
   adSet: {
+    what: (name: string, campaign: string) => `The new ad set “${name}” in “${campaign}”`,
     created: 'Ad set created',
     logged: (name: string) => `Ad set ${name} created`,
   },

@@ -111,10 +111,10 @@ test('a running ad is not deleted and is named; the other one goes with the next
   expect(first.result).toMatchObject({ message: '“The live” still runs. Pause it first.' })
   expect(await deleteAds(['off'])).toMatchObject({ deletedIds: ['off'], result: { ok: true } })
 
-  // An answer that names no deleted ad deleted none.
-  meta.trick = () => answer({ ok: true, dryRun: false, deletedIds: [] })
-  expect(await deleteAds(['live'])).toMatchObject({ deletedIds: [], result: { ok: false } })
-  expect(campaignsNow().data?.ads.map(({ id }) => id)).toEqual(['live'])
+  // A server need not name what it has deleted.
+  meta.trick = () => answer({ ok: true, deletedIds: [] })
+  expect(await deleteAds(['live'])).toMatchObject({ deletedIds: ['live'], result: { ok: true } })
+  expect(campaignsNow().data?.ads).toEqual([])
 })
 
 test('older servers only say that an ad still runs', () => {
@@ -162,7 +162,14 @@ test('a switch whose answer was lost counts when the account has it', async () =
   expect(failed).toMatchObject([{ adId: 'off', reason: 'No answer' }])
 })
 
+/** Only then can a copy be told from any other new ad. */
+function tellCreatives() {
+  meta.ads = meta.ads.map((ad) => ({ ...ad, creative: { id: `film-${ad.id}` } }))
+  return reloadTrees()
+}
+
 test('a copy whose answer was lost counts when the account has it', async () => {
+  await tellCreatives()
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
   expect(await copyAd('live', 'b')).toMatchObject({ ok: false, why: 'unknown' })
@@ -178,6 +185,7 @@ test('a copy whose answer was lost counts when the account has it', async () => 
 })
 
 test('a copy whose answer was lost is made once, though the account lists it late', async () => {
+  await tellCreatives()
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
   await copyAd('live', 'b')
@@ -288,6 +296,27 @@ test('a campaign that the second try has made is not taken for a third one', asy
   expect(meta.campaigns.at(-1)).toMatchObject({ id: 'new', dailyBudget: 5 })
 })
 
+test('what was just made is listed though the server answers an older copy of the account', async () => {
+  meta.fetchedAt = new Date(0).toISOString()
+  meta.trick = (request) => {
+    if (request === 'POST /api/meta/campaigns') return answer({ campaignId: 'c', adsetId: 'first' })
+    return request === 'POST /api/meta/adsets' ? answer({ adsetId: 'second' }) : undefined
+  }
+  const input = { name: 'Bowls', dailyBudget: 5 }
+  expect(await createCampaign(input)).toMatchObject({ ok: true })
+  expect(await createAdSet({ campaignId: 'c', name: 'At home' })).toMatchObject({ ok: true })
+  const bowls = () => campaignsNow().data?.campaigns.filter(({ name }) => name === 'Bowls')
+  const adSets = () => campaignsNow().data?.adSets.filter(({ campaignId }) => campaignId === 'c')
+  expect(bowls()).toMatchObject([{ id: 'c', budget: 5 }])
+  expect(adSets()).toMatchObject([{ id: 'first' }, { id: 'second' }])
+  expect(await createCampaign(input)).toMatchObject({ error: { code: 'CAMPAIGN_EXISTS' } })
+
+  // Somebody has deleted it at Meta.
+  meta.fetchedAt = new Date(Date.now() + 1000).toISOString()
+  await reloadTrees()
+  expect([bowls(), adSets()]).toEqual([[], []])
+})
+
 test('a creative goes to the ad set that fits best, and stands on its list once', async () => {
   const creative = libraryItemOf('film', { name: 'The bowl' })
   expect(await queueCreative({ creative, campaignId: 'mugs' })).toMatchObject({
@@ -320,6 +349,7 @@ test('a new product has a group, which says what a purchase may cost', async () 
 })
 
 test('two members who move campaigns at the same time both get their way', async () => {
+  meta.state = { ...meta.state, version: 1 }
   await addGroup({ name: 'One', link: '' }, [])
   const [one] = stored().groups
   if (!one) throw new Error('The group is missing')
@@ -327,7 +357,7 @@ test('two members who move campaigns at the same time both get their way', async
     if (!request.startsWith('PUT')) return undefined
     meta.trick = () => undefined
     const theirs = { groups: { items: [{ ...one, campaignIds: ['teapots'] }] } }
-    meta.state = { ...meta.state, value: theirs, version: meta.state.version + 1 }
+    meta.state = { ...meta.state, value: theirs, version: 9 }
     return undefined
   }
   const moved = await moveCampaign('mugs', one.id)

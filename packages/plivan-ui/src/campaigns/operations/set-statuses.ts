@@ -10,6 +10,8 @@ import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { refuseWithCode } from '../state/refusals.ts'
 import { OPERATIONS_COPY as COPY } from './operations-copy.ts'
 
+type Answered = ActionResult<Pick<Statuses, 'reasons'>>
+
 interface Statuses {
   /** Why each ad that did not change stayed as it was. */
   reasons: ReadonlyMap<string, string>
@@ -36,14 +38,11 @@ export async function setStatusesOnMeta(
   return { reasons }
 }
 
-async function switchTogether(
-  ids: readonly string[],
-  status: MetaStatus,
-): Promise<ActionResult<{ reasons: ReadonlyMap<string, string> }>> {
+async function switchTogether(ids: readonly string[], status: MetaStatus): Promise<Answered> {
   const result = await resultOf(api.meta.setStatuses({ ids: [...ids], status }))
   if (!result.ok) {
     const isTooNew = 'error' in result && isManyStatusesUnknown(result.error)
-    return isTooNew ? { ok: true, reasons: await switchOneByOne(ids, status) } : result
+    return isTooNew ? switchOneByOne(ids, status) : result
   }
   const { results, dryRun } = result.value
   if (dryRun) return refuseWithCode('DRY_RUN', COPY.trial)
@@ -57,14 +56,15 @@ async function switchTogether(
 const isManyStatusesUnknown = (error: unknown) =>
   isPlivanApiError(error) && (error.status === 404 || error.code === 'VALIDATION')
 
-async function switchOneByOne(ids: readonly string[], status: MetaStatus) {
+async function switchOneByOne(ids: readonly string[], status: MetaStatus): Promise<Answered> {
   const reasons = new Map<string, string>()
   for (const id of ids) {
     // oxlint-disable-next-line no-await-in-loop -- as above
     const result = await changeAtMeta(api.meta.setStatus({ id, status }))
+    if (!result.ok && ids.length === 1) return result
     if (!result.ok) reasons.set(id, reasonOf(result))
   }
-  return reasons
+  return { ok: true, reasons }
 }
 
 const reasonOf = (result: ActionNotDone) => ('message' in result ? result.message : '')

@@ -4,6 +4,7 @@ import { onSignOut } from '../../core/sign-out.ts'
 import type { StatusStep } from '../entry/account-steps.ts'
 import { reloadTrees } from '../entry/meta-tree.ts'
 import { noteSteps } from '../entry/note-steps.ts'
+import { keepOwnSteps } from '../entry/own-steps.ts'
 import { notePublishedLive, publishedOf } from '../publish/sending/lately.ts'
 import { listedAd } from '../state/ad-set-range.ts'
 import { setStatusesOnMeta } from './set-statuses.ts'
@@ -82,8 +83,10 @@ async function switchOnMeta(
   const failed = targets
     .filter((target) => !moved.includes(target))
     .map((target) => ({ ...target, reason: reasons.get(target.adId) ?? '' }))
+  const made = moved.map(stepOf)
+  keepOwnSteps(made)
   await Promise.all([
-    moved.length > 0 && noteSteps(moved.map(stepOf)),
+    moved.length > 0 && noteSteps(made),
     moved.length > 0 && notePublishedLive(moved),
     !isUnanswered && reloadTrees(),
   ])

@@ -1,6 +1,6 @@
 import { groupBy } from '../../lib/group-by.ts'
 import { OPERATIONS_COPY } from './operations-copy.ts'
-import type { FailedSwitch, Switched } from './switch-ads.ts'
+import type { FailedSwitch, Switched, SwitchTarget } from './switch-ads.ts'
 
 const COPY = OPERATIONS_COPY.switch
 
@@ -18,6 +18,15 @@ export function switchedAdsToast({ moved, failed }: Switched) {
     ...(failed.length > 0 ? failedWords(failed) : [COPY.soon]),
   ].join(' · ')
 }
+
+/** What waits when an approver must let switches through. */
+export const heldSwitches = (failed: readonly SwitchTarget[]) =>
+  [...groupBy(failed, ({ on }) => on)]
+    .map(([on, targets]) => {
+      const names = targets.map(({ name }) => name)
+      return COPY.what(names, on)
+    })
+    .join(' · ')
 
 const failedWords = (failed: readonly FailedSwitch[]) =>
   [...groupBy(failed, ({ on, reason }) => `${on} ${reason}`).values()].flatMap((alike) => {

@@ -87,6 +87,12 @@ test('of a long log the last switch and budget of each ad stay, however old they
   const stored = parseCampaignsState(serializeCampaignsState({ ...newest, activity }))
   expect(stored.activity).toHaveLength(200)
   expect(stored.activity.flatMap(({ note }) => note || [])).toEqual(['0', '1', '2'])
+
+  const switches = newest.activity.map((entry, at) => ({ ...entry, kind: 'on', adId: `b${at}` }))
+  const budget = { ...ACTIVITY, kind: 'budget', adId: undefined, note: 'budget' }
+  const full = { ...newest, activity: [...read(switches).activity, ...read([budget]).activity] }
+  const left = parseCampaignsState(serializeCampaignsState(full)).activity
+  expect([left.length, left.at(-1)?.note]).toEqual([200, 'budget'])
 })
 
 test('campaigns move to the end of their new group', () => {

@@ -143,9 +143,13 @@ function mostTelling(activity: readonly ActivityEntry[], count: number) {
   return activity.filter((entry) => kept.has(entry))
 }
 
+/** Budgets come first: they are fewer than switches, which Autopilot also sees at Meta. */
 const lastDecisions = (activity: readonly ActivityEntry[]) =>
   firstOfEach(
-    activity.filter(({ kind }) => kind === 'on' || kind === 'off' || kind === 'budget'),
+    [
+      ...activity.filter(({ kind }) => kind === 'budget'),
+      ...activity.filter(({ kind }) => kind === 'on' || kind === 'off'),
+    ],
     ({ kind, adId, campaignId }) => `${kind} ${adId ?? campaignId}`,
   )
 

@@ -1,5 +1,5 @@
 import type { MetaMetrics, MetaTree } from '@plivan/contract/records/meta-tree.ts'
-import { addKnown } from '../entry/totals.ts'
+import { totalsOfMetrics } from '../entry/totals.ts'
 
 /** The account over some days up to yesterday, with what today has brought. */
 export const withToday = (before: MetaTree, today: MetaTree): MetaTree => ({
@@ -41,6 +41,11 @@ const sumOf = (a: MetaMetrics, b: MetaMetrics): MetaMetrics => ({
   metaPurchases: (a.metaPurchases ?? a.purchases) + (b.metaPurchases ?? b.purchases),
   metaPurchaseValue:
     (a.metaPurchaseValue ?? a.purchaseValue) + (b.metaPurchaseValue ?? b.purchaseValue),
-  firstPartyPurchases: addKnown(a.firstPartyPurchases, b.firstPartyPurchases),
-  firstPartyPurchaseValue: addKnown(a.firstPartyPurchaseValue, b.firstPartyPurchaseValue),
+  ...((a.firstPartyPurchases ?? b.firstPartyPurchases) != null && {
+    firstPartyPurchases: shopOf(a).orders + shopOf(b).orders,
+    firstPartyPurchaseValue: shopOf(a).sales + shopOf(b).sales,
+  }),
 })
+
+/** Meta's count stands for days that the shop has not counted. */
+const shopOf = (metrics: MetaMetrics) => totalsOfMetrics(metrics, 1)

@@ -20,12 +20,13 @@ export const waitsWithAdChange = ({
   Boolean(adChange) && !archivedAt && ['idle', 'failed'].includes(execution.status)
 
 /** Makes the change of an ad that a chat carries. */
-export function AdChangeBar({ ticket }: { ticket: Pick<Ticket, 'id' | 'adChange'> }) {
-  const { id, adChange } = ticket
+export function AdChangeBar({ ticket }: { ticket: Pick<Ticket, 'id' | 'title' | 'adChange'> }) {
+  const { id, title, adChange } = ticket
   const isBusy = presses.useIsRunning(id)
   if (!adChange) return null
+  const change = () => presses.run(id, () => runAdChange(id, adChange))
   const run = async () =>
-    showResult(await presses.run(id, () => runAdChange(id, adChange)), 'ad_change_run')
+    showResult(await change(), 'ad_change_run', { what: COPY.what(title), again: change })
   return (
     <div className="flex flex-wrap items-center gap-3 px-1 py-1">
       <Icon name="megaphone" className="text-ink-3" />

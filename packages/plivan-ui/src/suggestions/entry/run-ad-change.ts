@@ -1,6 +1,7 @@
 import type { AdChange } from '@plivan/contract/records/ad-change.ts'
 import { type AccountStep, placeOf } from '../../campaigns/entry/account-steps.ts'
 import { noteSteps } from '../../campaigns/entry/note-steps.ts'
+import { keepOwnSteps } from '../../campaigns/entry/own-steps.ts'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
 import { reloadProposals } from '../execution/proposals.ts'
 import { runAdTicket } from '../execution/run-ad-ticket.ts'
@@ -22,7 +23,11 @@ export async function runAdChange(ticketId: string, change: AdChange): Promise<A
   if (pick) return suggestions().runPending(pick[0])
   // It does not say what it was decided from, so the account has nothing to be compared with.
   const result = await runAdTicket(ticketId)
-  if (result.ok) await noteSteps(stepsOf(change))
+  if (result.ok) {
+    const made = stepsOf(change)
+    keepOwnSteps(made)
+    await noteSteps(made)
+  }
   await reloadProposals()
   return result.ok ? { ok: true, message: SUGGESTIONS_COPY.chat.done } : result
 }

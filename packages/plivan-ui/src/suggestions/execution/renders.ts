@@ -3,6 +3,7 @@ import type { Product } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
+import { isUnknown } from '../../core/errors/api-error.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { team } from '../../core/reads/team.ts'
@@ -19,8 +20,8 @@ const RENDERS_PAGE = 100
 interface RendersState extends ReadState {
   /** All that are still fresh, and some older ones. */
   items: readonly LibraryItem[]
-  /** The products of the others, by their slugs. */
-  older: readonly string[]
+  /** The products of the others, by their slugs; null where the server does not count them. */
+  older: readonly string[] | null
 }
 
 /** What the shop has had made, declined and failed results included, and key frames that wait. */
@@ -39,10 +40,19 @@ export const { load: loadRenders, refresh: refreshRenders } = createStoreRead(
       items.push(...page.items)
       after = (page.hasNextPage && page.endCursor) || undefined
     } while (after && (items.at(-1)?.createdAt ?? '') > freshSince)
-    const { products } = after ? await api.library.facets({ rejected: true }) : { products: [] }
-    return { items, older: products.map(({ id }) => id) }
+    return { items, older: after ? await countedProducts() : [] }
   },
 )
+
+async function countedProducts() {
+  try {
+    const { products } = await api.library.facets({ rejected: true })
+    return products.flatMap(({ id, count }) => (count > 0 ? id : []))
+  } catch (error) {
+    if (!isUnknown(error)) throw error
+    return null
+  }
+}
 
 /** Those that came to something, or still may. */
 export const madeRenders = () =>

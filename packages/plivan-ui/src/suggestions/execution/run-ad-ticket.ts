@@ -1,28 +1,52 @@
-import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
+import { atMetaLimit, EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
+import type { Ticket, TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { type ActionResult, resultOf } from '../../core/actions/action-result.ts'
+import { startTimer } from '../../core/analytics/timer.ts'
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { pause } from '../../lib/pause.ts'
+import { MINUTE } from '../../lib/times.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 
-/** Runs a ticket that carries a change of an ad. */
+const COPY = SUGGESTIONS_COPY.run
+
+const RUN_POLL_MS = 1000
+const RUN_WAIT_MS = MINUTE
+
+/** Runs a ticket that carries a change of an ad, and waits until Meta has taken it. */
 export async function runAdTicket(ticketId: string): Promise<ActionResult> {
-  const { loadTicket, setSnapshot } = usePlivan.getState()
-  const answer = await resultOf(api.tickets.execute(ticketId))
-  if (answer.ok) {
-    setSnapshot(answer.value)
-    return outcomeOf(answer.value)
-  }
-  if (answer.why !== 'unknown') return answer
+  const { tickets, snapshots, loadTicket, setSnapshot } = usePlivan.getState()
+  const { get, execute } = api.tickets
+  const held = snapshots[ticketId]?.ticket ?? tickets[ticketId]
+  // An earlier press may have begun it.
+  const isBegun = held && (held.execution.status === 'done' || isUnderWay(held))
+  const answer = await resultOf(isBegun ? get(ticketId) : execute(ticketId))
+  if (answer.ok) setSnapshot(answer.value)
+  else if (answer.why !== 'unknown') return answer
+
+  const read = () => loadTicket(ticketId).catch(() => null)
   // Without an answer the ticket itself tells whether it has run.
-  const snapshot = await loadTicket(ticketId)
-  const hasRun = snapshot && snapshot.ticket.execution.status !== 'idle'
-  return hasRun ? outcomeOf(snapshot) : answer
+  let run = answer.ok ? answer.value : await read()
+  if (!answer.ok && (!run || run.ticket.execution.status === 'idle')) return answer
+  const elapsed = startTimer()
+  while (run && isUnderWay(run.ticket) && elapsed() < RUN_WAIT_MS) {
+    await pause(RUN_POLL_MS)
+    run = (await read()) ?? run
+  }
+  return outcomeOf(run)
 }
 
+/** At its limit Meta is asked again only by another press. */
+const isUnderWay = ({ execution }: Pick<Ticket, 'execution'>) =>
+  EXECUTION_IN_FLIGHT.includes(execution.status) && !atMetaLimit(execution)
+
 /** Its run tells whether Meta took the change. */
-function outcomeOf({ ticket }: TicketSnapshot): ActionResult {
-  const { status, error } = ticket.execution
+function outcomeOf(run: TicketSnapshot | null): ActionResult {
+  const { status = 'running', error = null } = run?.ticket.execution ?? {}
+  if (EXECUTION_IN_FLIGHT.includes(status)) {
+    return { ok: false, why: 'unknown', message: COPY.notYet, error: new Error(COPY.notYet) }
+  }
   if (status !== 'failed' && status !== 'cancelled') return { ok: true }
-  const message = error || SUGGESTIONS_COPY.run.notMade
+  const message = error || COPY.notMade
   return { ok: false, why: 'refused', message, error: new Error(message) }
 }

@@ -3,8 +3,11 @@ import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { treeFor } from '../../campaigns/entry/meta-tree.ts'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
+import { MINUTE } from '../../lib/times.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { installAds } from '../../testing/stand-in-ads.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
+import { runOf } from '../../testing/ticket-parts.ts'
 import '../entry/suggestions.ts'
 import { flowCandidate } from './flows.ts'
 
@@ -47,6 +50,48 @@ test('accepting files a ticket for each ad and runs them', async () => {
   await adapter().undo('sg-leak')
   expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['active', 'active', 'active'])
   expect(titles()).toHaveLength(1)
+})
+
+test('a change counts once Meta has made it, and its run is not begun twice meanwhile', async () => {
+  vi.useFakeTimers()
+  try {
+    let second = runOf('queued')
+    let isAway = true
+    const begun: string[] = []
+    shop.trick = (request) => {
+      const [, id = '', action] = /tickets.(t[12]).?(\w*)$/.exec(request) ?? []
+      if (!id) return undefined
+      if (action === 'execute') begun.push(id)
+      else if (isAway) {
+        isAway = false
+        return refusal(503, 'UPSTREAM_UNAVAILABLE')
+      }
+      const execution =
+        action === 'execute' ? runOf('running') : id === 't1' ? runOf('done') : second
+      return answer({ ...snapshotOf(id), ticket: cardOf(id, { execution }) })
+    }
+    const accepting = adapter().accept('sg-leak')
+    await vi.advanceTimersByTimeAsync(2 * MINUTE)
+    const message = expect.stringContaining('The a: 1 of 3. Meta has not made the change yet')
+    expect(await accepting).toMatchObject({ ok: false, message })
+
+    second = runOf('failed', { error: 'Too late' })
+    const failed = { ok: false, message: expect.stringContaining('Too late') }
+    expect(await adapter().runPending('sg-leak')).toMatchObject(failed)
+    expect(begun).toEqual(['t1', 't2'])
+  } finally {
+    vi.useRealTimers()
+  }
+})
+
+test('a change can be taken back while the server answers from an older copy of the account', async () => {
+  const fetchedAt = new Date(Date.now() - MINUTE).toISOString()
+  const copy = answer({ ...shop.account, fetchedAt })
+  shop.trick = (request) => (request.includes('range=last') ? copy : undefined)
+  await adapter().accept('sg-leak')
+  expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['paused', 'paused', 'paused'])
+  expect(await adapter().undo('sg-leak')).toMatchObject({ ok: true })
+  expect(['a', 'b', 'd'].map(shop.statusOf)).toEqual(['active', 'active', 'active'])
 })
 
 test('what was put down for later is made but for what a colleague has done since', async () => {
@@ -112,7 +157,7 @@ test('a card that a colleague has just dismissed is not run', async () => {
   const [slot] = shop.slots.values()
   expect(slot).toBeUndefined()
   const mark = { st: 'dismissed', objects: ['a', 'b', 'd'] }
-  shop.slots.set('suggestions', { value: { marks: { 'sg-leak': mark } }, version: 1 })
+  shop.slots.set('suggestions', { marks: { 'sg-leak': mark } })
   expect(await adapter().accept('sg-leak')).toMatchObject({ why: 'nothing' })
   expect(await adapter().accept('sg-xmas')).toMatchObject({ why: 'nothing' })
   expect(shop.asked).toEqual([])

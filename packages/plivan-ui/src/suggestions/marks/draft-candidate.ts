@@ -22,8 +22,8 @@ interface DraftInput {
   productOfAd: (ad: MetaAd) => string | undefined
   products: readonly Product[]
   renders: readonly Render[]
-  /** The products of earlier ones, by their slugs. */
-  older?: readonly string[]
+  /** The products of earlier ones, by their slugs. Null: any product may have some. */
+  older?: readonly string[] | null
   /** Also what somebody has taken back, who does not want it again tomorrow. */
   drafted: readonly Pick<DraftedRecord, 'product' | 'day'>[]
   now: Date
@@ -70,6 +70,7 @@ export function draftCandidate({
   }
 
   const hasAds = (product: Product) =>
+    !older ||
     older.includes(product.slug) ||
     rendersOf(product, renders).some(({ kind }) => kind !== 'key_frames')
   const unseen = products.find((product) => !isFresh(product) && !hasAds(product))

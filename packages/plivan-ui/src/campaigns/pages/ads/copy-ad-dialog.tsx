@@ -10,6 +10,7 @@ import { TitledDialog } from '../../../kit/layers/titled-dialog.tsx'
 import { useStillShown } from '../../../kit/watch/still-shown.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
+import { OPERATIONS_COPY } from '../../operations/operations-copy.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 
@@ -32,14 +33,14 @@ export function CopyAdDialog({ ad, data, onClose }: CopyAdDialogProps) {
       sub={shown && COPY.sub(shown.name)}
       onClose={onClose}
     >
-      {shown && <CopyForm key={shown.id} ad={shown} data={data} onCopied={onClose} />}
+      {shown && <CopyForm key={shown.id} ad={shown} data={data} onClose={onClose} />}
     </TitledDialog>
   )
 }
 
-type CopyFormProps = { ad: AdView; data: CampaignsData; onCopied: () => void }
+type CopyFormProps = { ad: AdView; data: CampaignsData; onClose: () => void }
 
-function CopyForm({ ad, data, onCopied }: CopyFormProps) {
+function CopyForm({ ad, data, onClose }: CopyFormProps) {
   const navigate = useNavigate()
   const isShown = useStillShown()
   const [chosen, setChosen] = useState<string>()
@@ -51,14 +52,16 @@ function CopyForm({ ad, data, onCopied }: CopyFormProps) {
   async function copy(event: FormEvent) {
     event.preventDefault()
     if (!chosen) return
+    const again = () => campaigns().copyAd(ad.id, chosen)
     setCopying(true)
-    const result = await campaigns().copyAd(ad.id, chosen)
+    const result = await again()
     setCopying(false)
-    showResult(result, 'ad_copy')
+    const adSet = others.find(({ id }) => id === chosen)?.title ?? ''
+    showResult(result, 'ad_copy', { what: OPERATIONS_COPY.copied.what(ad.name, adSet), again })
     // Another ad's dialog may be open by now.
-    if (!result.ok || !isShown.current) return
-    onCopied()
-    if (result.route) void navigate(result.route)
+    if (!isShown.current) return
+    if (result.ok || result.why === 'held') onClose()
+    if (result.ok && result.route) void navigate(result.route)
   }
 
   return (

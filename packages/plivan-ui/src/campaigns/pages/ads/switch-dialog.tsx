@@ -11,6 +11,7 @@ import { campaigns } from '../../entry/campaigns.ts'
 import { costOf } from '../../entry/totals.ts'
 import { whereOf } from '../../entry/where.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
+import { heldSwitches } from '../../operations/switched-ads-toast.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import { ARRANGE_COPY } from '../arrange-copy.ts'
 import { TurnOnWords } from './turn-on-words.tsx'
@@ -76,5 +77,8 @@ async function flip({ id }: AdView, on: boolean) {
   for (const report of switchesAnswered([wish], outcome, 'ad_switch')) {
     track('ad_status_changed', report)
   }
-  showResult(outcome.result, 'ad_switch')
+  showResult(outcome.result, 'ad_switch', {
+    what: heldSwitches(outcome.failed),
+    again: async () => (await campaigns().switchAds([wish])).result,
+  })
 }

@@ -6,6 +6,7 @@ import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { SwitchWish } from '../../operations/switch-ads.ts'
 import { useSwitchQueue } from '../../operations/switch-queue.ts'
 import { switchesAnswered } from '../../operations/switch-reports.ts'
+import { heldSwitches } from '../../operations/switched-ads-toast.ts'
 import { JustPublished } from '../../publish/published/just-published.tsx'
 import type { PublishedRow } from '../../publish/published/published-rows.ts'
 import { offAbove } from '../../rows/publish-words.ts'
@@ -36,7 +37,10 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
     for (const report of switchesAnswered(wishes, outcome, from)) {
       track('ad_status_changed', report)
     }
-    showResult(outcome.result, 'published_switch')
+    showResult(outcome.result, 'published_switch', {
+      what: heldSwitches(outcome.failed),
+      again: async () => (await campaigns().switchAds(wishes)).result,
+    })
   }
 
   const isOn = ({ adId, live }: PublishedRow) => (adId ? (wanted.get(adId) ?? live) : false)

@@ -10,7 +10,7 @@ import { campaigns } from '../../entry/campaigns.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { AdView } from '../../state/campaigns-data.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
-import { useHeldMedia } from '../list/creative-media.ts'
+import { fileOf, useHeldMedia } from '../list/creative-media.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
   waitsForWords,
@@ -197,9 +197,6 @@ function useIsOther(creative: StoredCreative | undefined) {
     fileOf(added.src) !== fileOf(shown.src)
   )
 }
-
-/** An address without what may be signed anew at each reading. */
-const fileOf = (url: string | null | undefined) => url?.replace(/\?.*$/s, '')
 
 const sendingWords = (until = Number.NaN) =>
   Number.isFinite(until) ? COPY.sendingElsewhere(clockWords(until)) : COPY.sending

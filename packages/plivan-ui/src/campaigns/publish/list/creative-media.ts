@@ -9,6 +9,9 @@ import type { StoredCreative } from '../../state/campaigns-state.ts'
 
 type Media = NonNullable<StoredCreative['media']>
 
+/** An address without what may be signed anew at each reading. */
+export const fileOf = (url: string | null | undefined) => url?.replace(/\?.*$/s, '')
+
 /** The files of creatives as they were read last, also of those that have left the list. */
 const useMediaStore = create<{ media: ReadonlyMap<string, Media> }>(() => ({ media: new Map() }))
 onSignOut(() => useMediaStore.setState(useMediaStore.getInitialState()))

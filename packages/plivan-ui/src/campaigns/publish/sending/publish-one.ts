@@ -11,7 +11,7 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import { refuseWithCode } from '../../state/refusals.ts'
-import { loadMedia } from '../list/creative-media.ts'
+import { fileOf, loadMedia } from '../list/creative-media.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { httpsLink } from './https-link.ts'
 
@@ -20,6 +20,10 @@ const COPY = PUBLISH_COPY.refused
 /** Videos that Meta received though it refused their ads, with the files they were sent from. */
 const keptVideos = new Map<string, { videoId: string; url: string }>()
 onSignOut(() => keptVideos.clear())
+
+/** By the row that waits for an approval, the addresses that were sent. It is given for just those. */
+const heldSources = new Map<string, Source>()
+onSignOut(() => heldSources.clear())
 
 export interface MadeAd {
   /** Undefined when Meta was only asked whether it would take the ad. */
@@ -33,13 +37,16 @@ export async function publishOne(
   row: PendingEntry,
   creative: StoredCreative | undefined,
 ): Promise<ActionResult<MadeAd>> {
-  const source = creative && (await publishSourceOf(creative))
-  if (!source) return refuseWithCode('NOT_A_LIBRARY_RENDER', COPY.noFile)
+  const found = creative && (await publishSourceOf(creative))
+  if (!found) return refuseWithCode('NOT_A_LIBRARY_RENDER', COPY.noFile)
+  const held = heldSources.get(row.id)
+  const source = held && isSameFile(held, found) ? held : found
+  heldSources.delete(row.id)
   const link = httpsLink(row.link)
   if (!link) return refuseWithCode('NO_LINK', COPY.noLink)
 
   const kept = keptVideos.get(row.creativeId)
-  const videoId = kept?.url === source.url ? kept.videoId : undefined
+  const videoId = fileOf(kept?.url) === fileOf(source.url) ? kept?.videoId : undefined
   if (!videoId) keptVideos.delete(row.creativeId)
   try {
     const made = await api.meta.publishAd(requestOf(row, { source, link, videoId }))
@@ -51,6 +58,7 @@ export async function publishOne(
     const refusal = refusalDetails(PublishRefusalSchema, error)
     if (refusal) keepVideo(row.creativeId, source.url, refusal)
     const result = refusalOf(error)
+    if (result.why === 'held') heldSources.set(row.id, source)
     if (result.why === 'refused' && isPlivanApiError(error) && error.code === 'INTERNAL') {
       // The server failed in the middle.
       return { ...result, why: 'unknown' }
@@ -61,6 +69,9 @@ export async function publishOne(
 }
 
 type Source = Pick<PublishAd, 'media' | 'url' | 'posterUrl'>
+
+const isSameFile = (one: Source, other: Source) =>
+  fileOf(one.url) === fileOf(other.url) && fileOf(one.posterUrl) === fileOf(other.posterUrl)
 
 /** Meta fetches the file by its address, which must be a secure one. */
 async function publishSourceOf(creative: StoredCreative): Promise<Source | undefined> {

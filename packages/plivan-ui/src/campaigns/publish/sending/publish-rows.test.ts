@@ -432,6 +432,26 @@ test('an ad that is published at the second try shows, though the first was put 
   expect(shown()).toMatchObject([{ ads: [{ status: 'done' }] }])
 })
 
+test('a file whose address is signed anew at each reading is the same file', async () => {
+  let reads = 0
+  meta.more = () => {
+    reads += 1
+    return answer(libraryItemOf('film-a', { url: `https://files.example/a.mp4?signed=${reads}` }))
+  }
+  const hold = { rule: 'publish', changeHash: 'a' }
+  const held = { code: 'CONFLICT', message: 'Ask Mara', details: hold }
+  meta.publish = () => answer({ error: held }, 409)
+  await press(['a'])
+  const unread = { videoId: 'kept', retryable: true }
+  const late = { code: 'UPSTREAM_REJECTED', message: 'Still reading', details: unread }
+  meta.publish = () => answer({ error: late }, 502)
+  await press(['a'])
+  // An approval is for exactly what was asked.
+  expect(meta.sent[1]).toEqual(meta.sent[0])
+  await press(['a'])
+  expect(meta.sent[2]).toMatchObject({ videoId: 'kept' })
+})
+
 test('a video that is published again goes out as it is now', async () => {
   const changed = (version: number) =>
     libraryItemOf('film-a', { version, url: `https://files.example/a-${version}.mp4` })

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { usePlivan } from '../../core/store/plivan-store.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
+import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { runOf } from '../../testing/ticket-parts.ts'
+import { runAdTicket } from './run-ad-ticket.ts'
+
+test.each([
+  ['idle', 'POST /api/tickets/a/execute'],
+  ['failed', 'POST /api/tickets/a/execute'],
+  ['running', 'GET /api/tickets/a'],
+  ['done', 'GET /api/tickets/a'],
+] as const)('a change of ads whose card says "%s" after a new start: %s', async (status, sent) => {
+  usePlivan.setState({ tickets: { a: cardOf('a', { execution: runOf(status) }) } })
+  const requests: string[] = []
+  installServer((request) => {
+    requests.push(request)
+    return answer({ ...snapshotOf('a'), ticket: cardOf('a', { execution: runOf('done') }) })
+  })
+  expect(await runAdTicket('a')).toEqual({ ok: true })
+  expect(requests).toEqual([sent])
+})
