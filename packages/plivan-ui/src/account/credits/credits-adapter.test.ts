@@ -1,6 +1,7 @@
 import type { Credits } from '@plivan/contract/records/credits.ts'
 import { expect, test, vi } from 'vitest'
 import type { Api } from '../../core/api/api.ts'
+import { PlivanApiError } from '../../core/errors/api-error.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { createCreditsAdapter } from './credits-adapter.ts'
 
@@ -39,6 +40,17 @@ test('a failed read keeps the balance and everything that could be read', async 
     balanceText: '100',
     ledger: [{ t: 'A video', n: -225 }],
   })
+})
+
+test('a server that knows no filter but "all" tells what was spent and added as well', async () => {
+  const { calls, adapter } = setUp(async () => ANSWER)
+  const added = { ...ROW, id: '2', amount: 2000 }
+  calls.creditsLedger.mockImplementation(async ({ filter }) => {
+    if (filter !== 'all') throw new PlivanApiError('VALIDATION', 400, 'No such filter')
+    return { rows: [added, ROW] }
+  })
+  const { ledgers } = await adapter.refresh()
+  expect(ledgers).toMatchObject({ all: [{}, {}], spent: [{ n: -225 }], added: [{ n: 2000 }] })
 })
 
 test('an answer for the previous account is dropped', async () => {

@@ -2,6 +2,7 @@ import { CREDIT_LEDGER_FILTERS, type CreditLedgerFilter } from '@plivan/contract
 import { createStore } from 'zustand/vanilla'
 import { derive } from '../../core/adapters/derive.ts'
 import type { Api } from '../../core/api/api.ts'
+import { isRefusal } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
 import { type CostKind, creditLine, creditPriceTable } from '../entry/credit-costs.ts'
 import { CREDITS_COPY } from './credits-copy.ts'
@@ -81,9 +82,20 @@ export function createCreditsAdapter(calls: CreditCalls) {
 
 /** A tab that cannot be read keeps its rows. */
 async function readPages(ledger: CreditCalls['creditsLedger']): Promise<Partial<LedgerPages>> {
+  const all = ledger({ filter: 'all' })
+  async function rowsOf(filter: CreditLedgerFilter) {
+    if (filter === 'all') return (await all).rows
+    try {
+      return (await ledger({ filter })).rows
+    } catch (error) {
+      if (!isRefusal(error)) throw error
+      // Another server may know no filter but "all".
+      return (await all).rows.filter(({ amount }) => (filter === 'added') === amount > 0)
+    }
+  }
   const readPage = async (filter: CreditLedgerFilter) => {
-    const answer = await ledger({ filter }).catch(() => null)
-    return answer && { [filter]: creditsLedgerRows(answer.rows) }
+    const rows = await rowsOf(filter).catch(() => null)
+    return rows && { [filter]: creditsLedgerRows(rows) }
   }
   return Object.assign({}, ...(await Promise.all(CREDIT_LEDGER_FILTERS.map(readPage))))
 }

@@ -2,6 +2,7 @@ import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useEffect, useState } from 'react'
 import { ContactUs, useCanContactUs } from '../../assistant/entry/support-door.tsx'
 import { track } from '../../core/analytics/track.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -11,6 +12,7 @@ import { LoadingSpinner } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { shownCard } from '../entry/payment-card.ts'
 import { paymentDueCode, recheckPayment } from '../entry/payment-due.ts'
+import { awaitLivePlan } from './payment/await-live-plan.ts'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
 import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
@@ -32,6 +34,7 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
   // Before the application opens there is no place to write.
   const canContactUs = useCanContactUs() && surface === 'plans_dialog'
   useEffect(tellWhenPaid, [])
+  useReadOnReturn(awaitLivePlan)
 
   function openCardPage() {
     track('payment_update_card_clicked', { surface })

@@ -102,10 +102,10 @@ export function ChooseAssets({ attempt, assets, onCancel, onConnected }: ChooseA
         <AssetRow
           icon="flag"
           {...COPY.rows.page}
-          options={assets.pages.map(({ id, name, instagramUsername }) => ({
+          options={assets.pages.map(({ id, name, instagramUserId, instagramUsername }) => ({
             id,
             name,
-            hint: instagramUsername ? COPY.withInstagram(instagramUsername) : COPY.withoutInstagram,
+            hint: instagramUserId ? COPY.withInstagram(instagramUsername) : COPY.withoutInstagram,
           }))}
           value={pageId}
           onPick={(id) => pick(pageChoice(assets, id))}

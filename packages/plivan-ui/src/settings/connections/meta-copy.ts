@@ -35,7 +35,7 @@ export const META_COPY = {
       page: { label: 'Page', none: 'No Page in this login' },
       pixel: { label: 'Pixel', none: 'No pixel in this login' },
     },
-    withInstagram: (name: string) => `With Instagram, @${name}`,
+    withInstagram: (name?: string | null) => (name ? `With Instagram, @${name}` : 'With Instagram'),
     withoutInstagram: 'No Instagram account',
     missing: 'Make an ad account and a Page on Facebook first, then log in again.',
     cancel: 'Cancel',

@@ -21,10 +21,19 @@ import { reconnectReason, manageSubOf } from './meta-link.ts'
 
 const COPY = META_COPY.manage
 
+/** How often a check that the server still runs is looked at. */
+const CHECK_POLL_MS = 3000
+
 /** Which part of Meta the shop works with, and whether everything works. */
 export function SettingsMeta() {
   const { link, status, error, errorCode } = useMetaLinkStore()
   useEffect(() => void readMetaLink(), [])
+  const isChecked = link?.lastCheck?.rows.some((row) => row.status === 'run')
+  useEffect(() => {
+    if (!isChecked) return
+    const timer = setInterval(() => void readMetaLink(), CHECK_POLL_MS)
+    return () => clearInterval(timer)
+  }, [isChecked])
 
   function content() {
     if (link) return <Linked link={link} />

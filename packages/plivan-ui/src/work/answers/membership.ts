@@ -10,10 +10,14 @@ const ADMIN_ROLES = ['admin', 'manager']
 export const isAdmin = ({ role }: Pick<TeamMember, 'role'>) =>
   ADMIN_ROLES.includes(role?.trim().toLowerCase() ?? '')
 
-/** An owner may approve everything. Every member has at least the role "member". */
-export function canApprove(member: Pick<TeamMember, 'isOwner' | 'role'> | null, role = 'owner') {
+/**
+ * An owner may approve everything. Every member has at least the role "member". Where no role is named,
+ * admins may try, and the server decides.
+ */
+export function canApprove(member: Pick<TeamMember, 'isOwner' | 'role'> | null, role = 'admin') {
   if (member === null) return false
-  return member.isOwner || role === 'member' || (role !== 'owner' && isAdmin(member))
+  const isNamed = member.role?.trim().toLowerCase() === role.toLowerCase()
+  return member.isOwner || isNamed || role === 'member' || (role !== 'owner' && isAdmin(member))
 }
 
 /** Whether the signed-in member may approve what waits for the role; null until that is known. */

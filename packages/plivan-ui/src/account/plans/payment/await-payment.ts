@@ -13,8 +13,8 @@ import { type CheckoutChoice, keepCheckout, startedCheckout } from './started-ch
 const PAYMENT_POLL_MS = 3000
 /** Later payments are noticed by server events, and when the window gets the focus. */
 const PAYMENT_WAIT_MS = 5 * MINUTE
-/** Who has paid and come back is told by then. All others have left the page unpaid. */
-const BACK_MS = 10_000
+/** Who has paid and stays in the window is told by then. All others have left the page unpaid. */
+const BACK_MS = MINUTE
 
 type Kind = CheckoutChoice['kind']
 
@@ -41,9 +41,10 @@ export async function awaitPayment(kind: Kind) {
   const { signal } = wait
   const elapsed = startTimer()
   let backAt = Infinity
-  addEventListener('focus', () => (backAt = elapsed()), { signal, once: true })
+  addEventListener('focus', () => (backAt = elapsed()), { signal })
+  addEventListener('blur', () => (backAt = Infinity), { signal })
   const isBack = () => elapsed() - backAt > BACK_MS
-  while (elapsed() < PAYMENT_WAIT_MS && !isBack()) {
+  while ((elapsed() < PAYMENT_WAIT_MS || backAt < Infinity) && !isBack()) {
     await pause(PAYMENT_POLL_MS)
     if (signal.aborted) return
     await settleCheckouts()

@@ -1,13 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { emitCreditsChange } from '../../../core/transport/server-news.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
+import { MINUTE } from '../../../lib/times.ts'
 import { deferred } from '../../../testing/deferred.ts'
 import { BuyCreditsDialog } from '../../credits/buy-dialog.tsx'
 import { openShop, renderAt } from '../../entry/stand-in-shop.tsx'
 import { PlanStep } from '../plan-step.tsx'
 import { PlansDialog } from '../plans-dialog.tsx'
+import { payInBrowser } from './await-payment.ts'
 import { settleCheckouts } from './settle-checkouts.ts'
 import { startedCheckout } from './started-checkouts.ts'
 
@@ -49,6 +51,23 @@ test('a card says that its plan waits for the payment, until another pick or a c
   await expect.element(button('Start with Creator')).toBeEnabled()
   await button('Cancel').click()
   await expect.element(button('Start with Plivan')).toBeEnabled()
+})
+
+test('a payment that the server hears of late is noticed, whenever somebody looked into the window', async () => {
+  const shop = openShop({})
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const choice = { kind: 'plan', plan: 'plivan', interval: 'month' } as const
+  await payInBrowser(choice, 'key', 'https://pay.example/1')
+  // Somebody reads what the plan gives before they pay.
+  dispatchEvent(new Event('focus'))
+  dispatchEvent(new Event('blur'))
+  await vi.advanceTimersByTimeAsync(2 * MINUTE)
+  dispatchEvent(new Event('focus'))
+  await vi.advanceTimersByTimeAsync(MINUTE / 2)
+  shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
+  await vi.advanceTimersByTimeAsync(MINUTE / 10)
+  expect(startedCheckout('plan')).toBeUndefined()
 })
 
 test('when no browser opens, the person gets the address and can try again', async () => {
