@@ -72,8 +72,8 @@ const findTextVersion = (
   })
 }
 
-const findUpload = (id: string) =>
-  findNewest(({ source, variantId }) => source === 'upload' && variantId === id)
+const findUpload = (isMeant: (item: LibraryItem) => boolean) =>
+  findNewest((item) => item.source === 'upload' && isMeant(item))
 
 export const libraryCalls = {
   library: {
@@ -172,7 +172,7 @@ export const libraryCalls = {
           params: { id },
           body,
         }),
-        () => findUpload(id),
+        () => findUpload(({ variantId }) => variantId === id),
       ),
     /** What a file has become in the Library, for another try after one without an answer. */
     findInLibrary: findUpload,

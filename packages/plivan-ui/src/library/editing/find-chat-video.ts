@@ -16,10 +16,12 @@ const reviewRowOf = (
   { id, remoteId }: { id: string; remoteId: string | null },
 ) =>
   items.find(
-    ({ media, assetKey, variantId, ticketId, verdict }) =>
+    ({ media, assetKey, variantId, ticketId, verdict, textVersion }) =>
       media === 'video' &&
       assetKey === 'video' &&
       variantId === id &&
+      // A copy of it with text may keep its id.
+      !textVersion &&
       // Either side may not know the chat.
       (ticketId === remoteId || ticketId === null || remoteId === null) &&
       !OUT.includes(verdict),

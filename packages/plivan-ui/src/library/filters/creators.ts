@@ -29,7 +29,7 @@ export const libraryCreatedByWord = (creators: Creators) =>
 export const parseLibraryCreatedBy = (word: string | null) =>
   word ? normalizeLibraryCreatedBy(word.split(',')) : null
 
-const ChoiceSchema = z.object({ by: z.array(z.unknown()).optional(), on: z.unknown() })
+const ChoiceSchema = z.object({ by: z.array(z.unknown()).optional() })
 
 /** Reads the stored choice. It was once a switch, which left out what others had made. */
 export function libraryCreatedByOf(value: unknown): Creators {

@@ -1,7 +1,9 @@
+import { LIBRARY_CREATOR_ME } from '@plivan/contract/records/library-query.ts'
 import { useEffect, useEffectEvent } from 'react'
 import { z } from 'zod'
 import { getStateStore, useStateSlot } from '../../core/slots/server-state.ts'
 import { createUserStorage } from '../../core/storage/user-storage.ts'
+import { useLibraryTeam } from '../entry/library-team.ts'
 import { LIBRARY_ADS_ONLY_KEY, LIBRARY_CREATED_BY_KEY } from '../library-constants.ts'
 import { type Creators, libraryCreatedByOf, normalizeLibraryCreatedBy } from './creators.ts'
 
@@ -36,7 +38,12 @@ export function useLibraryAdsOnly() {
 export function useLibraryCreatedBy() {
   const { status, value } = useStateSlot('user', LIBRARY_CREATED_BY_KEY)
   const isReady = status === 'ready'
-  const by: Creators | null = isReady ? libraryCreatedByOf(value) : creatorsCopy.read()
+  const members = useLibraryTeam()
+  const chosen: Creators | null = isReady ? libraryCreatedByOf(value) : creatorsCopy.read()
+  // For somebody who has left the team, the server would refuse the whole list.
+  const isThere = (id: string) =>
+    id === LIBRARY_CREATOR_ME || members.length === 0 || members.some((member) => member.id === id)
+  const by = chosen && chosen.filter(isThere)
   const word = by?.join()
   const keepCopy = useEffectEvent(() => by && creatorsCopy.write([...by]))
   useEffect(() => {

@@ -4,6 +4,7 @@ import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { ROUTES } from '../../core/routes.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { userKey } from '../../core/storage/user-keys.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
@@ -39,6 +40,22 @@ test('whose creatives show follows what was chosen last, on whatever computer', 
 
   await act(() => result.current.update({ createdBy: ['ben'] }))
   await expect.poll(shown).toEqual(['ben'])
+})
+
+test('the Library of somebody who has left the team is not asked for any more', async () => {
+  resetLocalState()
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  const value = { by: ['me', 'ben', 'jonas'] }
+  const members = ['ada', 'ben'].map((id) => ({ id, name: id, email: `${id}@fern.example` }))
+  installServer((request) =>
+    answer(
+      request.startsWith('GET /api/state')
+        ? { entries: [{ key: LIBRARY_CREATED_BY_KEY, value }] }
+        : { members },
+    ),
+  )
+  const { result } = await renderHook(() => useLibraryCreatedBy())
+  await expect.poll(() => result.current.by).toEqual(['me', 'ben'])
 })
 
 test('what a link to the whole Library is about shows, whatever the last visit was narrowed to', async () => {

@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
 import { importMediaOf, importProblem } from './import-checks.ts'
 
 /** More at once would only slow each other down. */
@@ -23,8 +24,8 @@ export interface ImportRow {
   media: 'image' | 'video' | undefined
   /** Shows a picture while it is only on this device. */
   preview: string | null
-  /** What the server calls the file once it has it. Another try goes on from there. */
-  uploadId?: string
+  /** The file once the server has it. Another try goes on from there. */
+  upload?: Upload
   state: ImportState
 }
 

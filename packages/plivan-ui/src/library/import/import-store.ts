@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { Upload } from '@plivan/contract/records/upload.ts'
 import { create } from 'zustand'
 import { track } from '../../core/analytics/track.ts'
 import { api } from '../../core/api/api.ts'
@@ -103,7 +104,7 @@ function startNext() {
   if (importPending(held()) === 0) endRound()
 }
 
-async function run({ id, file, name, media, uploadId: earlierId }: ImportRow) {
+async function run({ id, file, name, media, upload: earlier }: ImportRow) {
   const isThere = () => held().some((row) => row.id === id)
   change(id, () => ({ status: 'uploading', progress: 0 }))
   const isReadable = media !== undefined && (await canBeShown(file, media))
@@ -114,11 +115,11 @@ async function run({ id, file, name, media, uploadId: earlierId }: ImportRow) {
     return startNext()
   }
   try {
-    const uploadId = earlierId ?? (await upload(id, file))
+    const { id: uploadId } = earlier ?? (await upload(id, file))
     if (!isThere()) return
     change(id, () => ({ status: 'saving' }))
     // The answer to an earlier try may have got lost.
-    const saved = earlierId === undefined ? undefined : await api.uploads.findInLibrary(earlierId)
+    const saved = earlier && (await findSaved(earlier, { name, media }))
     const product = saved ? saved.product : productOf(id)
     const body = { name, creative: true, ...(product && { product }) }
     const item = saved ?? (await api.uploads.library(uploadId, body))
@@ -128,6 +129,24 @@ async function run({ id, file, name, media, uploadId: earlierId }: ImportRow) {
     change(id, () => ({ status: 'error', error: errorMessage(error), refused: false }))
   }
   if (isThere()) startNext()
+}
+
+/** A server may know the file by an id of its own. Then its name tells it, if no other row has it. */
+function findSaved({ id, createdAt }: Upload, { name, media }: Pick<ImportRow, 'name' | 'media'>) {
+  const isOther = (item: LibraryItem) =>
+    held().some(
+      (row) =>
+        row.upload?.id === item.variantId ||
+        (row.state.status === 'done' && row.state.item.id === item.id),
+    )
+  return api.uploads.findInLibrary(
+    (item) =>
+      item.variantId === id ||
+      (item.name === name &&
+        item.media === media &&
+        Date.parse(item.createdAt) >= Date.parse(createdAt) &&
+        !isOther(item)),
+  )
 }
 
 const productOf = (id: number) => held().find((row) => row.id === id)?.product?.slug
@@ -148,15 +167,15 @@ async function fileLate(id: number, saved: LibraryItem) {
 }
 
 async function upload(id: number, file: File) {
-  const { id: uploadId } = await api.uploads.file(importFile(file), (percent) => {
+  const uploaded = await api.uploads.file(importFile(file), (percent) => {
     const progress = Math.min(Math.max(Math.round(percent), 0), 100)
     // A late report must not take a row back that is being saved.
     change(id, (state) =>
       state.status === 'uploading' ? { status: 'uploading', progress } : state,
     )
   })
-  show(held().map((row) => (row.id === id ? { ...row, uploadId } : row)))
-  return uploadId
+  show(held().map((row) => (row.id === id ? { ...row, upload: uploaded } : row)))
+  return uploaded
 }
 
 /** Its name may promise what the file does not hold. */

@@ -132,14 +132,21 @@ test('a file that fails leaves the others alone, and can be tried again', async 
   expect(statuses()).toEqual([])
 })
 
-test('a file that was saved without an answer is not saved again', async () => {
+const LATER = { name: 'a', createdAt: '2026-03-02T09:00:01Z' }
+test.each([
+  [1, { variantId: 'a.png' }],
+  // The server has given it an id of its own.
+  [1, { ...LATER, media: 'image' as const }],
+  [2, { ...LATER, media: 'video' as const }],
+])('a file without an answer is sent %i times when the Library has %j', async (times, saved) => {
   const requests: string[] = []
-  const inLibrary = libraryItemOf('item', { source: 'upload', variantId: 'a.png' })
+  const inLibrary = libraryItemOf('item', { source: 'upload', ...saved })
   installServer(
     (request) => {
       requests.push(request)
       // No answer comes to the save, nor to the look for what it has made.
       if (requests.length <= 2) return refusal(0, 'UPSTREAM_UNAVAILABLE', 'No answer')
+      if (request.startsWith('POST')) return answer(libraryItemOf('new'))
       return answer({ items: [inLibrary], hasNextPage: false, endCursor: null })
     },
     { upload: async (_file, name) => uploadOf(name) },
@@ -148,7 +155,7 @@ test('a file that was saved without an answer is not saved again', async () => {
   await expect.poll(statuses).toEqual(['error'])
   importActions.retry(useLibraryImport.getState().rows[0]?.id ?? 0)
   await expect.poll(statuses).toEqual(['done'])
-  expect(requests.filter((request) => request.startsWith('POST'))).toHaveLength(1)
+  expect(requests.filter((request) => request.startsWith('POST'))).toHaveLength(times)
   importActions.clear()
 })
 
