@@ -111,12 +111,12 @@ export const ASSISTANT_COPY = {
     loading: 'I am still looking through your Library. Ask me again in a moment.',
     failed: (reason: string) => `I could not look through your Library. ${reason}`,
     which: (names: string) => `Which one do you mean, ${names}?`,
-    none: 'There is nothing finished in your Library that fits. Make one first.',
+    none: 'I found nothing finished that fits. Open it in the Library and ask me there, or make one first.',
     notFound:
       'I did not find that one. Say its name, add it with the plus, or open it in the Library and ask me there.',
     found: {
       name: (kind: string) => ` is the ${kind} you named.`,
-      product: (kind: string) => ` is the only ${kind} of that product.`,
+      product: (kind: string) => ` is the newest ${kind} of that product.`,
       newest: (kind: string) => ` is your newest ${kind}.`,
       attached: (kind: string) => ` is the ${kind} you added.`,
       meant: (kind: string) => ` is the ${kind} we talked about.`,

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
-import { cardOf } from '../../testing/records.ts'
+import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { planOf, requestOf, runOf } from '../../testing/ticket-parts.ts'
+import { freshPlan } from '../store/ticket-needs.ts'
 import { api } from './api.ts'
 
 test.each([
@@ -16,4 +18,17 @@ test.each([
   })
   const shelved = api.tickets[action]('a', 1).then(({ id }) => id)
   await expect(shelved.catch((error: Error) => error.message)).resolves.toBe(outcome)
+})
+
+test('the second order of a chat can be approved on a server that lists the newest plan first', async () => {
+  const execution = runOf('done', { finishedAt: '2026-03-02T10:00:00Z' })
+  const plans = [
+    planOf({ id: 'second', createdAt: '2026-03-02T11:00:00Z' }),
+    planOf({ id: 'first', status: 'approved' }),
+  ]
+  const chat = { ...snapshotOf('a'), ticket: cardOf('a', { execution }), requests: [requestOf()] }
+  installServer(() => answer({ ...chat, plans }))
+  for (const read of [api.tickets.get('a'), api.tickets.later('a')]) {
+    expect(freshPlan({ ...(await read), execution })?.id).toBe('second')
+  }
 })

@@ -44,12 +44,18 @@ const conflicts = createSignal<string>()
 /** Tells the id of a ticket that did not allow an action any more: the page shows an older state. */
 export const onTicketConflict = conflicts.subscribe
 
-const read = (id: string) => ask(TicketSnapshotSchema, 'GET /api/tickets/:id', { params: { id } })
+/** Servers list plans in any order. For the pages the last one is the newest. */
+const SnapshotSchema = TicketSnapshotSchema.transform((snapshot) => ({
+  ...snapshot,
+  plans: snapshot.plans.toSorted((a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt)),
+}))
+
+const read = (id: string) => ask(SnapshotSchema, 'GET /api/tickets/:id', { params: { id } })
 
 /** Nearly every action on a ticket answers the whole ticket as it then is. */
 async function act(id: string, action: TicketAction, body?: unknown) {
   try {
-    const answer = ask(TicketSnapshotSchema, `POST /api/tickets/:id/${action}`, {
+    const answer = ask(SnapshotSchema, `POST /api/tickets/:id/${action}`, {
       params: { id },
       body,
     })
@@ -134,7 +140,7 @@ const tickets = {
     retry: (id: string, body: { variantIds: string[] }) => act(id, 'variants/retry', body),
     setMusic: (id: string, variantId: string, on: boolean) =>
       orLook(
-        ask(TicketSnapshotSchema, 'POST /api/tickets/:id/variants/:variantId/music', {
+        ask(SnapshotSchema, 'POST /api/tickets/:id/variants/:variantId/music', {
           params: { id, variantId },
           body: { on },
         }),

@@ -5,10 +5,25 @@ import { tryAgainCost } from './try-again-job.ts'
 
 test('another try has no price before its chat is read, and then that of the failure', () => {
   const startedAt = '2026-03-02T10:00:00Z'
-  const execution = runOf('failed', { startedAt, creditsReturned: 225 })
+  const execution = runOf('failed', { startedAt, creditsReturned: 225, creditsHeld: 225 })
   const tickets = { a: cardOf('a', { execution }) }
   expect(tryAgainCost('a', { tickets, snapshots: {} })).toBeNull()
   // The chat may have been read while the run was still at work.
   const chat = { ...snapshotOf('a'), plans: [planOf({ status: 'approved' })] }
   expect(tryAgainCost('a', { tickets, snapshots: { a: chat } })).toBe(225)
+})
+
+test.each([
+  ['holds its credits', { creditsHeld: 450 }, 0],
+  ['got nothing back', { creditsReturned: 0 }, 450],
+  ['got a part back', { creditsReturned: 225 }, 450],
+  ['was never charged', {}, 450],
+])('another try of a run that %s', (_what, credits, cost) => {
+  const execution = runOf('failed', { startedAt: '2026-03-02T10:00:00Z', ...credits })
+  const args = { media: 'video', count: 2 }
+  const planSteps = [{ skill: 'run_ad_pipeline', label: 'A video', cost: 'paid' as const, args }]
+  // Nobody had to approve what started by itself.
+  const chat = { ...snapshotOf('a'), plans: [planOf({ planSteps, status: 'proposed' })] }
+  const tickets = { a: cardOf('a', { execution }) }
+  expect(tryAgainCost('a', { tickets, snapshots: { a: chat } })).toBe(cost)
 })

@@ -9,14 +9,14 @@ import type { Job } from '../../work/jobs/job.ts'
 import { taskEvents } from '../../work/reading/chat-events.ts'
 import { unreadIn } from '../../work/reading/unread-in.ts'
 import { startRun } from '../../work/start/start-run.ts'
-import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
+import { planOfRun } from '../model/plans/plan-kind.ts'
 import { creditsToRun } from '../plan/execute-plan.ts'
 import { hasPlanAsShown } from '../plan/plan-as-shown.ts'
 
 type Known = Pick<AccountData, 'tickets' | 'snapshots'>
 
 /**
- * What another try costs, in credits, or null before the chat has been read. A run that was paid for
+ * What another try costs, in credits, or null before the chat has been read. A run that holds credits
  * goes on for what it has given back.
  */
 export function tryAgainCost(id: string, { tickets, snapshots }: Known) {
@@ -25,7 +25,7 @@ export function tryAgainCost(id: string, { tickets, snapshots }: Known) {
   if (execution?.status !== 'failed') return 0
   const chat = snapshots[id]
   if (!chat) return null
-  const plan = latestApprovedPlan(chat.plans)
+  const plan = planOfRun(chat.plans, chat.ticket.adChange)
   return plan ? creditsToRun(plan, execution) : 0
 }
 

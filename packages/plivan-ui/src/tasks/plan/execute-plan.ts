@@ -33,8 +33,10 @@ export function canExecute(
 
 /** Whether the plan was paid for, so that its run goes on for what it has given back at most. */
 function isPaid({ createdAt }: Plan, execution: TicketExecution) {
-  const { startedAt, failureCode } = execution
+  const { status, startedAt, failureCode, creditsHeld } = execution
   if (atMetaLimit(execution)) return true
+  // One that failed goes on only for credits that it holds. Any other is charged anew.
+  if (status === 'failed' && !creditsHeld) return false
   const hasBegun = startedAt !== null && Date.parse(startedAt) >= Date.parse(createdAt)
   return hasBegun && failureCode !== 'not_enough_credits'
 }

@@ -39,6 +39,27 @@ test.each<[string, PlanStep[], string, string, string]>([
     '3 videos · 150 credits a video',
   ],
   [
+    'the label tells the count before the shape',
+    [paid({}, 'Make 3 9:16 videos')],
+    '3 videos',
+    'video',
+    '3 videos · 150 credits a video',
+  ],
+  [
+    'a length in the label is no count',
+    [paid({}, 'Make a 15 to 20 second video')],
+    '1 video',
+    'video',
+    '1 video · 20 s · 200 credits a video',
+  ],
+  [
+    'neither is a shape, nor what the video is made from',
+    [paid({ media: 'video', video: { duration_sec: 30 } }, 'Turn 3 photos into a 9:16 video')],
+    '1 video',
+    'video',
+    '1 video · 30 s · 300 credits a video',
+  ],
+  [
     'videos of two lengths have no price in common',
     [paid(videos), paid({ ...videos, duration_sec: 30 }), paid({ media: 'image', n: 4 })],
     '4 videos and 4 images',

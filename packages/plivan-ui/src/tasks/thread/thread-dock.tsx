@@ -43,7 +43,10 @@ export function ThreadDock({ part, status, actions }: ThreadDockProps) {
   const changing = sending || isAsking || actions.changingProduct
   const subject = useWordsSubject(part)
   const approval = approvalOf(snapshot, status)
-  const isPutOff = approval?.stage === 'plan' && ticket.laterAt != null
+  // A plan that was made since is a new one.
+  const isPutOff =
+    approval?.stage === 'plan' &&
+    Date.parse(ticket.laterAt ?? '') >= Date.parse(approval.plan.createdAt)
   // After a refused change of ads, the chat can be asked for new ones.
   const isLeftBehind = approval !== null && ticket.execution.status === 'failed'
   const isAtGate = gateNoteTargets(snapshot, roundJobs).length > 0

@@ -132,7 +132,7 @@ function planningEnd(ticket: TicketSummary): Stage {
   if (analysis === 'failed' || analysis === 'uncertain') return 'planningFailed'
   if (analysis === 'cancelled') return 'stopped'
   if (ticket.column === 'done') return 'done'
-  return analysis && startsByItself(ticket) ? 'planning' : 'todo'
+  return 'todo'
 }
 
 export const ticketNeed = (ticket: TicketSummary, records: TaskRecords = {}) =>

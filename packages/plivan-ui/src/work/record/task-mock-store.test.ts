@@ -134,11 +134,17 @@ test('after a restart of the window its user finds their notes again', () => {
     usePlivan.setState({ session: sessionOf(id) })
   }
   start('ada')
+  approveTaskPlan('old', 'p', 'r')
   addNote('a', 'v', PIN)
+  const later = Array.from({ length: 500 }, (_, at) => [`chat-${at}`, EMPTY_TASK])
+  useTaskMockStore.setState({ tasks: { ...state().tasks, ...Object.fromEntries(later) } })
   start('ben')
   expect(state().tasks).toEqual({})
   start('ada')
   expect(taskMockNow('a').notes).toEqual({ v: [PIN] })
+  // The device has no room for the records of all chats.
+  expect(state().tasks).not.toHaveProperty('old')
+  expect(state().tasks).toHaveProperty('chat-0')
 
   // A session that expires takes what is stored along.
   kept.clear()

@@ -63,12 +63,25 @@ const EMPTY: TaskMockState = { tasks: {}, draft: null, editing: null }
  */
 export const useTaskMockStore = create<TaskMockState>(() => EMPTY)
 
+/** A record takes up to 2 KB, and all that the pages keep on this device shares 5 MB. */
+const RECORDS_KEPT = 500
+
+/** The records that changed last, and all with notes that are not sent. */
+function recordsToKeep(tasks: TaskRecords): TaskRecords | null {
+  const records = Object.entries(tasks)
+  const firstKept = records.length - RECORDS_KEPT
+  const kept = records.filter(
+    ([, { notes }], place) => place >= firstKept || Object.keys(notes).length > 0,
+  )
+  return kept.length > 0 ? Object.fromEntries(kept) : null
+}
+
 onUserLeft(() => useTaskMockStore.setState(EMPTY))
 /** The notes, approvals and verdicts must survive a restart of the window. */
 keepUnsent(useTaskMockStore, {
   name: 'tasks',
   schema: TaskRecordsSchema,
-  written: ({ tasks }) => (Object.keys(tasks).length > 0 ? tasks : null),
+  written: ({ tasks }) => recordsToKeep(tasks),
   putBack: (tasks) => ({ tasks }),
 })
 
@@ -78,14 +91,10 @@ export const taskMockNow = (ticketId: string) =>
 export const useTaskMock = (ticketId: string) =>
   useTaskMockStore(({ tasks }) => tasks[ticketId] ?? EMPTY_TASK)
 
-/** Changes the record of a chat and stores it. */
+/** Changes the record of a chat and stores it. It then stands last. */
 export function changeTask(ticketId: string, change: (record: TaskRecord) => Partial<TaskRecord>) {
-  const record = taskMockNow(ticketId)
-  const tasks = {
-    ...useTaskMockStore.getState().tasks,
-    [ticketId]: { ...record, ...change(record) },
-  }
-  useTaskMockStore.setState({ tasks })
+  const { [ticketId]: record = EMPTY_TASK, ...others } = useTaskMockStore.getState().tasks
+  useTaskMockStore.setState({ tasks: { ...others, [ticketId]: { ...record, ...change(record) } } })
 }
 
 /** Setting one of the two removes the other, since both take the next words that are typed. */

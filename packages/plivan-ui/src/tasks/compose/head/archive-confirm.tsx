@@ -17,7 +17,7 @@ const COPY = {
   },
   working: {
     title: 'Archive it while it is being made?',
-    body: 'The work stops, and credits for what has not begun come back. You can go on when you restore the chat.',
+    body: 'What has begun may go on and be paid for. Stop it first if you no longer want it.',
   },
   cancel: 'Keep it here',
   confirm: 'Archive',

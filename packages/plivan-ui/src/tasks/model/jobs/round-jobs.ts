@@ -8,7 +8,7 @@ import { pendingQuestion } from '../../../work/questions/pending-question.ts'
 import type { JobRow } from '../../../work/reading/job-rows.ts'
 import type { Media } from '../../../work/results/ticket-media.ts'
 import { gatePending } from '../../../work/results/to-review.ts'
-import { latestApprovedPlan, planKind, proposedPlan } from '../plans/plan-kind.ts'
+import { planKind, planOfRun } from '../plans/plan-kind.ts'
 
 /** A job of the chat's latest round, and what it makes. */
 export interface RoundJob {
@@ -28,7 +28,7 @@ function jobKind(
   snapshot: TicketSnapshot | null,
 ): Media | null {
   const plans = snapshot?.plans ?? []
-  const own = planKind(latestApprovedPlan(plans) ?? proposedPlan(plans) ?? plans.at(-1))
+  const own = planKind(planOfRun(plans) ?? plans.at(-1))
   const step = parentPlan?.planSteps.find(
     (planned) => label === planned.label || label.startsWith(`${planned.label} · `),
   )
@@ -43,7 +43,7 @@ export function roundJobsOf(
   rows: readonly JobRow[],
   snapshots: AccountData['snapshots'],
 ): RoundJob[] {
-  const plan = latestApprovedPlan(plans) ?? proposedPlan(plans)
+  const plan = planOfRun(plans)
   return rows.map(({ job, ticket, state }) => {
     const snapshot = (ticket && snapshots[ticket.id]) || null
     return {

@@ -2,7 +2,7 @@ import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
 import { plural } from '../../../lib/words.ts'
 import { listOf } from '../../../work/results/json-fields.ts'
-import type { Media } from '../../../work/results/ticket-media.ts'
+import { type Media, videoSeconds } from '../../../work/results/ticket-media.ts'
 import { kindOf } from './plan-kind.ts'
 
 interface CostPart {
@@ -26,20 +26,29 @@ export function planCost(plan: Planned | null | undefined): PlanCost {
   const parts = paid.flatMap((step): CostPart[] => {
     const kind = kindOf(step)
     if (!kind) return []
-    const seconds = kind === 'video' ? secondsOf(step.args) : null
-    return [{ kind, count: countOf(step), seconds }]
+    const seconds = kind === 'video' ? secondsOf(step) : null
+    return [{ kind, count: countOf(step, kind), seconds }]
   })
   return { spends: paid.length > 0, parts }
 }
 
 /** The arguments count for each product, the words of the step count them all. */
-function countOf({ args, label }: PlanStep) {
+function countOf({ args, label }: PlanStep, kind: Media) {
   const each = wholeCount(args.count) ?? wholeCount(args.n)
-  const told = each ? null : wholeCount(Number(COUNTED.exec(label)?.[1]))
+  const words = label.replace(LENGTH, '').replace(SHAPES, '')
+  const told = each ? null : wholeCount(Number(COUNTED[kind].exec(words)?.[1]))
   return told ?? (each ?? 1) * productsOf(args)
 }
 
-const COUNTED = /\b(\d+)\s+(?:[\w-]+\s+)?(?:videos?|images?|pictures?|photos?)\b/i
+/** "3 short videos" */
+const COUNTED: Readonly<Record<Media, RegExp>> = {
+  video: /\b(\d+)\s+(?:[\w-]+\s+)?videos?\b/i,
+  image: /\b(\d+)\s+(?:[\w-]+\s+)?(?:images?|pictures?|photos?)\b/i,
+}
+/** "15 s", "a 15-second video", "15 to 20 seconds" */
+const LENGTH = /\b(?:\d+ to )?(\d+)[\s-]*s(?:ec(?:ond)?s?)?\b/i
+/** "a 9:16 video" */
+const SHAPES = /\b\d+:\d+\b/g
 
 const wholeCount = (value: Json | undefined) =>
   typeof value === 'number' && Number.isInteger(value) && value >= 1 ? value : null
@@ -51,9 +60,9 @@ const productsOf = ({ products, new_products: added, new_product_links: links }:
     [products, added, links].reduce<number>((sum, list) => sum + listOf(list).length, 0),
   )
 
-function secondsOf({ duration_sec: seconds, seconds: other }: JsonObject) {
-  const told = seconds ?? other
-  return typeof told === 'number' && told > 0 ? told : null
+function secondsOf({ args, label }: PlanStep) {
+  const told = args.duration_sec ?? args.seconds ?? videoSeconds(args)
+  return typeof told === 'number' && told > 0 ? told : Number(LENGTH.exec(label)?.[1]) || null
 }
 
 /** What an amount of one kind costs in credits. */

@@ -1,4 +1,5 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { isProposed } from '../../../core/store/ticket-needs.ts'
 import type { Media } from '../../../work/results/ticket-media.ts'
 
@@ -24,4 +25,9 @@ export const planKind = (plan: Pick<Plan, 'planSteps'> | null | undefined) =>
 export const latestApprovedPlan = (plans: readonly Plan[]) =>
   plans.findLast(({ status }) => status === 'approved') ?? null
 
-export const proposedPlan = (plans: readonly Plan[]) => plans.findLast(isProposed) ?? null
+/**
+ * The plan of the latest run. One that started by itself may never have been approved. A change of ads
+ * runs without a plan.
+ */
+export const planOfRun = (plans: readonly Plan[], adChange?: Ticket['adChange']) =>
+  latestApprovedPlan(plans) ?? (adChange ? null : (plans.findLast(isProposed) ?? null))

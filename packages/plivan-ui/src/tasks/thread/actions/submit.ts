@@ -55,6 +55,8 @@ function withCardWords(desk: ThreadDesk, written: Written): Written {
   if (!walk || optionMeant(walk.current, text, false)) return written
   const inCard = stepAnswer(walk).text.trim()
   const isAnew = text !== '' && desk.state.getState().reopened.includes(walk.current.id)
+  // A refusal leaves these words in the card too, and the message box may then correct them.
+  if (!inCard) desk.state.setState(({ reopened }) => ({ reopened: [...reopened, walk.current.id] }))
   // They may have been copied into the message box, and written on there.
   if (!inCard || isAnew || text.startsWith(inCard)) return written
   // After a refused answer the card holds both, in a single line.

@@ -166,6 +166,15 @@ test('the message box goes on with what was typed into the card, also after a re
   expect(sent).toMatchObject([{ answers: [{ text }] }])
 })
 
+test('refused words are corrected in the message box', async () => {
+  const desk = openChat(ask(step('story', 'text')))
+  installServer(() => refusal(500, 'INTERNAL'))
+  expect(await submit(desk, { text: 'Made in Porto', attachmentIds: [] })).toBe(false)
+  const sent = listen()
+  expect(await submit(desk, { text: 'Made in Lisbon', attachmentIds: [] })).toBe(true)
+  expect(sent).toMatchObject([{ answers: [{ text: 'Made in Lisbon' }] }])
+})
+
 test('to a single question, typed words take the place of the pick', async () => {
   const desk = openChat(ask())
   pickOption(desk, 'o-3')

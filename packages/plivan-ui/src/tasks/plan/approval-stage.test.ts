@@ -1,0 +1,26 @@
+import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import { expect, test } from 'vitest'
+import { snapshotOf } from '../../testing/records.ts'
+import { planOf, requestOf, runOf } from '../../testing/ticket-parts.ts'
+import { taskStatus } from '../../work/reading/task-status.ts'
+import { approvalOf } from './approval-stage.ts'
+
+const PLANNED = '2026-03-02T09:00:00Z'
+const ended = { startedAt: PLANNED, finishedAt: '2026-03-02T10:00:00Z' }
+const REFUSED: Partial<Ticket> = {
+  adChange: { action: 'pause', adId: 'x' },
+  execution: runOf('failed', ended),
+}
+
+test.each<[string, Partial<Ticket>, string, string | undefined]>([
+  ['is about to start by itself', { autoExecute: true }, new Date().toISOString(), undefined],
+  ['was to start by itself, but waits', { autoExecute: true }, PLANNED, 'plan'],
+  ['was stopped', { execution: runOf('cancelled', ended) }, PLANNED, 'continue'],
+  ['failed', { execution: runOf('failed', ended) }, PLANNED, 'again'],
+  ['is older than a refused change of ads', REFUSED, PLANNED, undefined],
+])('a plan that nobody has approved and that %s: %#', (_what, more, createdAt, stage) => {
+  const { ticket, ...rest } = snapshotOf('a')
+  const plans = [planOf({ createdAt })]
+  const chat = { ...rest, ticket: { ...ticket, ...more }, plans, requests: [requestOf()] }
+  expect(approvalOf(chat, taskStatus(chat))?.stage).toBe(stage)
+})
