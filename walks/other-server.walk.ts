@@ -1,6 +1,7 @@
 import { expect, type Page } from '@playwright/test'
-import { signIn } from './support/accounts.ts'
+import { PAYING, signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
+import { publishAll } from './support/publish-all.ts'
 
 const TITLE = 'A chat of another version'
 
@@ -48,4 +49,74 @@ test('another version of the server locks nobody out, and costs a page only what
   await page.getByRole('button', { name: 'Approve and run' }).click()
   await application.control('tickets/hurry')
   await expect(chat.getByRole('button', { name: /^Approve / }).first()).toBeVisible()
+})
+
+interface AtMeta {
+  ads: number
+  running: number
+  budgets: (number | null)[]
+}
+
+/** What the account holds now. An address of its own is not answered from a copy. */
+const atMeta = (page: Page): Promise<AtMeta> =>
+  page.evaluate(`plivan
+    .request('/api/meta/campaigns?range=today&attribution=click_7d&at=${Date.now()}')
+    .then(({ body: { campaigns, adsets, ads } }) => ({
+      ads: ads.length,
+      running: ads.filter((ad) => ad.status === 'active').length,
+      budgets: [...campaigns, ...adsets].map((holder) => holder.dailyBudget),
+    }))`)
+
+test('a server that keeps only what was agreed changes ads, makes them, and brings results', async ({
+  page,
+  application,
+}) => {
+  await application.control('standing', { email: PAYING.email, platform: 'enterprise' })
+  await application.control('agreed-only')
+  // What other chats are making is there before the count.
+  await application.control('tickets/hurry')
+  await signIn(page)
+  const first = await atMeta(page)
+
+  await open(page, '/campaigns')
+  const budget = page.getByRole('button', { name: /^Daily budget of Gift boxes/ })
+  await budget.click()
+  await page.keyboard.type('77')
+  await page.keyboard.press('Enter')
+  await expect.poll(() => atMeta(page)).not.toEqual(first)
+  await page.getByRole('button', { name: 'Undo' }).click()
+  await expect.poll(() => atMeta(page)).toEqual(first)
+
+  await open(page, '/')
+  const pause = (column: string) =>
+    page
+      .getByRole('region', { name: column, exact: true })
+      .getByRole('article', { name: 'Pause the 2 ads that lose money' })
+  await pause('To do').getByRole('button', { name: 'Pause both' }).click()
+  await expect(pause('Done')).toBeVisible()
+  expect(await atMeta(page)).toEqual({ ...first, running: first.running - 2 })
+  await pause('Done').getByRole('button', { name: 'Undo' }).click()
+  await expect(pause('To do')).toBeVisible()
+  expect(await atMeta(page)).toEqual(first)
+
+  const made = await creatives(page)
+  const planned = { state: 'plan', title: TITLE, request: 'A picture of the Stone teapot' }
+  await application.control('tickets/state', planned)
+  await page.getByTestId('nav-tasks').click()
+  await page.getByRole('link', { name: TITLE }).first().click()
+  await page.getByRole('button', { name: 'Approve and run' }).click()
+  await application.control('tickets/hurry')
+  const chat = page.getByRole('dialog', { name: TITLE })
+  await chat.getByRole('button', { name: /^Approve / }).click()
+  await expect.poll(() => creatives(page)).toBe(made + 1)
+
+  await page.getByRole('button', { name: 'Select' }).click()
+  await page.getByRole('main').getByRole('checkbox').first().click()
+  await page.getByRole('button', { name: 'Upload to a campaign' }).click()
+  await page.getByRole('radio', { name: /Gift buyers/ }).click()
+  await page.getByRole('button', { name: /^Add 1/ }).click()
+  await publishAll(page)
+  await page.getByRole('region', { name: 'Just published' }).getByRole('switch').click()
+  const withOneMore = { ...first, ads: first.ads + 1, running: first.running + 1 }
+  await expect.poll(() => atMeta(page)).toEqual(withOneMore)
 })

@@ -9,6 +9,7 @@ import { createControlModule } from './control/control-module.ts'
 import { createEventsModule } from './events/events-module.ts'
 import { createFilmStudio } from './films/film-studio.ts'
 import { createFlowsModule } from './flows/flows-module.ts'
+import { createAgreedOnlyModule } from './http/agreed-only.ts'
 import { createSpoilingModule } from './http/spoil-answers.ts'
 import { createLibraryModule } from './library/library-module.ts'
 import { createMailModule } from './mail/mail-module.ts'
@@ -38,6 +39,7 @@ export function createModules(service: Service): ServiceModule[] {
   const studio = service.openHidden && createFilmStudio(service, service.openHidden)
   const features = [
     createSpoilingModule(),
+    createAgreedOnlyModule(service),
     createMediaModule(service),
     ...(studio ? [{ name: 'films', pages: studio.pages }] : []),
     createAccountsModule(service),

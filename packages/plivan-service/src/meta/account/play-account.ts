@@ -19,6 +19,7 @@ export type PlayedCampaign = Switched<Campaign> & {
 export interface PlayedAccount {
   /** When the account began. Its hours are counted from here. */
   origin: number
+  changedAt: number
   hours: number
   campaigns: Map<string, PlayedCampaign>
   adSets: Map<string, Switched<AdSet>>
@@ -35,6 +36,7 @@ export function playAccount(changes: PastChange[], until: number): PlayedAccount
   const origin = first ? Date.parse(first.createdAt) : until
   const account: PlayedAccount = {
     origin,
+    changedAt: origin,
     hours: Math.max(Math.ceil((until - origin) / HOUR_MS), 0),
     campaigns: new Map(),
     adSets: new Map(),
@@ -43,14 +45,13 @@ export function playAccount(changes: PastChange[], until: number): PlayedAccount
     spentCents: 0,
     spendCap: null,
   }
-  let from = origin
   for (const change of changes) {
     const at = Date.parse(change.createdAt)
-    deliver(account, from, Math.min(at, until))
+    deliver(account, account.changedAt, Math.min(at, until))
     apply(account, change)
-    from = at
+    account.changedAt = at
   }
-  deliver(account, from, until)
+  deliver(account, account.changedAt, until)
   return account
 }
 

@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import { META_ALL_ACCOUNTS } from '@plivan/contract/records/insights.ts'
 import { refuse } from '../../http/refuse.ts'
 import type { Service } from '../../module.ts'
@@ -24,7 +25,7 @@ export function askedBooks(
   const time = now()
   const [main, ...others] = askedAccounts(link, account)
   const open = (adAccount: AdAccount) =>
-    openBooks({
+    openAgain({
       adAccount,
       changes: changesOf(store, adAccount),
       until: time - (time % REFRESH_MS),
@@ -33,6 +34,22 @@ export function askedBooks(
       rate: adAccount.dollars / main.dollars,
     })
   return [open(main), ...others.map(open)]
+}
+
+type BooksInput = Parameters<typeof openBooks>[0]
+
+/** A page asks for several ranges of the same books, which take long to work out. */
+const newest: { input: BooksInput; books: AccountBooks }[] = []
+/** There are two ad accounts. */
+const NEWEST_MAX = 2
+
+function openAgain(input: BooksInput) {
+  const known = newest.find((each) => isDeepStrictEqual(each.input, input))
+  if (known) return known.books
+  const books = openBooks(input)
+  newest.unshift({ input, books })
+  newest.length = Math.min(newest.length, NEWEST_MAX)
+  return books
 }
 
 function askedAccounts(link: MetaLink, account: string | undefined): [AdAccount, ...AdAccount[]] {

@@ -32,7 +32,8 @@ export function treeAnswer({ books, span, withShopOrders, pageOf }: TreeInput): 
     accountName: adAccount.name,
     currency: adAccount.currency,
     timeZone: adAccount.timeZone,
-    fetchedAt: new Date(until).toISOString(),
+    // Only the figures are older than the last change.
+    fetchedAt: new Date(Math.max(until, account.changedAt)).toISOString(),
     campaigns: books.campaigns.map((campaign) => ({
       ...common(campaign),
       objective: campaign.objective,

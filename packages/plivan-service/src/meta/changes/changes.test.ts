@@ -91,6 +91,13 @@ test('a campaign for a shop gets its ad set, its budget, and a copy that keeps i
   expect((await tree()).campaigns.at(-1)?.id).toBe(half.error.details.campaignId)
 })
 
+test('the account is told to be as new as its last change, though its figures are older', async () => {
+  const { publish, adSetId, tree } = await openAccount()
+  const asked = Date.now()
+  await publish(adSetId)
+  expect(Date.parse((await tree()).fetchedAt ?? '')).toBeGreaterThanOrEqual(asked)
+})
+
 test('in a rehearsal nothing changes', async () => {
   const { service, send, publish, adSetId, tree } = await openAccount()
   const before = await tree('last_7d')

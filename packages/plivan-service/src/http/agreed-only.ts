@@ -1,0 +1,107 @@
+import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
+import { z } from 'zod'
+import type { Service, ServiceModule } from '../module.ts'
+
+/** The fields that we have added to records, by the name of the field or route that answers with them. */
+const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
+  answers: [
+    'count',
+    'finished',
+    'hadText',
+    'imported',
+    'isMuted',
+    'isPicked',
+    'original',
+    'present',
+    'seconds',
+  ],
+  args: ['changed', 'idea', 'isMuted', 'order', 'product_slug', 'shown'],
+  campaigns: ['learning'],
+  creative: ['id'],
+  details: ['issues', 'revision'],
+  entries: ['version'],
+  items: ['approvedVersion'],
+  library: ['approvedVersion'],
+  params: ['again'],
+  rows: ['bought'],
+  saved: ['version'],
+  scripts: ['instead'],
+  state: ['version'],
+  storefront: ['hosts'],
+  textVersion: ['fromVersion', 'key'],
+  ticket: ['key'],
+  tickets: ['key'],
+}
+
+/** How long a change of ads runs after its call has answered. */
+const RUN_MS = 3000
+/** How long the ad account is answered from a copy after each change. */
+const COPY_MS = 8000
+
+/**
+ * Answers as a server that keeps what was agreed and nothing more: without our additions, with a change
+ * of ads that still runs when its call answers, and with the ad account as it was some seconds ago.
+ */
+export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
+  let isOn = false
+  /** Until when each ticket with a change of ads runs. */
+  const runsUntil = new Map<unknown, number>()
+  /** By who asked for what, the ad account as it was answered last. */
+  const copies = new Map<string, unknown>()
+  let copiedUntil = 0
+
+  function agreed(value: unknown, name: string): unknown {
+    if (Array.isArray(value)) return value.map((entry) => agreed(entry, name))
+    if (typeof value !== 'object' || value === null || name === 'value') return value
+    const isRunning = 'id' in value && (runsUntil.get(value.id) ?? 0) > now()
+    const fields = Object.entries(value).flatMap(([field, inner]) => {
+      if (ADDITIONS[name]?.includes(field)) return []
+      const isRun = isRunning && field === 'execution'
+      return [[field, isRun ? { ...IDLE_EXECUTION, status: 'running' } : agreed(inner, field)]]
+    })
+    return Object.fromEntries(fields)
+  }
+
+  return {
+    name: 'agreed-only',
+    pages(app) {
+      app.use('/api/*', async (context, next) => {
+        if (!isOn) return next()
+        const { req } = context
+        const { method } = req
+        const [, , area = '', id = '', action] = req.path.split('/')
+        req.raw.headers.delete(ORDER_KEY_HEADER)
+        if (area === 'state' && method === 'PUT') {
+          const { value } = await req.json()
+          const { headers } = req.raw
+          req.raw = new Request(req.url, { method, headers, body: JSON.stringify({ value }) })
+        }
+        const isAccount = method === 'GET' && req.path === '/api/meta/campaigns'
+        const asked = `${req.url} ${req.header('authorization')}`
+        if (isAccount && copiedUntil > now() && copies.has(asked)) {
+          return Response.json(copies.get(asked))
+        }
+
+        await next()
+        const { res } = context
+        const runsChange = res.ok && action === 'execute' && store.get('tickets', id)?.adChange
+        if (runsChange) runsUntil.set(id, now() + RUN_MS)
+        if (runsChange || (area === 'meta' && method !== 'GET')) copiedUntil = now() + COPY_MS
+        if (!res.headers.get('content-type')?.includes('json')) return
+        const answer = agreed(await res.json(), area)
+        if (isAccount && res.ok) copies.set(asked, answer)
+        context.res = Response.json(answer, { status: res.status })
+        // It takes over the headers of the answer before it, which had another length.
+        context.res.headers.delete('content-length')
+      })
+    },
+    controls: {
+      'agreed-only': {
+        about:
+          'Answers as a server that keeps what was agreed with the maker and nothing more, until {"on": false}',
+        run: (body) => void (isOn = body(z.object({ on: z.boolean().default(true) })).on),
+      },
+    },
+  }
+}
