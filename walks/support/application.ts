@@ -1,7 +1,18 @@
-import { mkdtemp, rm } from 'node:fs/promises'
+import {
+  copyFile,
+  mkdir,
+  mkdtemp,
+  readFile,
+  rename,
+  rm,
+  stat,
+  symlink,
+  writeFile,
+} from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { test as base, expect, type Page } from '@playwright/test'
+import { madeNow } from '../../packages/plivan-service/src/testing/made-now.ts'
 import { ENV } from '../../src/main/config.ts'
 import { canKeepKeys, openWindow } from './open-window.ts'
 import { startProgram } from './program.ts'
@@ -44,7 +55,15 @@ export const test = base.extend<ApplicationOptions & { application: Application 
   films: [false, { option: true }],
   application: async ({ keyStore, settings, films }, provide, testInfo) => {
     testInfo.skip(keyStore && !canKeepKeys(), 'Needs dbus-run-session and gnome-keyring-daemon')
-    const application = await startApplication({ keyStore, settings, films })
+    const { outputDir, retries } = testInfo.project
+    const application = await startApplication({
+      keyStore,
+      settings,
+      films,
+      shared: join(outputDir, 'shared'),
+      // A trace makes every step slower, so that only the last try has one.
+      isTraced: testInfo.retry === retries,
+    })
     await provide(application)
     if (testInfo.status !== testInfo.expectedStatus) {
       await application.saveTrace(testInfo.outputPath('trace.zip'))
@@ -54,28 +73,65 @@ export const test = base.extend<ApplicationOptions & { application: Application 
   page: ({ application }, provide) => provide(application.page),
 })
 
+interface Start extends ApplicationOptions {
+  /** What the demo services of all walks would each make anew. */
+  shared: string
+  isTraced: boolean
+}
+
+/**
+ * Lets a service begin with the first records of an earlier one and with its smaller copies of pictures.
+ * The first service of a run makes both, and gives its records to the others.
+ */
+async function shareWork(shared: string, data: string) {
+  const pictures = join(shared, 'pictures')
+  await mkdir(pictures, { recursive: true })
+  await mkdir(join(data, 'files'), { recursive: true })
+  // On Windows, other links need rights that few people have.
+  await symlink(pictures, join(data, 'files/copies'), 'junction')
+
+  const [kept, journal] = [join(shared, 'service.jsonl'), join(data, 'service.jsonl')]
+  const made = await stat(kept).catch(() => undefined)
+  if (made) await writeFile(journal, madeNow(await readFile(kept, 'utf8'), made.mtimeMs))
+  return async () => {
+    if (made) return
+    // Other walks must not find half of it.
+    await copyFile(journal, `${kept}.${process.pid}`)
+    await rename(`${kept}.${process.pid}`, kept)
+  }
+}
+
 /** A demo service and an application of their own, on free ports and in a new folder. */
 async function startApplication({
   keyStore,
   settings,
   films,
-}: ApplicationOptions): Promise<Application> {
+  shared,
+  isTraced,
+}: Start): Promise<Application> {
   const folder = await mkdtemp(join(tmpdir(), 'zorvel-walk-'))
   const saveDir = join(folder, 'saved')
   const data = join(folder, 'service')
+  const keepFirstRecords = await shareWork(shared, data)
   const options = ['--data', data, '--port', '0', ...(films ? [] : ['--no-films'])]
   const service = startProgram('node', ['dist/service/main.js', ...options])
   const { url: serviceUrl } = JSON.parse(await service.line((line) => line.startsWith('{')))
+  if (!films) await keepFirstRecords()
 
   const dataDir = join(folder, 'application')
   const start = () =>
-    openWindow(dataDir, keyStore, {
-      [ENV.userDataDir]: dataDir,
-      [ENV.serverUrl]: serviceUrl,
-      [ENV.zorvelApiOrigin]: serviceUrl,
-      [ENV.saveDir]: saveDir,
-      ...settings,
-    })
+    openWindow(
+      dataDir,
+      keyStore,
+      {
+        [ENV.userDataDir]: dataDir,
+        [ENV.serverUrl]: serviceUrl,
+        [ENV.zorvelApiOrigin]: serviceUrl,
+        [ENV.saveDir]: saveDir,
+        ...settings,
+      },
+      isTraced,
+    )
   let window = await start()
 
   return {

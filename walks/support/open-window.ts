@@ -19,6 +19,7 @@ export async function openWindow(
   dataDir: string,
   keyStore: boolean,
   settings: Record<string, string>,
+  isTraced = true,
 ) {
   await forgetWindow(dataDir)
   const env = {
@@ -35,7 +36,7 @@ export async function openWindow(
   // Without a graphics card the clips of the first page alone keep a processor busy.
   await window.page.emulateMedia({ reducedMotion: 'reduce' })
   const { tracing } = window.page.context()
-  await tracing.start({ snapshots: true })
+  if (isTraced) await tracing.start({ snapshots: true })
   return {
     page: window.page,
     program,

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import type { DesktopSession } from '@plivan/contract/records/session.ts'
@@ -7,6 +7,10 @@ import { DEMO_PASSWORD } from '../accounts/demo-accounts.ts'
 import type { OpenHidden } from '../films/hidden-browser.ts'
 import { createService } from '../service.ts'
 import { openSession } from '../session/account-session.ts'
+import { madeNow } from './made-now.ts'
+
+/** The first records of this worker's first service. All others begin with a copy. */
+let first: { journal: string; madeAt: number } | undefined
 
 /** Starts a service with its first records, in a new folder unless one is given. */
 export async function startTestService(
@@ -14,7 +18,12 @@ export async function startTestService(
   openHidden?: OpenHidden,
   now?: () => number,
 ) {
+  const journal = join(folder, 'service.jsonl')
+  // Another time of the year may begin with other records, and whoever draws films changes them at once.
+  const isUsual = !now && !openHidden && !existsSync(journal)
+  if (isUsual && first) writeFileSync(journal, madeNow(first.journal, first.madeAt))
   const running = await createService({ dataDir: folder, seed: 'test', openHidden, now })
+  if (isUsual) first ??= { journal: readFileSync(journal, 'utf8'), madeAt: Date.now() }
   let stopped: Promise<void> | undefined
   const stop = () => (stopped ??= running.stop())
   onTestFinished(stop)

@@ -35,16 +35,20 @@ function makeCopy(path, width, copy) {
   const small = resize(picture, sideOf(wide), sideOf(high), SamplingFilter.CatmullRom)
   picture.free()
   const upright = turn === 0 ? small : turned(small, turn)
-  const isClear = upright.get_raw_pixels().some((value, at) => at % 4 === 3 && value < 255)
+  const isClear = hasClearPixel(upright.get_raw_pixels())
   const made = `${copy}${isClear ? '.webp' : '.jpg'}`
-  writeFileSync(
-    `${made}.part`,
-    isClear ? upright.get_bytes_webp() : upright.get_bytes_jpeg(QUALITY),
-  )
+  // Whoever asks meanwhile must not find half a picture, and several services may share a folder.
+  const part = `${made}.${process.pid}.part`
+  writeFileSync(part, isClear ? upright.get_bytes_webp() : upright.get_bytes_jpeg(QUALITY))
   upright.free()
-  // Whoever asks meanwhile must not find half a picture.
-  renameSync(`${made}.part`, made)
+  renameSync(part, made)
   return made
+}
+
+/** Every fourth value tells how much of a pixel is seen. There are millions, so nothing is called for each. */
+function hasClearPixel(values) {
+  for (let at = 3; at < values.length; at += 4) if (values[at] < 255) return true
+  return false
 }
 
 /** Turns a picture clockwise by so many quarters. */
