@@ -156,7 +156,13 @@ const teamPage = ({ name, members, mayChange, problem }: TeamPage) =>
           <p class="quiet">${name}</p>
         </div>
       </header>
-      ${mayChange ? addLetter(problem) : ''}
+      ${
+        mayChange
+          ? addLetter(problem)
+          : html`<p class="quiet" style="margin-bottom: 16px">
+              To add or remove somebody, ask the owner or an admin.
+            </p>`
+      }
       ${members.map((member) => memberLetter(member, mayChange && !member.ownsOrganization))}
     </main>`,
   )
