@@ -3,6 +3,7 @@ import { currenciesOf, MONEY, USUAL_CURRENCIES } from './currencies.ts'
 import {
   amountOf,
   asWritten,
+  isSameMoney,
   plainMoney,
   rewriteMoney,
   shownMoney,
@@ -53,6 +54,18 @@ test.each([
 ])('the money of “%s” is printed as %s', (text, printed) => {
   const [money = ''] = /(?:\p{Sc}|\p{L}+)\d+/u.exec(plainWords(text)) ?? []
   expect(asWritten(money, text)).toBe(printed)
+})
+
+test.each([
+  ['24,90 €', '€24.90', true],
+  ['199 kr', 'DKK\u00a0199', true],
+  ['4.990 Ft', 'HUF 4,990', true],
+  ['$1200', '$1,200', true],
+  ['28,-', 'SEK 28', true],
+  ['€24', '$24', false],
+  ['Only $24', '$24', false],
+])('“%s” is the same money as “%s”: %s', (price, other, isSame) => {
+  expect(isSameMoney(price, other)).toBe(isSame)
 })
 
 test('plain words are shown as people write money', () => {

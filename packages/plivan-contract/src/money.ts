@@ -57,12 +57,19 @@ export interface Money {
 }
 
 /** All money in a text. */
-export const sumsIn = (text: string): Money[] =>
-  [...text.matchAll(WRITTEN)].flatMap(({ 0: written, index, groups = {} }) => {
+export function sumsIn(text: string): Money[] {
+  const all: Money[] = []
+  // Most texts hold no digit, and this is seen much faster.
+  if (!/\d/.test(text)) return all
+  // "matchAll" would make a new pattern each time, and this one is long.
+  for (let found = WRITTEN.exec(text); found; found = WRITTEN.exec(text)) {
+    const { 0: written, index: at, groups = {} } = found
     const sign = signIn(groups)
     const sum = groups.sum ?? groups.sumBefore ?? groups.sumAlone ?? ''
-    return sign ? { sign, sum: sum.replaceAll(/[\s'’]/g, ''), written, at: index } : []
-  })
+    if (sign) all.push({ sign, sum: sum.replaceAll(/[\s'’]/g, ''), written, at })
+  }
+  return all
+}
 
 function signIn({ before, dotted, code, after, word }: Readonly<Record<string, string>>) {
   const name = before ?? dotted ?? after ?? word ?? NAMELESS
@@ -125,6 +132,18 @@ export function amountOf(sum: string) {
   return digits && digits.decimals.length <= 2
     ? Number(`${digits.whole}.${digits.decimals}`)
     : undefined
+}
+
+/** A mark before three digits groups them. */
+const priceOf = ({ sum }: Money) => amountOf(sum) ?? Number(sum.replaceAll(/\D/g, ''))
+const onlySumIn = (text: string) => sumsIn(text).find(({ written }) => written === text)
+
+/** Whether two prices are the same money: "24,90 €" is "€24.90", and "199 kr" may be "DKK 199". */
+export function isSameMoney(price = '', other = '') {
+  const [one, another] = [onlySumIn(price), onlySumIn(other)]
+  if (!one || !another || priceOf(one) !== priceOf(another)) return false
+  const [of, others] = [currenciesOf(one.sign), currenciesOf(another.sign)]
+  return !of[0] || !others[0] || of.some((currency) => others.includes(currency))
 }
 
 /** What stands in a field for money: a sum, with or without its sign. */

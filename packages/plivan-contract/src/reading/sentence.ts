@@ -48,12 +48,14 @@ export function openSentence(
   text: string,
   { words, named = [], kinds = [] }: Knowledge = {},
 ): Sentence {
-  const names = named.map(({ name }) => plainWords(name))
-  const meant = meantWords(text, () => (names.length > 0 ? [...kinds, everyPhrase(names)] : kinds))
+  const names = () => named.map(({ name }) => plainWords(name))
+  const meant = meantWords(text, () =>
+    named.length > 0 ? [...kinds, everyPhrase(names())] : kinds,
+  )
   const said = words
     ? withoutSlips(
         meant,
-        names.flatMap((name) => name.match(/\p{L}+/gu) ?? []),
+        names().flatMap((name) => name.match(/\p{L}+/gu) ?? []),
         words,
       )
     : meant

@@ -28,6 +28,9 @@ export function takeNames<Named extends { name: string }>(
     .flatMap((named) => callingsOf(named, all, sentence))
     .toSorted((a, b) => b.calling.length - a.calling.length)
     .flatMap(({ named, calling }) => {
+      const [first = ''] = plainWords(calling).split(' ')
+      // Most names are not there, and this is seen without a pattern.
+      if (!sentence.said.includes(first)) return []
       // "Giftboxes" are gift boxes.
       const name = phraseIn(calling).replaceAll(' ', ' ?')
       const taken =

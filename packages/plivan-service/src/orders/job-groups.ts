@@ -86,7 +86,10 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const isPlain = counted === undefined && !article && waiting.size === 0 && !isNew
     if (present.size > 0 && (THE_ONE.test(before) || SENT.test(before))) return
     if (present.has(media) && isPlain) return
-    const isGiven = MATERIAL.test(before) || (counted === undefined && NOT_MADE.test(before))
+    const isGiven =
+      MATERIAL.test(before) ||
+      (media === 'image' && SENT.test(before)) ||
+      (counted === undefined && NOT_MADE.test(before))
     if (isGiven && marks.some(isOtherMedia(from))) return
     const one = counted ?? (article ? 1 : undefined)
     const count = one === undefined || one === 1 ? (versions ?? one) : one
@@ -106,11 +109,14 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const gap = said.slice(previous?.to ?? 0, from)
     const group = groups.at(-1)
     const next = marks.find((mark) => mark.from >= to && isMedia(mark.is))
+    // "A video of the mug: film it outside" goes on with that one.
+    const isItsOwn = group?.products.length === 0 && OF_PRODUCT.test(said.slice(group.to, from))
     // "The Dusk lamp in two pictures" and "vase: 1 picture" begin anew.
     const between = said.slice(to, next?.from)
     // So does the second half of "mug video 20 sec, lamp video 10 sec".
     const leadsOn =
       next &&
+      !isItsOwn &&
       (/^(?: ?:(?: (?:an?|\d+))?| (?:in|on|as) (?:an?|\d+)) $/.test(between) ||
         (/[,;.]/.test(gap) && /^(?: [–-])?(?: (?:an?|\d+))? $/.test(between)))
     const named = !group || leadsOn ? [...waiting] : group.products
@@ -178,7 +184,7 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   // "A picture instead of the video of the lamp" is one of the lamp.
   const isNamed = present.size === 0 || groups.some(({ products }) => products.length > 0)
   const known = isNamed ? groups : groups.map((group) => ({ ...group, products: replaced }))
-  return { groups: withoutSums(known), refused, versions, unused }
+  return { groups: withoutSums(known, said), refused, versions, unused }
 }
 
 const isBeside = (gap: string) => BESIDE.test(gap) && !LISTS.test(gap) && !TOGETHER.test(gap)
@@ -194,14 +200,18 @@ const BESIDE =
 /** "The mug in English and the vase in German" */
 const LISTS = /[,.;:&+/]|\b(?:and|or|plus|then|also|but|as well as)\b/
 
-const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b/
+const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b[^.;!?]*$/
 
-/** "Two videos: one of the mug and one of the vase" are two, not four. A video and one of the vase are two as well. */
-const withoutSums = (groups: Group[]) =>
-  groups.filter(({ products, count }, at) => {
+/**
+ * "Two videos: one of the mug and one of the vase" are two, not four, and "a video, one of the vase" is one. A
+ * video and one of the vase are two as well.
+ */
+const withoutSums = (groups: Group[], said: string) =>
+  groups.filter(({ products, count, to }, at) => {
     const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
     const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
-    return products.length > 0 || parts.length === 0 || count === 1 || sum !== count
+    const isSum = count === 1 ? /^[,:] $/.test(said.slice(to, parts[0]?.from)) : sum === count
+    return products.length > 0 || parts.length === 0 || !isSum
   })
 
 const OF_PRODUCT = /^ (?:more )?(?:of |for |with |about )?(?:the |my |our )?$/

@@ -2,7 +2,7 @@ import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/recor
 import { kindOf } from '../products/product-kind.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
-import { NO_NAME } from '../tickets/life/photographed.ts'
+import { NO_NAME, UNNAMED } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
@@ -167,6 +167,8 @@ type Settled = Settling & { each: readonly Wishes[] }
 
 const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
 
+const IS_UNNAMED = new RegExp(`^${UNNAMED}(?: \\d+)?$`)
+
 /** What is shown, with the photo and the price that the request has for it. */
 function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer }: Settling) {
   const before = earlier.findLast(({ product }) => product === slug)?.shown
@@ -175,6 +177,7 @@ function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer 
   return (
     known && {
       ...known,
+      ...(IS_UNNAMED.test(known.name) && { name: NO_NAME }),
       ...(photo && { photo }),
       ...(isPriced(offer) && { price: priceWords(offer, known.price) }),
     }

@@ -157,10 +157,17 @@ function readNames(products: readonly Product[]): Callings {
   const any = [...called.keys()]
     .filter((key) => /\p{L}/u.test(key))
     .toSorted((a, b) => b.length - a.length)
-    .map((key) => escaped(key).replaceAll(' ', BETWEEN).replaceAll('\\.', '[.,]'))
+    .map((key) =>
+      escaped(key)
+        .replaceAll(BESIDE_NUMBER, `${BETWEEN}?`)
+        .replaceAll(' ', BETWEEN)
+        .replaceAll('\\.', '[.,]'),
+    )
     .join('|')
   return { called, pattern: new RegExp(`${WORD_START}(?:${any || '(?!)'})${WORD_END}`, 'u') }
 }
 
-/** A blank, "500g", "mug, large", "hand-sewn" or "salt & pepper", but nothing that was taken. */
-const BETWEEN = String.raw`(?:[^\p{L}\p{N}“”¦]{1,3}| and |(?<=\p{N})(?=\p{L})|(?<=\p{L})(?=\p{N}))`
+/** A blank, "mug, large", "hand-sewn" or "salt & pepper", but nothing that was taken. */
+const BETWEEN = String.raw`(?:[^\p{L}\p{N}“”¦]{1,3}|\sand\s)`
+/** "500 g" may be "500g". */
+const BESIDE_NUMBER = /(?<=\p{N}) (?=\p{L})|(?<=\p{L}) (?=\p{N})/gu

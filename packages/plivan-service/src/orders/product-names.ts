@@ -71,6 +71,10 @@ const everyOf = ({ length }: readonly Product[]) =>
     ].join('|'),
   )
 
+/** Whether words want one for each of more products than are made at once. */
+export const asksForTooMany = (text: string, products: readonly Product[]) =>
+  products.length > COUNT_MAX && everyOf(products).test(plainWords(text))
+
 /** "My candles" and "two candles" may be any of them. */
 const ALL_OF =
   /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/

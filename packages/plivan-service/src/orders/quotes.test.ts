@@ -11,6 +11,8 @@ test.each([
   ['Change the text to One for all', ['One for all']],
   ['Change the text to German', []],
   ['A video that says so', []],
+  ['It should say DKK 149, not DKK 199', []],
+  ['It should say DKK 100 Off Today', ['DKK 100 Off Today']],
   ['It should say “Hello” in the Morning', ['Hello']],
 ])('“%s” wants to see %j', (text, quotes) => {
   expect(quotesIn(text)).toEqual(quotes)

@@ -1,3 +1,4 @@
+import { sumsIn } from '@plivan/contract/money.ts'
 import { type Knowledge, openSentence, type Sentence } from '@plivan/contract/reading/sentence.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { withoutLookalikes } from './lookalikes.ts'
@@ -34,12 +35,25 @@ const UNMARKED = new RegExp(
   'u',
 )
 
-/** "It should say Your first bike" needs no quotation marks, since a capital begins the words. */
+/** "CHF 39" and "CHF 39, not CHF 49", but not "CHF 20 off today" */
+function beginsWithPrice(text: string) {
+  const [sum] = sumsIn(text)
+  return sum?.at === 0 && !/^ (?!(?:not|instead)\b)\p{L}/u.test(text.slice(sum.written.length))
+}
+
+/**
+ * "It should say Your first bike" needs no quotation marks, since a capital begins the words. "It should say
+ * CHF 39" names a price, as "$39" does.
+ */
 const withMarks = (text: string) =>
-  text.search(QUOTED) >= 0 ? text : text.replace(UNMARKED, (words) => `“${words}”`)
+  text.search(QUOTED) >= 0
+    ? text
+    : text.replace(UNMARKED, (words, at: number) =>
+        beginsWithPrice(text.slice(at)) ? words : `“${words}”`,
+      )
 
 /** Whether words without quotation marks may be meant to stand there. */
-export const mayQuote = (text: string) => text.search(QUOTED) < 0 && UNMARKED.test(text)
+export const mayQuote = (text: string) => withMarks(text) !== text
 
 const ASKS_FOR_WORDS =
   /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption)\b/i

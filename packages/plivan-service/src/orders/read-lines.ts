@@ -1,4 +1,4 @@
-import { sumsIn } from '@plivan/contract/money.ts'
+import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
 import { USUAL_CALL, type Wishes } from './order.ts'
@@ -112,7 +112,9 @@ export function takeEndWords(
   const isInLine = (words: string) => lines.some((line) => stands(words, line))
   const next = quotedIn(request, now) ?? ''
   const changed = AT_END.flatMap((key) => {
-    const fits = (words: string) => (isInLine(words) ? isSame : stands)(words, before[key])
+    const fits = (words: string) =>
+      (isInLine(words) ? isSame : stands)(words, before[key]) ||
+      (key === 'price' && isSameMoney(words, before.price))
     const words = refused.find(fits)
     return words ? [[key, withOther(before[key], words, next)]] : []
   })

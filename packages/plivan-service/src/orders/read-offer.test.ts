@@ -27,6 +27,7 @@ test.each([
 
 test.each([
   ['It should say “$18”, not “$22”', { price: '$18' }, 'mug'],
+  ['It should say $18, not $22.00', { price: '$18', oldPrice: '$22.00' }, 'mug'],
   ['The mug costs $20, the lamp $118', { price: '$20' }, undefined],
 ])('“%s” in a plan for two products says %j of the %s', (note, price, product) => {
   const products = [

@@ -1,4 +1,4 @@
-import { asWritten, MONEY_SIGN } from '@plivan/contract/money.ts'
+import { asWritten, isSameMoney, MONEY_SIGN } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf, says } from '@plivan/contract/word-patterns.ts'
@@ -127,7 +127,7 @@ const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK
 
 /** The old price struck through, and the one that counts. */
 export const priceWords = ({ price, oldPrice }: Offer, usual: string) =>
-  [oldPrice && struck(oldPrice), price ?? (usual === oldPrice ? '' : usual)]
+  [oldPrice && struck(oldPrice), price ?? (isSameMoney(usual, oldPrice) ? '' : usual)]
     .filter(Boolean)
     .join(' ')
 

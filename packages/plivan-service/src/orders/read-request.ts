@@ -1,4 +1,4 @@
-import { asWritten, plainMoney, sumsIn } from '@plivan/contract/money.ts'
+import { asWritten, isSameMoney, plainMoney, sumsIn } from '@plivan/contract/money.ts'
 import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
@@ -50,7 +50,7 @@ const BESIDE_THE_POINT = [
   // What a product is good for
   /(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
   new RegExp(
-    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
+    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before|until) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
     'u',
   ),
 ]
@@ -85,12 +85,11 @@ const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 const PLAIN_PRICE =
   /(?<!\d for the )\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
 
-/** "The last one", "the first video" and "The second: darker", but not "the second one with the mug" */
-const inPlan = (products: Products) =>
-  new RegExp(
-    String.raw`(?:\bthe |(?<=^|[.,;:!?] ))(${ORDINAL})(?: (one|${MEDIA.source})\b(?! (?:of\b|with (?:the|my|our) ${callingsIn(products).pattern.source})):?|:)`,
-    'giu',
-  )
+/** "The last one", "the first video" and "The second: darker" */
+const IN_PLAN = new RegExp(
+  String.raw`(?:\bthe |(?<=^|[.,;:!?] ))(${ORDINAL})(?: (one|${MEDIA.source})\b(?! of\b):?|:)`,
+  'giu',
+)
 
 /** "All three square" counts nothing. */
 const ALL_THREE = /\ball (?:two|three|four|five|six|seven|eight|[2-8])\b/gi
@@ -196,7 +195,9 @@ export function readRequest(
     .map(({ written }) => written)
     .filter((sum) => sum !== offer.price)
   const priced = said.jobs.filter(({ product }) =>
-    products.some(({ slug, price }) => slug === product && sums.includes(`${price}`)),
+    products.some(
+      ({ slug, price }) => slug === product && sums.some((sum) => isSameMoney(sum, `${price}`)),
+    ),
   )
   const spoken = [named, priced, said.jobs].find(({ length }) => length > 0) ?? []
   const [about, ...others] = new Set(spoken.map(({ product }) => product ?? undefined))
@@ -226,18 +227,45 @@ const AN_AD = new RegExp(
   String.raw`${ORDERING}((?:an?|one|another|new) (?:(?!(?:for|of|with|in|and|an?|the|my|our|this)\b)[\p{L}\d'’-]+ ){0,3}?)(?:ad|advert|advertisement|post|story|creative)\b(?! (?:set|account|campaign|text|copy|caption|is|should|(?:(?:out )?of|from) (?:it|that))\b)`,
   'iu',
 )
-/** "Now one with 20% off", but not "one with music and one without". "One for the mug" is clear without it. */
-const oneFor = (products: Products) =>
-  new RegExp(
-    String.raw`${ORDERING}one(?= (?:for|with) )(?! for (?:each|all|both|(?:(?:the|my|our) )?${callingsIn(products).pattern.source}))(?!.* one\b)`,
-    'iu',
-  )
+/** "Now one with 20% off", but not "one with music and one without" */
+const ONE_FOR = new RegExp(
+  String.raw`${ORDERING}one(?= (?:for|with) )(?! for (?:each|all|both))(?!.* one\b)`,
+  'iu',
+)
+
+/** Whether the first product that some words name stands right behind such a beginning. */
+function namesBehind(beginning: RegExp, words: string, products: Products) {
+  const small = words.toLowerCase()
+  const named = callingsIn(products).pattern.exec(small)
+  return named !== null && beginning.test(small.slice(0, named.index))
+}
 
 /** After a finished round, they order as in a new chat. */
 function withKind(text: string, { jobs, isOpen }: Earlier, products: Products) {
   if (isOpen || PRAISE.test(text) || text.toLowerCase().search(MEDIA) >= 0) return text
   const kind = jobs.every(({ media }) => media === 'image') ? 'picture' : 'video'
-  return text.replace(AN_AD, `$1$2${kind}`).replace(oneFor(products), `$1a ${kind}`)
+  return text
+    .replace(AN_AD, `$1$2${kind}`)
+    .replace(ONE_FOR, (one: string, before: string, at: number, all: string) =>
+      // "One for the mug" is clear without it.
+      namesBehind(/^ for (?:(?:the|my|our) )?$/, all.slice(at + one.length), products)
+        ? one
+        : `${before}a ${kind}`,
+    )
+}
+
+/** "A picture of the vase instead of the mug video" */
+function withInstead(text: string, products: Products) {
+  // The names of many products make a long pattern.
+  if (!/\b(?:replace|swap|exchange) /i.test(text)) return text
+  return text.replace(replacedIn(products), (said, old: string, next: string) => {
+    // "Replace the video with a shorter video" changes the one that is there.
+    const isSame = Object.values(MEDIA_NAMED).some((kind) =>
+      [old, next].every((words) => words.search(kind) >= 0),
+    )
+    const isOther = !isSame || callingsIn(products).pattern.test(next.toLowerCase())
+    return isOther ? `${next} instead of ${old}` : said
+  })
 }
 
 /** Names what "the mug one" and "the last video" mean among several. */
@@ -247,19 +275,15 @@ function withMeant(text: string, earlier: Earlier, products: Products) {
   const row = jobs.flatMap((job) => Array.from({ length: job.count }, () => job))
   if (!isOpen || row.length < 2) return words
   const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)
-  const plain = words
-    .replace(ALL_THREE, 'all')
-    .replace(LEFT_OUT, 'leave out $1')
-    .replace(replacedIn(products), (said, old: string, next: string) => {
-      // "Replace the video with a shorter video" changes the one that is there.
-      const isSame = Object.values(MEDIA_NAMED).some((kind) =>
-        [old, next].every((words) => words.search(kind) >= 0),
-      )
-      const isOther = !isSame || callingsIn(products).pattern.test(next.toLowerCase())
-      return isOther ? `${next} instead of ${old}` : said
-    })
-  return plain.replace(inPlan(products), (said, nth: string, noun = 'one') => {
+  const plain = withInstead(
+    words.replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1'),
+    products,
+  )
+  return plain.replace(IN_PLAN, (said, nth: string, noun = 'one', at: number, all: string) => {
     if (isMixed && noun !== 'one') return said
+    // "The second one with the mug" tells which one by itself, and "The second: with the mug" changes that one.
+    const behind = all.slice(at + said.length)
+    if (!said.endsWith(':') && namesBehind(/^ with (?:the|my|our) $/, behind, products)) return said
     const meant = row.at(placeOf(nth.toLowerCase()))
     const isAlone = (key: 'product' | 'media') =>
       row.filter((job) => job[key] === meant?.[key]).length === 1

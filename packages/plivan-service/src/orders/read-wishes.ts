@@ -150,7 +150,7 @@ export const SECONDS_MIN = 5
 export const SECONDS_MAX = 60
 /** "The first 3 seconds" are a part of it. */
 const LENGTH =
-  /(?<!\b(?:first|last|after|at|within|every|until) )\b(?:(?:(?:should|must|can|to) last|lasts|lasting) )?(?:(?:not|no|nothing) (?:longer|more) than )?(?:(?:from |between )?\d+ ?(?:to|and|or|-|–) ?)?(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3})(?: (?:instead of|not|rather than) \d+)?[\s-]?(?:s|secs?|seconds?|"))(?:[\s-]long)?(?: (?:instead of|not|rather than) \d+)?(?![\p{L}\p{N}])/u
+  /(?<!\b(?:first|last|after|at|within|every|until) )\b(?:(?:(?:should|must|can|to) last|lasts|lasting) )?(?:(?:not|no|nothing) (?:longer|more) than )?(?:(?:from |between )?\d+ ?(?:to|and|or|-|–) ?)?(?:(half (?:a |an )?|a |an |\d+(?:\.\d+)?[\s-]?)(min(?:ute)?s?)|(\d{1,3}(?:[.,]\d+)?)(?: (?:instead of|not|rather than) \d+)?[\s-]?(?:s|secs?|seconds?|"))(?:[\s-]long)?(?: (?:instead of|not|rather than) \d+)?(?![\p{L}\p{N}])/u
 
 /** "15 seconds is too long, 8 is enough" */
 const OTHER_LENGTH =
@@ -175,7 +175,7 @@ function takeSeconds(sentence: Sentence) {
   const [other] = sentence.take(OTHER_LENGTH)?.groups ?? []
   if (other) return Number(other)
   const [minutes = '', isMinutes, seconds] = sentence.takeAll(LENGTH)[0]?.groups ?? []
-  if (!isMinutes) return Number(seconds) || undefined
+  if (!isMinutes) return Math.round(Number(seconds?.replace(',', '.'))) || undefined
   return minutes.startsWith('half') ? 30 : 60 * (Number.parseFloat(minutes) || 1)
 }
 

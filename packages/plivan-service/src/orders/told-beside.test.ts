@@ -10,6 +10,8 @@ test.each([
   ['We love the mug. A video of it and a picture of the lamp', ['1 Mug', '1 Lamp']],
   ['We love the mug. A video, and a picture of the lamp', ['1 Mug', '1 Lamp']],
   ['We love the mug. Do a video and one of the lamp', ['1 Mug', '1 Lamp']],
+  ['We love the mug. Do a video, then one of the lamp', ['1 Mug', '1 Lamp']],
+  ['The mug did great! Can we have one more video, one for the lamp?', ['1 Lamp']],
   ['The mug, the lamp and our tea are back. A video', ['1 Mug', '1 Lamp']],
   ['The mug is new, the lamp is new too: a video of both', ['1 Mug', '1 Lamp']],
   ['The first video is of the mug, the second is of the lamp', ['1 Mug', '1 Lamp']],

@@ -36,9 +36,12 @@ const WANTS = new RegExp(
   ].join('|'),
   'u',
 )
-/** "We love the mug. A video of it and one of the lamp", "We love the mug. A video, and a picture of the lamp" */
+/**
+ * "We love the mug. A video of it and one of the lamp", "We love the mug. A video, and a picture of the lamp", but
+ * not "The mug did great! A video, one for the lamp"
+ */
 const MEANS_IT = new RegExp(
-  String.raw`\b(?:of|for|about|with) (?:it|them|both|each|that)\b|${MEDIA.source}[^,.;!?]*[,.;!?].*${MEDIA.source}|${MEDIA.source}.*\b1 (?:of|for|with)\b`,
+  String.raw`\b(?:of|for|about|with) (?:it|them|both|each|that)\b|${MEDIA.source}[^,.;!?]*[,.;!?].*${MEDIA.source}|${MEDIA.source}(?![,:] 1\b).*\b1 (?:of|for|with)\b`,
   'u',
 )
 /** "The mug is back, the lamp is too: a video of both", "The mug is the star, the lamp is beside it" */

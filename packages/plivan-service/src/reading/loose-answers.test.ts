@@ -20,6 +20,8 @@ test.each([
   ['The second one, but make it square', { id: 'O', more: 'make it square' }],
   ['Square, and I prefer the second one', { id: 'O', more: 'Square' }],
   ['My wife likes number 2', { id: 'O' }],
+  ['I liked the second one', { id: 'O' }],
+  ['The second one is amazing', { id: 'O' }],
   ['Let’s take 2', { id: 'O' }],
   // These are ideas of their own.
   ['Evenings smell like this', undefined],

@@ -22,6 +22,13 @@ const OTHER_IDEA = saysOnly(
 )
 export const wantsOtherIdea = (text: string) => OTHER_IDEA.test(plainly(text))
 
+const ALL = saysOnly(
+  '(?:1 )?(?:for |of )?(?:both|all|each|every 1)(?: \\d)?(?: of)?(?: (?:them|these|those|(?:(?:my|our|the) )?products?))?, (?:for |of )?them all',
+)
+/** Whether an answer means each of so many options. */
+export const wantsAll = (text: string, { length }: readonly Option[]) =>
+  ALL.test(plainly(text)) && (length === 2 || !/\bboth\b/i.test(text))
+
 const THANKS = saysOnly('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
 /** "👍" */
 const NO_WORDS = /^[^\p{L}\p{N}]+$/u
@@ -81,11 +88,11 @@ const PLACE = new RegExp(
 )
 /** "Get the second one free", "Be the first one to smell it" and "Our number one gift" are lines for a film. */
 const CHOSEN =
-  /\b(?:takes?|use|likes?|loves?|prefers?|wants?|chooses?|picks?|do|make|says?|said|rather|maybe|perhaps|definitely|must be|(?:go|going|votes?|decided) (?:with|for|on)) $/i
+  /\b(?:takes?|use|like[sd]?|love[sd]?|prefer(?:s|red)?|wants?|chooses?|chose|pick(?:s|ed)?|do|make|says?|said|rather|maybe|perhaps|definitely|must be|(?:go|going|votes?|decided) (?:with|for|on)) $/i
 const GOES_ON =
   /^(?:\W*$|[,.;:!?] | (?:and|but|please|best|most|more|better|in|with|without|as|now)\b)/i
 const PRAISED =
-  /^ (?:is|sounds|looks) (?:\w+ )?(?:good|great|nice|best|better|perfect|fine|lovely|fun|cool)\b/i
+  /^ (?:is|sounds|looks) (?:\w+ )?(?:good|great|nice|best|better|perfect|fine|lovely|fun|cool|amazing|awesome|wonderful|fantastic|brilliant|beautiful|super)\b/i
 const REFUSED = /n['’]t\b|\b(?:not|no(?!,)|never|without|hate)\b/i
 
 /** "Let's take the second one" and "My wife likes number 2" pick one, whatever stands around it. */

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
-import { capital, nameOfFile } from '../tickets/life/photographed.ts'
+import { capital, nameOfFile, UNNAMED } from '../tickets/life/photographed.ts'
 
 /** The value in which the pages keep the answers of the start steps. */
 export const START_ANSWERS = 'onboarding'
@@ -32,7 +32,7 @@ export function takeStartAnswers(
     store.commit((change) => change.put('brands', { ...brand, name }))
   }
   // Several photos show different things.
-  const sold = photos.length === 1 && thing ? capital(thing) : 'My product'
+  const sold = photos.length === 1 && thing ? capital(thing) : UNNAMED
   let unnamed = 0
   for (const id of photos) {
     const upload = store.get('uploads', id)

@@ -2,33 +2,43 @@ import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.
 import type { z } from 'zod'
 import { besidesExample } from '../orders/example-builds.ts'
 import { productsNamed } from '../orders/product-names.ts'
+import { ownWordsIn } from '../orders/read-brief.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { renameProduct } from '../products/rename-product.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
+import { AFTER_ANY } from './life/from-its-own.ts'
 import { nameIn } from './life/photographed.ts'
 
-type Order = Pick<z.output<typeof CreateTicketSchema>, 'request' | 'labels' | 'attachmentIds'>
+type Order = Pick<
+  z.output<typeof CreateTicketSchema>,
+  'request' | 'labels' | 'attachmentIds' | 'chatProduct'
+>
 
 const IS_OWN = /\b(?:of|about|for) (?:my|our) /i
 /** "My hands making soap" */
 const IS_SCENE = / \p{L}+ing /u
 
 /**
- * "A video of my honey candle" names what the only photo of the sign-up shows. "Our workshop" and "someone
- * lighting a candle" do not.
+ * "A video of my honey candle" names what the only photo of the sign-up shows, or the one that was chosen for
+ * it. "Our workshop" and "someone lighting a candle" do not.
  */
 export function nameFirstProduct(
   store: Store,
   organizationId: string,
-  { request, labels, attachmentIds }: Order,
+  { request, labels, attachmentIds, chatProduct }: Order,
 ) {
-  const [product, another] = productsOf(store, organizationId)
+  const [product, another] = productsOf(store, organizationId).filter(
+    ({ slug }) => !chatProduct || slug === chatProduct.product,
+  )
   if (!product?.isUnnamed || another || attachmentIds.length > 0) return
-  const words = besidesExample(request, labels)
+  const words = ownWordsIn(besidesExample(request, labels))
   const name = nameIn(words)
-  const isOrder = readRequest(words, { products: [] }).namesMedia
+  const isOrder =
+    readRequest(words, { products: [] }).namesMedia ||
+    // "An ad" is read as a video there.
+    readRequest(words, { products: [], earlier: AFTER_ANY }).namesMedia
   if (!name || !isOrder || words.includes(product.name)) return
   if (!IS_OWN.test(words) || IS_SCENE.test(name)) return
   const thing = name.split(' ').at(-1) ?? name

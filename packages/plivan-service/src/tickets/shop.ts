@@ -185,7 +185,11 @@ export function openShop(
     isPast = false,
   }: Owner = {},
 ) {
-  const products = stored.map(productOf)
+  const products = stored.map((product) => {
+    const known = read.get(product) ?? productOf(product)
+    read.set(product, known)
+    return known
+  })
   /** The demo shop's films and pictures belong to nobody else, whatever others call their products. */
   const pack = new Set(stored.flatMap(({ slug, source }) => (source === 'pack' ? [slug] : [])))
 
@@ -255,6 +259,9 @@ export function openShop(
     },
   }
 }
+
+/** A record is replaced when it changes, and each commit opens its shop anew. */
+const read = new WeakMap<StoredProduct, Product>()
 
 function productOf(stored: StoredProduct): Product {
   const { slug, name, formerNames, description, price, currency, imageUrl, industry, source } =

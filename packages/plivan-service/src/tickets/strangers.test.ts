@@ -45,6 +45,7 @@ test('a photo that was attached once is a product from then on', async () => {
 
 test.each([
   ['Please make a short video about my honey candle', 'Honey candle'],
+  ['Make an ad for my honey candle', 'Honey candle'],
   ['A video for Christmas', 'Soap and candles'],
   ['A video of our candle workshop', 'Soap and candles'],
   ['A video of someone lighting a candle', 'Soap and candles'],
@@ -57,6 +58,26 @@ test.each([
   await create({ request })
   const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
   expect(products).toMatchObject([{ name, imageUrl: expect.stringContaining(photo) }])
+})
+
+test('no film ends with the name of a photo that nobody has named', async () => {
+  const { create, hurry, read, act, upload, post, token } = await openStranger()
+  const photos = [await upload('IMG_1.png', 'image/png'), await upload('IMG_2.png', 'image/png')]
+  const value = { photos: photos.map(({ id }) => id), finishedAt: '2026-03-01' }
+  await post('/api/state/user/onboarding', { value }, token, 'PUT')
+  const chatProduct = { product: 'my-product-2', productName: 'My product 2' }
+  const line = 'Product: My product 2 (slug my-product-2)'
+  for (const [request, name] of [
+    ['Make a video', 'Made for you'],
+    ['A video of my lavender soap', 'Lavender soap'],
+  ]) {
+    const { id } = await create({ request: `${request}\n\n${line}`, chatProduct })
+    await hurry(id)
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    await hurry(id)
+    const args = (await read(id)).plans[0]?.planSteps.at(-1)?.args
+    expect(args).toMatchObject({ product_slug: 'my-product-2', shown: { name } })
+  }
 })
 
 test('a plan keeps its idea, and says nothing outdated, when its product gets another name', async () => {
@@ -73,6 +94,7 @@ test('a plan keeps its idea, and says nothing outdated, when its product gets an
   for (const [name, isOther] of [
     ['Winter soap', false],
     ['Beeswax candle', true],
+    ['Wool scarf', true],
   ] as const) {
     await post('/api/products/autumn-soap', { name }, token, 'PATCH')
     expect(await refusal(id, 'plan/approve')).toBe('CONFLICT')
@@ -327,6 +349,8 @@ test('a finished chat asks for a thing that the shop does not list, and then goe
 test.each([
   ['vase', { name: 'Vase' }],
   ['mug', { name: 'Speckle mug' }],
+  ['blue & white mug too', { name: 'Blue & white mug' }],
+  ['vase & keep it short', { name: 'Vase' }],
 ])('after a video of the Speckle mug, a photo of “my %s” shows the %j', async (thing, shown) => {
   const { put, hurry, read, act, upload } = await openShopOf()
   const id = await put('done', { request: 'A video of the Speckle mug' })

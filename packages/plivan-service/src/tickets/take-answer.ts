@@ -5,16 +5,19 @@ import { says } from '@plivan/contract/word-patterns.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
-import { pickIn, wantsNothing } from '../reading/loose-answers.ts'
+import { readRequest } from '../orders/read-request.ts'
+import { pickIn, wantsAll, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
 import { answerMeanwhile } from './life/answer-to.ts'
+import { askedIn } from './life/asked-in.ts'
 import { fromItsOwn } from './life/from-its-own.ts'
 import { ordersElse } from './life/orders-else.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
 import { notNow } from './life/turn.ts'
 import { asksBack } from './life/words-on-work.ts'
-import { isPlanning, openQuestion, withMessage } from './ticket-file.ts'
+import type { Shop } from './shop.ts'
+import { isPlanning, openQuestion, type TicketFile, withMessage } from './ticket-file.ts'
 
 type Body = z.output<typeof AnswerTicketSchema>
 type Given = Pick<Body, 'selectedOptionIds' | 'text' | 'attachmentIds'>
@@ -55,11 +58,29 @@ export function answerQuestion(
       told,
     })
   }
+  const several = subject === 'product' ? severalIn(question, body.text, heard, shop) : undefined
   const isOver = written.some((given) => endsPlanning(question, given))
   // "Never mind" is no idea for what somebody wants after all.
   const told = isOver ? {} : reply.told
-  desk.happen(id, { do: 'answer', reply: { ...reply, told, ...files } })
+  desk.happen(id, {
+    do: 'answer',
+    reply: { ...reply, told, ...(several && { more: several }), ...files },
+  })
   if (isOver) desk.happen(id, { do: 'stop planning' })
+}
+
+/** "The mug and the lamp" and "both" mean several products, which the request names from then on. */
+function severalIn({ options }: Question, text = '', file: TicketFile, shop: Shop) {
+  const asked = askedIn(file, shop)
+  // "A video with 20% off" tells it of the whole shop.
+  const isOfShop =
+    Object.keys(asked.offer).length > 0 && asked.jobs.every(({ count }) => count === 1)
+  // The demo shop has films that show all of it.
+  const isAll = wantsAll(text, options) && !isOfShop && !shop.isStocked(null)
+  const words = isAll ? options.map(({ label }) => label).join(', ') : text
+  const { jobs, unread } = readRequest(words, shop)
+  const [, another] = new Set(jobs.flatMap(({ product }) => product ?? []))
+  return another && unread.length === 0 ? words : undefined
 }
 
 /** What somebody has written without picking an option by it. */

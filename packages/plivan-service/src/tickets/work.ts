@@ -59,7 +59,16 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   ...(work.isMuted && { isMuted: true }),
 })
 
+/** Every change of a ticket asks for its work again. */
+const known = new WeakMap<JsonObject, { work: Work | undefined }>()
+
 export function workOf(args: JsonObject): Work | undefined {
+  const { work } = known.get(args) ?? { work: readWork(args) }
+  known.set(args, { work })
+  return work
+}
+
+function readWork(args: JsonObject): Work | undefined {
   const read = ArgsSchema.safeParse(args)
   if (!read.success) return undefined
   const { duration_sec: seconds, product_slug: product, ...rest } = read.data

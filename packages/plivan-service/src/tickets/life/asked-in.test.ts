@@ -108,9 +108,12 @@ test.each<[string, string[]]>([
   ],
   // Which of them is asked.
   ['A video for each of my candles', ['1 video of something']],
+  ['14 videos, one for each product', ['1 video of something']],
+  ['Two videos of the mug, then one for each product', ['2 video speckle-mug']],
   ['One video with both the mug and the vase', ['1 video of something']],
   // These pictures are what the video is made from, so none are ordered.
   ['Make a video from these photos', ['1 video of something']],
+  ['A video of the mug. Here is a photo', ['1 video speckle-mug']],
   ['A 15 second video of the mug from these two clips', ['1 video speckle-mug']],
   ['A video of the mug out of 3 clips', ['1 video speckle-mug']],
   ['Cut a video of the mug with my two videos', ['1 video speckle-mug']],
@@ -118,6 +121,8 @@ test.each<[string, string[]]>([
   ['Two videos of the mug from my three photos', ['2 video speckle-mug']],
   ['From the lamp two videos and a picture', ['2 video dusk-lamp', '1 image dusk-lamp']],
   ['Speckle mug: video. Dusk lamp: picture', ['1 video speckle-mug', '1 image dusk-lamp']],
+  ['A video of the Speckle mug: film it outside', ['1 video speckle-mug']],
+  ['A 12.5 second video of the mug', ['1 video speckle-mug']],
   ['Something nice for Fern & Ember', ['1 video of something']],
   ['Which ads had the best results?', []],
 ])('“%s”', (text, jobs) => {
@@ -135,6 +140,11 @@ test.each<[string, string, string[]]>([
   [
     'Two videos of the lamp',
     'the second one with the mug',
+    ['1 video dusk-lamp', '1 video speckle-mug'],
+  ],
+  [
+    'Two videos of the lamp',
+    'The second: with the mug',
     ['1 video dusk-lamp', '1 video speckle-mug'],
   ],
   ['A video of the lamp', 'And a picture of it too', ['1 video dusk-lamp', '1 image dusk-lamp']],
@@ -429,6 +439,7 @@ test.each([
   ['A video of the mug, a 30s and a 15s cut', ['30s and a 15s']],
   ['I need a video of the mug by Friday', []],
   ['A video of the mug, needed next week', []],
+  ['A video of the mug by 24.12.', []],
   ['A video of the mug, because my sister loves it', []],
   ['We are open from 9. A video of the mug', []],
   ['Four videos of the mug for people who sleep in tents', []],

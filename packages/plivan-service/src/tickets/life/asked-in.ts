@@ -7,7 +7,7 @@ import { refusesPrice } from '../../orders/limits.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt } from '../../orders/product-callings.ts'
-import { productsNamed } from '../../orders/product-names.ts'
+import { asksForTooMany, productsNamed } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
 import { notesBelow, ownWordsIn, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
@@ -209,8 +209,15 @@ export function readRequests({
       before.jobs.every((job) => job.product !== product),
     )
     const pricesLeft = isPriceOff ? [] : prices
+    // "14 videos, one for each product" are one of the product that is asked for.
+    const isOfTooMany = asksForTooMany(own, products)
+    const wanted = read.jobs.reduce((sum, { count }) => sum + count, 0)
     return {
       ...read,
+      jobs:
+        isOfTooMany && wanted > COUNT_MAX
+          ? read.jobs.map((job) => ({ ...job, count: 1 }))
+          : read.jobs,
       unclear,
       isUnderstood,
       wishes: { ...wishes, ...read.wishes },
@@ -224,7 +231,7 @@ export function readRequests({
       seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
       isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
       isMore: read.isMore || (isOpen && before.isMore),
-      isTooMany: read.jobs.some(({ count }) => count > COUNT_MAX),
+      isTooMany: isOfTooMany || read.jobs.some(({ count }) => count > COUNT_MAX),
       unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
     }
   }, start)

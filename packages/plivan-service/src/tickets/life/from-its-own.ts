@@ -11,7 +11,10 @@ import { nameAsked, NEW } from './photographed.ts'
 
 const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
 /** After any round, whatever it made. */
-const KNOWN = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
+export const AFTER_ANY = {
+  jobs: [{ media: 'video' as const, count: 1, product: null }],
+  isOpen: false,
+}
 
 /**
  * "Now a video of my vase", which the shop does not list, is planned as if the chat began with it. "A picture
@@ -56,9 +59,15 @@ function ordersOther({ requests, labels, plans }: TicketFile, at: number, { prod
     .filter(({ createdAt }) => createdAt < request.createdAt)
     .flatMap(workOfPlan)
     .map(({ product, shown }) => product ?? productsNamed(shown?.name ?? '', products)[0])
-  // "My vase" on a photo may be another one than the shop lists, unless the chat has shown that.
-  const isListed = hasPhoto ? listed.some((slug) => planned.includes(slug)) : listed.length > 0
+  /** "My vase" means the one that the chat has shown, and "my blue vase" another one. */
+  const isPlanned = (slug: string) =>
+    planned.includes(slug) &&
+    readRequest(`A video of my ${name}`, {
+      products: products.filter((product) => product.slug === slug),
+    }).unread.length === 0
+  // What is on a photo need not be what the shop lists, and of several nobody knows which is meant.
+  const isListed = hasPhoto || listed.length > 1 ? listed.some(isPlanned) : listed.length > 0
   if (!isShown.test(text) || isListed) return false
-  const { namesMedia, isMore } = readRequest(text, { products, earlier: KNOWN })
+  const { namesMedia, isMore } = readRequest(text, { products, earlier: AFTER_ANY })
   return namesMedia && !(isMore && before?.analysisState === 'superseded')
 }

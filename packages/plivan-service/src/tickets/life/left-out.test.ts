@@ -6,6 +6,12 @@ test.each([
   ['A video for my winter yoga course', false, 'Autumn yoga course', /“winter yoga course”/],
   ['A video for my lovely yoga course', false, 'Autumn yoga course', undefined],
   [
+    'We are five minutes from the station. A video of the yoga course',
+    false,
+    'Autumn yoga course',
+    undefined,
+  ],
+  [
     'A video for my course “Strong backs”, starts 14 September',
     true,
     'Strong backs',

@@ -43,6 +43,10 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     texts.map(cannotDraw).findLast(Boolean) ?? (showsPerson(file) ? 'person' : undefined)
   const seconds = texts.map(secondsIn).findLast(Boolean) ?? SECONDS_MIN
   const possible = Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, seconds))
+  // "We are five minutes from the station" asks for no length.
+  const isAsked = [wishes, ...jobs.flatMap(({ each = [] }) => each)].some(
+    (own) => own.seconds === possible,
+  )
   const isVideo = jobs.some(({ media }) => media === 'video')
   const hasPhoto =
     photoOfRequest(file) !== undefined ||
@@ -74,7 +78,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...told,
     ...(unseen.length > 0 ? [`${withoutWords(unseen, all)} ${howToQuote(all)}`.trim()] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
-    ...(isVideo && seconds !== possible
+    ...(isVideo && isAsked && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
     ...(ordered && (isMore || (isVideo && (wishes.seconds ?? ordered.seconds) !== ordered.seconds))

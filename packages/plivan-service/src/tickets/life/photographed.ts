@@ -15,6 +15,8 @@ import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-
 
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
+/** The sign-up calls photos so that say nothing of themselves, and numbers them. */
+export const UNNAMED = 'My product'
 
 /** Stands for the slug of a product that the shop does not list. */
 export const UNLISTED = 'unlisted'
@@ -30,13 +32,13 @@ export const NEW = '(?:(?:brand[ -])?new|newest|latest) '
 /** Up to four words in any alphabet. */
 const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
 /** The name ends with the sentence, at a mark, or before one of these words. */
-const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying')}\b)`
+const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying, too, also, now, next, again, instead, this time')}\b)`
 /**
  * "Two videos of my blue mug, quiet ones" and "for my Rowan tote" name a product. "A video of this" and
  * "for people who cook" name none.
  */
 const NAMED = new RegExp(
-  String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}`,
+  String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}(?: & ${NAME}${END})?`,
   'iu',
 )
 
@@ -59,8 +61,11 @@ export function nameIn(request: string) {
   const quoted = NAMED_IN_QUOTES.exec(request)
   const isName =
     quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
+  const [, first, more] = NAMED.exec(request) ?? []
+  // "My oat & honey soap" is one thing. "My scarf & keep it short" goes on to tell how it shall look.
+  const whole = more && kindOf({ name: more }) !== 'any' ? `${first} & ${more}` : first
   // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
-  const named = NAMED.exec(request)?.[1]?.replace(new RegExp(`^${NEW}`), '')
+  const named = whole?.replace(new RegExp(`^${NEW}`), '')
   const own = named && !STANDS_FOR.test(named) ? named : undefined
   const name = [isName ? quoted[1] : undefined, own].find(
     (words) => words && !IS_OFFER.test(plainWords(words)),

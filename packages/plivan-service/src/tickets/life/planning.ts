@@ -109,7 +109,11 @@ export function planWithChanges(
   const requests = file.requests.filter(({ createdAt }) => createdAt <= before.createdAt)
   const then = { ...file, plans, requests }
   const { id, requestId, revision } = before
-  const picked = workOfPlan(before).find(({ idea }) => idea)?.idea
+  const { idea: told } = latestRequest(then).answers
+  // After an earlier change it may only open the film.
+  const picked = workOfPlan(before)
+    .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name ?? null])
+    .find((idea) => idea !== null && idea === told)
   const next = {
     ...planFor(fromItsOwn(then, shop), at, shop, picked),
     id: `${id}-anew`,

@@ -64,13 +64,14 @@ test('whoever chooses no product gets one of the shop, and all who are meant are
   const email = 'new@mail.example'
   const { create, hurry, read, act, post, token, control } = await openShopOf(email)
   await control('billing/plan', { email, plan: 'creator' })
-  const plan = async (request: string) => {
+  const plan = async (request: string, which?: string) => {
     const { id } = await create({ request })
     for (;;) {
       await hurry(id)
       const { messages, plans } = await read(id)
       const { id: messageId, question } = messages.at(-1) ?? {}
-      if (question) await act(id, 'answer', { messageId, skip: true })
+      const text = question?.text === WHICH ? which : undefined
+      if (question) await act(id, 'answer', { messageId, ...(text ? { text } : { skip: true }) })
       else
         return {
           told: plans[0]?.brief,
@@ -85,9 +86,14 @@ test('whoever chooses no product gets one of the shop, and all who are meant are
     made: ['oak-board'],
     told: expect.stringMatching(/^I chose the Oak board\./),
   })
-  expect(await plan('A picture of each of my products')).toMatchObject({
-    made: ['oak-board', 'gift-voucher'],
-  })
+  for (const [request, which] of [
+    ['A picture of each of my products', undefined],
+    ['Make a video', 'The oak board and the voucher'],
+    ['A video with calm music', 'Both'],
+  ] as const) {
+    expect(await plan(request, which)).toMatchObject({ made: ['oak-board', 'gift-voucher'] })
+  }
+  expect(await plan('A video with 20% off', 'Both')).toMatchObject({ made: [] })
 })
 
 test('a request in another language hears what to do', async () => {

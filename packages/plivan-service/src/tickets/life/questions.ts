@@ -1,5 +1,6 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import { followsExample } from '../../orders/example-builds.ts'
+import { COUNT_MAX } from '../../orders/job.ts'
 import { insteadOfPrint } from '../../orders/limits.ts'
 import { wantsOtherIdea } from '../../reading/loose-answers.ts'
 import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
@@ -87,7 +88,9 @@ const linksIn = (file: TicketFile) =>
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)
   const told = insteadOfPrint(latestRequest(file).text)
-  return { ...question, text: [...told, question.text].join(' ') }
+  const isLimited = subject === 'product' && askedIn(file, shop).isTooMany
+  const limit = isLimited ? [`I make up to ${COUNT_MAX} at once.`] : []
+  return { ...question, text: [...told, ...limit, question.text].join(' ') }
 }
 
 function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
