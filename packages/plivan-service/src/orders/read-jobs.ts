@@ -1,4 +1,5 @@
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
+import { changeEachJob } from './change-each-job.ts'
 import { apartIn, changedJobs, turnedJobs, withAll } from './change-jobs.ts'
 import {
   type Group,
@@ -15,7 +16,6 @@ import { addingIn, moreOf } from './more-jobs.ts'
 import { omit, type Wishes } from './order.ts'
 import type { Request } from './quotes.ts'
 import { type Part, withParts } from './read-parts.ts'
-import { toldApiece } from './told-apiece.ts'
 import { WITHOUT } from './without.ts'
 
 export interface SaidJobs {
@@ -170,7 +170,7 @@ export function takeJobs(
   // "The mug darker than the lamp" says nothing of how the lamp shall be.
   const spokenOf = marks.filter((mark) => !isNamedRefused(mark))
   const apiece =
-    isOfPlan && groups.length === 0 ? toldApiece(before, spokenOf, said, wishesIn) : undefined
+    isOfPlan && groups.length === 0 ? changeEachJob(before, spokenOf, said, wishesIn) : undefined
   if (apiece) {
     return { jobs: joined(apiece.jobs), isSaid: true, namesMedia: false, own: apiece.own }
   }

@@ -14,17 +14,17 @@ import { mayStartAlone } from './autopilot.ts'
 import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
-import { fromItsOwn } from './life/from-its-own.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
+import { answersWithQuestion } from './life/message-intent.ts'
 import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
+import { sinceUnlisted } from './life/since-unlisted.ts'
 import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
-import { asksBack } from './life/words-on-work.ts'
 import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
 import { priceOfPlan } from './price.ts'
@@ -122,7 +122,7 @@ export function openDesk(
   /** Whether the plan leaves out nothing that was asked for. */
   function isWhole(file: TicketFile) {
     const shop = shopOf(file.organizationId)
-    return leftOut(fromItsOwn(file, shop), shop).length === 0
+    return leftOut(sinceUnlisted(file, shop), shop).length === 0
   }
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
@@ -416,7 +416,7 @@ function isTalk(file: TicketFile, { products }: Shop) {
     return roundOf(file) > 0 && attachmentIds.length === 0 && ordersNothing(text, products)
   }
   const given = [answer, ...(answer.answers ?? [])]
-  return given.some(({ text }) => text && (asksBack(text) || isThanks(text)))
+  return given.some(({ text }) => text && (answersWithQuestion(text) || isThanks(text)))
 }
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */

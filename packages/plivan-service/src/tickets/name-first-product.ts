@@ -8,8 +8,8 @@ import { kindOf } from '../products/product-kind.ts'
 import { renameProduct } from '../products/rename-product.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
-import { AFTER_ANY } from './life/from-its-own.ts'
 import { nameIn } from './life/photographed.ts'
+import { AFTER_ANY_ROUND } from './life/since-unlisted.ts'
 
 type Order = Pick<
   z.output<typeof CreateTicketSchema>,
@@ -38,7 +38,7 @@ export function nameFirstProduct(
   const isOrder =
     readRequest(words, { products: [] }).namesMedia ||
     // "An ad" is read as a video there.
-    readRequest(words, { products: [], earlier: AFTER_ANY }).namesMedia
+    readRequest(words, { products: [], earlier: AFTER_ANY_ROUND }).namesMedia
   if (!name || !isOrder || words.includes(product.name)) return
   if (!IS_OWN.test(words) || IS_SCENE.test(name)) return
   const thing = name.split(' ').at(-1) ?? name

@@ -10,8 +10,14 @@ import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
+import {
+  asksQuestion,
+  asksWhenDone,
+  changesNothing,
+  replacesWork,
+  startsOver,
+} from './life/message-intent.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { asksSomething, asksWhen, leavesAll, startsOver, takesPlace } from './life/words-on-work.ts'
 import { meantResults } from './meant-results.ts'
 import { placesIn } from './named-places.ts'
 import { priceOf } from './price.ts'
@@ -24,7 +30,7 @@ import { workOfPlan, workOfRun } from './work.ts'
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
-  if (asksSomething(text) || leavesResults(text, products)) return { kind: 'explain' }
+  if (asksQuestion(text) || leavesResults(text, products)) return { kind: 'explain' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -34,7 +40,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   }))
   const made = jobs.map(({ product }) => product)
   // "The mug is $20 instead of $28" leaves the lamp beside it alone.
-  const named = takesPlace(text) ? productsSpokenOf(text, made, products) : []
+  const named = replacesWork(text) ? productsSpokenOf(text, made, products) : []
   const spokenOf = jobs.filter(({ product }) => named.includes(product))
   const meant = spokenOf.length > 0 ? spokenOf : jobs
   // "The second one slower" orders no other one.
@@ -55,7 +61,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   // the lamp beside it, and "tea instead of coffee" orders nothing.
   const isOfAll = read.namesMedia ? meant.length === jobs.length : new Set(made).size === 1
   const isOrder =
-    takesPlace(text) && !read.isMore && isOfAll && (!isThere || read.unread.length === 0)
+    replacesWork(text) && !read.isMore && isOfAll && (!isThere || read.unread.length === 0)
   const isReplaced = startsOver(text) || isOrder
   const isKept = file.execution.status === 'waiting_review' && !isReplaced
   return { kind: isKept ? 'explain' : 'new_round' }
@@ -63,7 +69,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
 
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
 const leavesResults = (text: string, products: Products) =>
-  leavesAll(text) || ordersNothing(placesIn(text)?.note ?? text, products)
+  changesNothing(text) || ordersNothing(placesIn(text)?.note ?? text, products)
 
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */
 function productsIn(store: Store, file: TicketFile) {
@@ -132,14 +138,14 @@ const HOW_TO_REVIEW = 'Approve what you like, and tell me what to change on the 
 
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, { products }: Shop) {
-  if (!asksSomething(text)) {
+  if (!asksQuestion(text)) {
     return leavesResults(text, products)
       ? `Everything stays as it is. ${HOW_TO_REVIEW}`
       : 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   }
   if (ASKS_PRICE.test(text))
     return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
-  if (asksWhen(text)) return `It waits for you. ${HOW_TO_REVIEW}`
+  if (asksWhenDone(text)) return `It waits for you. ${HOW_TO_REVIEW}`
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0

@@ -9,13 +9,13 @@ import { readRequest } from '../orders/read-request.ts'
 import { pickIn, wantsAll, wantsNothing } from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
 import { answerMeanwhile } from './life/answer-to.ts'
+import { answersWithOrder } from './life/answers-with-order.ts'
 import { askedIn } from './life/asked-in.ts'
-import { fromItsOwn } from './life/from-its-own.ts'
-import { ordersElse } from './life/orders-else.ts'
+import { answersWithQuestion } from './life/message-intent.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
+import { sinceUnlisted } from './life/since-unlisted.ts'
 import { notNow } from './life/turn.ts'
-import { asksBack } from './life/words-on-work.ts'
 import type { Shop } from './shop.ts'
 import { isPlanning, openQuestion, type TicketFile, withMessage } from './ticket-file.ts'
 
@@ -42,13 +42,13 @@ export function answerQuestion(
   const aside = asideIn(question, written)
   if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const shop = desk.shopOf(file.organizationId)
-  const heard = fromItsOwn(file, shop)
+  const heard = sinceUnlisted(file, shop)
   const subject = nextSubject(heard, shop) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
   const order = written
     .filter(({ questionId = subject }) => questionId === subject)
     .map((given) => ownWords(question, given))
-    .find((words) => words && ordersElse(heard, subject, words, shop))
+    .find((words) => words && answersWithOrder(heard, subject, words, shop))
   if (order) {
     // The question stays open, as far as the new request still leaves it.
     const { [subject]: _, ...told } = reply.told
@@ -101,7 +101,7 @@ function asideIn(question: Question, written: Written[]) {
 const isAside = (question: Question, given: Written) =>
   given.text !== undefined &&
   !question.questions?.some(({ id, photo }) => id === given.questionId && photo) &&
-  asksBack(given.text) &&
+  answersWithQuestion(given.text) &&
   !pickIn(given.text, optionsFor(question, given))
 
 const saysSomething = ({ text, selectedOptionIds = [], attachmentIds = [] }: Written) =>

@@ -28,10 +28,10 @@ import { type Asked, askedIn } from './asked-in.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, meantIn, sameWork } from './finished.ts'
+import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
 import { refusesIdea } from './questions.ts'
-import { asksWhen, leavesAll, startsOver, takesPlace } from './words-on-work.ts'
 
 const WHAT_TO_SAY = 'Tell me what to make: videos or pictures, how many, and of which product.'
 const FAILED = 'Press “Try again”, or tell me what else to make.'
@@ -63,7 +63,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   }
   const question = questionIn(file, asked)
   if (question) return answerToQuestion(file, question, products)
-  if (leavesAll(text)) {
+  if (changesNothing(text)) {
     if (plan) return WAITS
     return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
   }
@@ -164,7 +164,7 @@ function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: As
   const plan = planOfRun(file)
   const made = plan ? workOfPlan(plan).map(({ product }) => product) : []
   const isOther = jobs.some(({ product }) => !made.includes(product))
-  const replaces = namesMedia || isOther ? takesPlace : startsOver
+  const replaces = namesMedia || isOther ? replacesWork : startsOver
   return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
@@ -192,7 +192,7 @@ function aboutResults(file: TicketFile, text: string) {
   if (ASKS_PRICE.test(text)) {
     return `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`
   }
-  if (asksWhen(text)) return 'It is done. Tell me what to change.'
+  if (asksWhenDone(text)) return 'It is done. Tell me what to change.'
   const made = finishedIn(file)
   const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
   return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change.`

@@ -13,7 +13,6 @@ import {
   roundOf,
   type TicketFile,
 } from '../ticket-file.ts'
-import { askedNow, asksAnew, isOf, onlyOpen } from './asks-anew.ts'
 import {
   type Edited,
   type Finished,
@@ -22,6 +21,12 @@ import {
   noteIn,
   sameWork,
 } from './finished.ts'
+import {
+  askedInNotes,
+  ordersBesideResults,
+  showsProductOf,
+  withOnlyOpen,
+} from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
 type Request = TicketFile['requests'][number]
@@ -63,7 +68,7 @@ function changesApart(file: TicketFile, shop: Shop) {
     isDelivered(file) &&
     editedResult(file) === undefined &&
     planBefore(file)?.change !== null &&
-    earlier.every((request) => !asksAnew(onlyOpen(file, request), shop))
+    earlier.every((request) => !ordersBesideResults(withOnlyOpen(file, request), shop))
   )
 }
 
@@ -71,7 +76,7 @@ function notesApart(file: TicketFile, shop: Shop) {
   const newest = latestRequest(file)
   return openRequests(file)
     .reduce<(Note & { isAnswered: boolean })[]>((before, request) => {
-      const alone = onlyOpen(file, request)
+      const alone = withOnlyOpen(file, request)
       const isAnswered = request !== newest && wasAnswered(alone)
       const named = resultsNamed(alone, before, shop)
       const takesBack = named && !isAnswered && TAKES_BACK.test(request.text)
@@ -173,7 +178,7 @@ function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] =
     shown,
   )
   const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
-  const ofProducts = meant.filter(isOf(askedNow(file, shop).jobs))
+  const ofProducts = meant.filter(showsProductOf(askedInNotes(file, shop).jobs))
   const results = ofProducts.length > 0 ? ofProducts : meant
   const made = results.map((result) => sameWork(result)?.product)
   const named = productsSpokenOf(latestRequest(file).text, made, shop.products)
@@ -184,7 +189,9 @@ function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] =
 /** Whether the newest words order something else than a change of finished results. */
 export const ordersNew = (file: TicketFile, shop: Shop) =>
   // "And the mug slower" orders no mug beside the lamp that was to be changed before.
-  isApart(file, shop) ? asksAnew(onlyOpen(file, latestRequest(file)), shop) : asksAnew(file, shop)
+  isApart(file, shop)
+    ? ordersBesideResults(withOnlyOpen(file, latestRequest(file)), shop)
+    : ordersBesideResults(file, shop)
 
 /** Those of the notes that are about one result. */
 export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>

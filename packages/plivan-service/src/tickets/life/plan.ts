@@ -13,12 +13,12 @@ import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { withNotes } from './asks-anew.ts'
 import { changedResults, editsOf } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
+import { withBareNotes } from './orders-beside-results.ts'
 import { LOGO_QUESTION } from './photo-roles.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
@@ -55,7 +55,7 @@ export function planFor(
     revision: request.revision,
     ...words,
     brief: [
-      ...leftOut(isEdit ? withNotes(file) : file, shop),
+      ...leftOut(isEdit ? withBareNotes(file) : file, shop),
       ...withoutRules(asked, shop),
       words.brief,
     ].join(' '),

@@ -3,7 +3,7 @@ import { withoutQuotes } from '../../orders/quotes.ts'
 import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
 
 /** "It should say “Why wait?”" asks nothing: such words stand on a picture. */
-export const asksSomething = (text: string) => isQuestion(withoutQuotes(text))
+export const asksQuestion = (text: string) => isQuestion(withoutQuotes(text))
 
 const VERB = '(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)'
 const MEASURE = '(?:much|many|long|soon|often|big|expensive|time|kind)'
@@ -13,16 +13,16 @@ const TELLS = new RegExp(
   'i',
 )
 /** Whether an answer to the planner is a question itself. */
-export const asksBack = (answer: string) => asksSomething(answer) && !TELLS.test(answer)
+export const answersWithQuestion = (answer: string) => asksQuestion(answer) && !TELLS.test(answer)
 
 export const startsOver = (text: string) => /\bstart over\b/i.test(text)
 
 /** Only such words give up what is there. "A video of the mug" asks for something beside it. */
-export const takesPlace = (text: string) => startsOver(text) || /\binstead\b/i.test(text)
+export const replacesWork = (text: string) => startsOver(text) || /\binstead\b/i.test(text)
 
 /** "Thank you" and "never mind" change nothing of what is there. */
-export const leavesAll = (text: string) => isThanks(text) || wantsNothing(text)
+export const changesNothing = (text: string) => isThanks(text) || wantsNothing(text)
 
 /** Whether somebody asks when it will be done. "How long is it?" asks for the length of a film. */
-export const asksWhen = (text: string) =>
+export const asksWhenDone = (text: string) =>
   /\bwhen\b|\bhow (?:much longer|long (?:will|does|until|till))\b/i.test(text)

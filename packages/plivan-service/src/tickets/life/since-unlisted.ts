@@ -11,7 +11,7 @@ import { nameAsked, NEW } from './photographed.ts'
 
 const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
 /** After any round, whatever it made. */
-export const AFTER_ANY = {
+export const AFTER_ANY_ROUND = {
   jobs: [{ media: 'video' as const, count: 1, product: null }],
   isOpen: false,
 }
@@ -20,10 +20,10 @@ export const AFTER_ANY = {
  * "Now a video of my vase", which the shop does not list, is planned as if the chat began with it. "A picture
  * of the handle" shows what is there, and "for our opening" tells when.
  */
-export function fromItsOwn(file: TicketFile, shop: Shop): TicketFile {
+export function sinceUnlisted(file: TicketFile, shop: Shop): TicketFile {
   const { requests, messages, photoProducts = [] } = file
   if (shop.isPast || file.referenceAsset) return file
-  const first = requests.findLastIndex((_, at) => at > 0 && ordersOther(file, at, shop))
+  const first = requests.findLastIndex((_, at) => at > 0 && ordersUnlisted(file, at, shop))
   const begins = requests[first]
   const isQuoted = messages.some(({ quote, revision }) => quote?.opensRound && revision >= first)
   if (!begins || isQuoted) return file
@@ -41,7 +41,7 @@ export function fromItsOwn(file: TicketFile, shop: Shop): TicketFile {
 }
 
 /** Whether a request orders videos or pictures of something else, and not beside those of a plan. */
-function ordersOther({ requests, labels, plans }: TicketFile, at: number, { products }: Shop) {
+function ordersUnlisted({ requests, labels, plans }: TicketFile, at: number, { products }: Shop) {
   const [before, request] = requests.slice(at - 1)
   const name = request && nameAsked({ requests: [{ ...request, answers: {} }], labels })
   if (!name) return false
@@ -68,6 +68,6 @@ function ordersOther({ requests, labels, plans }: TicketFile, at: number, { prod
   // What is on a photo need not be what the shop lists, and of several nobody knows which is meant.
   const isListed = hasPhoto || listed.length > 1 ? listed.some(isPlanned) : listed.length > 0
   if (!isShown.test(text) || isListed) return false
-  const { namesMedia, isMore } = readRequest(text, { products, earlier: AFTER_ANY })
+  const { namesMedia, isMore } = readRequest(text, { products, earlier: AFTER_ANY_ROUND })
   return namesMedia && !(isMore && before?.analysisState === 'superseded')
 }

@@ -12,7 +12,7 @@ const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
  * Whether an answer leaves the question and orders something else, as "a picture instead" and "make it
  * square" do. An idea in the operator's own words says more than can be ordered.
  */
-export function ordersElse(file: TicketFile, subject: string, text: string, shop: Shop) {
+export function answersWithOrder(file: TicketFile, subject: string, text: string, shop: Shop) {
   if (subject !== 'idea' && subject !== 'product') return false
   const { jobs, seconds } = askedIn(file, shop)
   const read = readRequest(text, {

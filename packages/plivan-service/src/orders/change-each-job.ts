@@ -11,7 +11,12 @@ type WishesIn = (words: string) => Wishes
  * The jobs of a plan after words such as "the lamp darker, the mug square" or "the video …, the picture …".
  * Undefined when these say nothing else of one than of the next.
  */
-export function toldApiece(jobs: Job[], marks: readonly Mark[], said: string, wishesIn: WishesIn) {
+export function changeEachJob(
+  jobs: Job[],
+  marks: readonly Mark[],
+  said: string,
+  wishesIn: WishesIn,
+) {
   const told = groupsTold(marks, said, wishesIn)
   if (!told) return undefined
   const wishesOf = (job: Job) =>

@@ -5,10 +5,10 @@ import { askedIn } from './asked-in.ts'
 import { type Edited, finishedIn, noteIn, sameWork } from './finished.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
-export function asksAnew(file: TicketFile, shop: Shop) {
-  const { isNew, isMore, namesMedia, jobs, wishes, offer } = askedNow(file, shop)
+export function ordersBesideResults(file: TicketFile, shop: Shop) {
+  const { isNew, isMore, namesMedia, jobs, wishes, offer } = askedInNotes(file, shop)
   // "Make the mug brighter" means the video of it that was made beside another one.
-  const isThere = (job: Job) => finishedIn(file).some(isOf([job]))
+  const isThere = (job: Job) => finishedIn(file).some(showsProductOf([job]))
   const isChange =
     Object.keys(wishes).length > 0 ||
     jobs.some(({ each }) => each) ||
@@ -18,13 +18,13 @@ export function asksAnew(file: TicketFile, shop: Shop) {
 }
 
 /** Whether a result that was made beside others shows a product of these jobs. */
-export const isOf = (jobs: Job[]) => (result: Edited) =>
+export const showsProductOf = (jobs: Job[]) => (result: Edited) =>
   jobs.some(({ product }) => product === sameWork(result)?.product)
 
-export const askedNow = (file: TicketFile, shop: Shop) => askedIn(withNotes(file), shop)
+export const askedInNotes = (file: TicketFile, shop: Shop) => askedIn(withBareNotes(file), shop)
 
 /** "The second one slower" asks the same of that one as "slower" does. */
-export function withNotes(file: TicketFile): TicketFile {
+export function withBareNotes(file: TicketFile): TicketFile {
   const open = openRequests(file)
   const requests = file.requests.map((request) =>
     open.includes(request) ? { ...request, text: noteIn(file, request.text) } : request,
@@ -33,7 +33,10 @@ export function withNotes(file: TicketFile): TicketFile {
 }
 
 /** A chat when a request came, as if nothing had waited then. */
-export function onlyOpen(file: TicketFile, request: TicketFile['requests'][number]): TicketFile {
+export function withOnlyOpen(
+  file: TicketFile,
+  request: TicketFile['requests'][number],
+): TicketFile {
   const open = openRequests(file)
   const before = file.requests
     .filter(({ revision }) => revision < request.revision)

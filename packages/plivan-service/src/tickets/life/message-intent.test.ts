@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksBack } from './words-on-work.ts'
+import { answersWithQuestion } from './message-intent.ts'
 
 test.each([
   ['When is it done', true],
@@ -13,5 +13,5 @@ test.each([
   ['What a Monday needs', false],
   ['“Why wait?”', false],
 ])('asked by the planner, “%s” is a question itself: %s', (answer, isAsking) => {
-  expect(asksBack(answer)).toBe(isAsking)
+  expect(answersWithQuestion(answer)).toBe(isAsking)
 })
