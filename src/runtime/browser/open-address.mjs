@@ -1,5 +1,6 @@
 // Plain JavaScript: the start command reads this file before anything is built.
 import { execFile, spawn } from 'node:child_process'
+import { basename } from 'node:path'
 import { findBrowser } from './find-browser.mjs'
 import { isRoot, machineFlags } from './machine-flags.mjs'
 
@@ -31,11 +32,11 @@ async function waysToOpen(url, env, root, platform) {
   const browser = findBrowser(env, platform)
   const ownBrowser = browser ? [[browser, ...machineFlags(root), url]] : []
   if (platform === 'darwin') {
-    // A running process of the default browser gets the page, and that may be the window's. The
-    // same program, started without the window's folder, is always the operator's own browser.
-    const app = await defaultMacApp(env)
-    const isAnother = app && !browser?.includes(`/${app}/`)
-    return isAnother ? [['open', url], ...ownBrowser] : [...ownBrowser, ['open', url]]
+    // A running process of the default browser gets the page, and that may be the window's. A new
+    // one has the operator's own settings, and hands the page to their browser when that is running.
+    const app = browser?.match(/^.+?\.app(?=\/)/)?.[0]
+    const showsWindow = app && [basename(app), ''].includes(await defaultMacApp(env))
+    return [showsWindow ? ['open', '-n', '-a', app, '--args', url] : ['open', url], ...ownBrowser]
   }
   if (platform === 'win32') {
     return [['rundll32', 'url.dll,FileProtocolHandler', url], ...ownBrowser]

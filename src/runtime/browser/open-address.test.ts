@@ -49,16 +49,14 @@ test.runIf(process.platform === 'linux').each([
 })
 
 test.runIf(process.platform === 'linux').each([
-  ['Safari.app', `open ${PAGE}`],
-  // Its running process may be the window's.
-  ['Chromium.app', OWN],
-  ['', OWN],
-])('macOS with the default browser "%s"', async (app, started) => {
+  ['Safari.app', false],
+  ['Chromium.app', true],
+  ['', true],
+])('macOS asks a new process of the default browser "%s": %s', async (app, isNew) => {
   await writeFile(join(folder, 'osascript'), `#!/bin/sh\necho '${app}'\n`, { mode: 0o755 })
   await install('open', 0)
-  await install('chromium', 0)
   expect(await open({ root: false, platform: 'darwin' })).toEqual({
     opened: true,
-    started: [started],
+    started: [isNew ? `open -n -a ${folder} --args ${PAGE}` : `open ${PAGE}`],
   })
 })
