@@ -35,9 +35,13 @@ export function browserFlags(options: FlagOptions, userDataDir: string, port: nu
     // loaded the way that uses what the browser keeps of them already compiled.
     '--disable-features=SpareRendererForSitePerProcess,BackgroundResourceFetch',
     '--enable-features=NetworkServiceInProcess2',
+    // On Windows a browser that an administrator starts would start itself anew, out of reach.
+    '--do-not-de-elevate',
     '--no-first-run',
     '--no-default-browser-check',
     '--hide-crash-restore-bubble',
+    // A folder that another or a newer browser has used brings a box about its profile at each start.
+    '--noerrdialogs',
     '--disable-background-networking',
     '--disable-component-update',
     '--disable-sync',

@@ -22,9 +22,12 @@ export function browserFolder(dataDir: string, program = findBrowser()) {
   return snap ? join(homedir(), 'snap', snap, 'common', folder) : folder
 }
 
-/** Deletes the copies of what the page has loaded. Only for a browser that has ended. */
+/**
+ * Deletes the copies of what the page has loaded. Only for a browser that has ended, whose helpers and
+ * whose virus scanner may be at its files for a moment longer.
+ */
 export const deleteCache = (folder: string) =>
-  rmSync(join(folder, 'Default', 'Cache'), { recursive: true, force: true })
+  rmSync(join(folder, 'Default', 'Cache'), { recursive: true, force: true, maxRetries: 10 })
 
 /** Makes the folder ready in which the browser keeps all of its own. */
 export function prepareBrowserFolder(folder: string) {

@@ -1,5 +1,6 @@
 import { spawn } from 'node:child_process'
 import type { Readable, Writable } from 'node:stream'
+import { setTimeout as wait } from 'node:timers/promises'
 import { ComputerError } from '../computer-error.ts'
 import { dialogEnvironment } from '../dialogs/system-program.ts'
 import { attachToPage } from '../page/page-session.ts'
@@ -22,6 +23,13 @@ const FORBIDDEN = /remote debugging is disallowed/i
 const ANSWER_WAIT_MS = 20_000
 
 /**
+ * The first start of a browser after its update, on Windows, only puts the new version in place. That
+ * one then starts by itself, finds nobody to talk to and ends.
+ */
+const TRIES = 3
+const RETRY_MS = 1000
+
+/**
  * Starts the browser process that is the window. It ends with the window, and with this process.
  * `ended` then tells what broke it down, or null when it was closed in order.
  */
@@ -37,7 +45,17 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
     throw new ComputerError(noDataFolder(options.dataDir))
   }
   const flags = browserFlags(options, userDataDir, port)
-  const browser = spawn(programBehind(program), flags, {
+  for (let tries = 1; ; tries += 1) {
+    const { opened, said, isOver } = await startBrowser(programBehind(program), flags)
+    if (opened) return opened
+    if (!isOver || tries === TRIES) throw startFailure(said, options.dataDir)
+    await wait(RETRY_MS)
+  }
+}
+
+/** `isOver` tells of a browser that ended in order without a window. */
+async function startBrowser(program: string, flags: string[]) {
+  const browser = spawn(program, flags, {
     stdio: ['ignore', 'ignore', 'pipe', 'pipe', 'pipe'],
     // A signal to the whole group would end it before it has stored what the page keeps. It ends
     // in order when the pipe to this process closes.
@@ -66,10 +84,10 @@ export async function launchBrowser(options: DesktopOptions, port: number) {
   const answer = await Promise.race([opened, failed]).catch(() => failed)
   if (answer) {
     const [page, { userAgent }] = answer
-    return { pipe, page, userAgent, ended }
+    return { opened: { pipe, page, userAgent, ended }, said, isOver: false }
   }
   browser.kill()
-  throw startFailure(said, options.dataDir)
+  return { opened: null, said, isOver: browser.exitCode === 0 }
 }
 
 /** What this computer lacks for any window, in one plain sentence. */
