@@ -8,6 +8,8 @@ import { ComputerError } from './computer-error.ts'
 const HERE = 'here'
 const SHOWN = ', shown'
 const TRIES = 20
+/** Windows keeps ports for itself by the hundred. */
+const PORT_STEP = 100
 /** A window that is closing is gone after one or two of these. */
 const RETRY_MS = 250
 
@@ -28,7 +30,7 @@ export async function claimFolder(folder: string, onSecondStart: () => unknown) 
     if (answer === HERE + SHOWN) return false
     if (answer === HERE) await wait(RETRY_MS)
     // Whoever gives another answer is somebody else who happens to use this port.
-    else port += 1
+    else port += PORT_STEP
   }
   throw new ComputerError('The application is still closing. Start it again in a moment.')
 }

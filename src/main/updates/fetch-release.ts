@@ -4,6 +4,7 @@ import { createWriteStream } from 'node:fs'
 import { mkdir, rename, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { pipeline } from 'node:stream/promises'
+import { setTimeout as wait } from 'node:timers/promises'
 import { promisify } from 'node:util'
 import { createQuietClock } from '../server/quiet-clock.ts'
 import { serverFetch } from '../server/server-fetch.ts'
@@ -17,23 +18,39 @@ const NO_SPACE = 'There is not enough free space on this computer for the update
 /** How long the update server may be quiet. */
 const IDLE_TIMEOUT_MS = 60_000
 
+const ARCHIVE = 'release.tar.gz'
+const CONTENT = 'content'
+const MOVE = { tries: 20, restMs: 500 }
+
 /** Puts a release beside the installed versions, whole and checked, or leaves nothing behind. */
 export async function fetchRelease(release: Release, address: URL, versions: InstalledVersions) {
   // Only a folder that is named after its version is ever started.
   const draft = join(versions.folder, 'incoming')
-  const archive = join(draft, 'release.tar.gz')
-  const content = join(draft, 'content')
+  const content = join(draft, CONTENT)
   try {
     await rm(draft, { recursive: true, force: true })
     await mkdir(content, { recursive: true })
-    await pipeline(checked(release, openFile(address)), createWriteStream(archive))
-    await promisify(execFile)('tar', ['-xzf', archive, '-C', content, '--strip-components=1'])
-    await rename(content, versions.pathOf(release.version))
+    await pipeline(checked(release, openFile(address)), createWriteStream(join(draft, ARCHIVE)))
+    // Some archivers take the colon of a Windows path for the name of another computer.
+    const unpack = ['-xzf', ARCHIVE, '-C', CONTENT, '--strip-components=1']
+    await promisify(execFile)('tar', unpack, { cwd: draft })
+    await moveFolder(content, versions.pathOf(release.version))
   } catch (error) {
     // The archiver's own words come in the middle of a longer message.
     throw /ENOSPC|no space left/i.test(String(error)) ? new Error(NO_SPACE) : error
   } finally {
-    await rm(draft, { recursive: true, force: true })
+    await rm(draft, { recursive: true, force: true, maxRetries: MOVE.tries })
+  }
+}
+
+/** Windows moves no folder while a virus scanner still reads the new files in it. */
+async function moveFolder(from: string, to: string, tries = MOVE.tries): Promise<void> {
+  try {
+    await rename(from, to)
+  } catch (error) {
+    if (tries === 1 || process.platform !== 'win32') throw error
+    await wait(MOVE.restMs)
+    await moveFolder(from, to, tries - 1)
   }
 }
 

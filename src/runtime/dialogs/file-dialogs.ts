@@ -39,11 +39,13 @@ function folderDialogs(platform: string, startIn: string): Command[] {
     return [['osascript', '-e', script, startIn]]
   }
   if (platform === 'win32') {
+    // By itself the dialog of another process opens behind the window.
     const script = `Add-Type -AssemblyName System.Windows.Forms
       $dialog = New-Object System.Windows.Forms.FolderBrowserDialog
       $dialog.Description = '${FOLDER_TITLE}'
       $dialog.SelectedPath = ${powershellText(startIn)}
-      if ($dialog.ShowDialog() -ne 'OK') { exit 1 }
+      $inFront = New-Object System.Windows.Forms.Form -Property @{ TopMost = $true }
+      if ($dialog.ShowDialog($inFront) -ne 'OK') { exit 1 }
       [Console]::OutputEncoding = [Text.Encoding]::UTF8
       Write-Output $dialog.SelectedPath`
     return [powershell(script)]
