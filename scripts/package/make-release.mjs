@@ -1,10 +1,11 @@
 // Packs what was built into one archive, for people to unpack and for installed applications to
 // update themselves with.
+import { spawnSync } from 'node:child_process'
 import { createPublicKey } from 'node:crypto'
 import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
-import { dirname, join, resolve } from 'node:path'
+import { basename, dirname, join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
-import { projectFolder, run, stop } from '../project.mjs'
+import { projectFolder, stop } from '../project.mjs'
 import { openSigningKey, signedRelease } from './sign-release.mjs'
 
 const NAME = 'zorvel-marketing'
@@ -29,7 +30,9 @@ const key = openSigningKey(env.PLIVAN_RELEASE_KEY_FILE ?? at('.data/release-key.
 rmSync(folder, { recursive: true, force: true })
 copyApplication()
 writeSettings()
-if (!run('tar', ['-czf', archive, '-C', out, NAME])) stop('The archive could not be made.')
+// Some archivers take the colon of a Windows path for the name of another computer.
+const packing = spawnSync('tar', ['-czf', basename(archive), NAME], { cwd: out, stdio: 'inherit' })
+if (packing.status !== 0) stop('The archive could not be made.')
 rmSync(folder, { recursive: true })
 writeJson(feed, signedRelease(archive, { version, platform: PLATFORM }, key))
 console.log(`The application: ${archive}\nTo publish it as an update, upload it with ${feed}`)

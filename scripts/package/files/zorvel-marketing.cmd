@@ -1,1 +1,1 @@
-@node "%~dp0dist\main\main.js" %*
+@node "%~dp0dist\main\main.js" %* || pause
