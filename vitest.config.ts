@@ -1,13 +1,9 @@
-import { execFileSync } from 'node:child_process'
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig, mergeConfig } from 'vitest/config'
+import { findBrowser } from './src/runtime/browser/find-browser.mjs'
 import viteConfig from './vite.config.ts'
 
-const executablePath =
-  process.env.CHROMIUM ??
-  execFileSync('sh', ['-c', 'command -v chromium || command -v google-chrome || true'], {
-    encoding: 'utf8',
-  }).trim()
+const executablePath = findBrowser() ?? undefined
 
 export default mergeConfig(
   { plugins: viteConfig.plugins },

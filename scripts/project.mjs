@@ -7,15 +7,11 @@ export const projectFolder = fileURLToPath(new URL('..', import.meta.url))
 
 /** Runs a program in the project's folder and shows what it says. True when it went well. */
 export function run(command, args, env = {}) {
+  const options = { cwd: projectFolder, stdio: 'inherit', env: { ...process.env, ...env } }
+  if (process.platform !== 'win32') return spawnSync(command, args, options).status === 0
   // npm is a script on Windows, and only a shell starts those. Without quotes it splits at blanks.
-  const shell = process.platform === 'win32'
-  const options = {
-    cwd: projectFolder,
-    stdio: 'inherit',
-    env: { ...process.env, ...env },
-    shell,
-  }
-  return spawnSync(command, shell ? args.map((arg) => `"${arg}"`) : args, options).status === 0
+  const line = [command, ...args.map((arg) => `"${arg}"`)].join(' ')
+  return spawnSync(line, { ...options, shell: true }).status === 0
 }
 
 /** Makes a folder of the project, or says how to get one back that a start with sudo has made. */
@@ -24,10 +20,11 @@ export function makeFolder(name) {
   try {
     mkdirSync(folder, { recursive: true })
     accessSync(folder, constants.W_OK)
-  } catch {
-    stop(
-      `You may not write into ${folder}. This makes it yours: sudo chown -R $USER "${projectFolder}"`,
-    )
+  } catch ({ code }) {
+    // Windows, write-protected disks and a Mac's own guard of folders have other codes.
+    const isOthers = code === 'EACCES'
+    const advice = isOthers ? ` This makes it yours: sudo chown -R $USER "${projectFolder}"` : ''
+    stop(`You may not write into ${folder}.${advice}`)
   }
 }
 

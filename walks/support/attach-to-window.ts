@@ -1,8 +1,9 @@
 import { readFile, rm } from 'node:fs/promises'
 import { join } from 'node:path'
 import { chromium, expect } from '@playwright/test'
+import { browserFolder } from '../../src/runtime/browser/browser-folder.ts'
 
-const portFileOf = (dataDir: string) => join(dataDir, 'window', 'DevToolsActivePort')
+const portFileOf = (dataDir: string) => join(browserFolder(dataDir), 'DevToolsActivePort')
 
 /** Forgets an earlier window, so that it is not taken for the next one. */
 export const forgetWindow = (dataDir: string) => rm(portFileOf(dataDir), { force: true })
