@@ -256,6 +256,7 @@ export const DATA_COPY = {
     title: (range: string) => `The ${range} in short`,
     day: { today: 'Today in short', yesterday: 'Yesterday in short' },
     reading: 'Reading your ad numbers…',
+    nothing: 'There is nothing to tell of these days yet.',
     failed: (reason: string) => `The summary could not be written. ${reason}`,
     open: 'Open Campaigns',
   },

@@ -162,7 +162,7 @@ export const SUGGESTIONS_COPY = {
   levels: {
     title: 'What may happen without you',
     sub: (videos: number, credits: string) =>
-      `Everything done by itself stands on your home page, with an undo. “Act with limits” pauses ads that lose money whatever their budget. Autopilot orders up to ${videos} videos a day for ${credits} credits; an undo returns the unused ones.`,
+      `Everything done by itself stands on your home page, with an undo. “Act with limits” pauses ads that lose money whatever their budget. Autopilot orders up to ${videos} videos a day for ${credits} credits; what has begun before an undo may stay paid.`,
     cancel: 'Cancel',
     save: 'Save',
   },

@@ -20,6 +20,6 @@ export function summaryCard(
 ): AdsSummary {
   const title =
     range === 'today' || range === 'yesterday' ? COPY.day[range] : COPY.title(rangeLabel(range))
-  if (reading?.data !== undefined) return { title, text: reading.data }
+  if (reading?.data !== undefined) return { title, text: reading.data || COPY.nothing }
   return { title, text: reading?.error ? COPY.failed(errorMessage(reading.error)) : COPY.reading }
 }
