@@ -1,5 +1,8 @@
-import { STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
+import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
+import { SetStateSchema, STATE_VALUE_MAX_BYTES } from '@plivan/contract/records/state.ts'
+import { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { z } from 'zod'
 import { getAdapters } from '../../core/adapters/registry.ts'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
@@ -53,8 +56,29 @@ const press = async (id: string) => {
 }
 const message = (text: string) => ({ message: expect.stringContaining(text) })
 
+const SlotSchema = z.looseObject({
+  marks: JsonObjectSchema.default({}),
+  log: z.array(JsonObjectSchema).default([]),
+})
 const PAUSE = 'Pause the 2 ads that lose money'
 const TURN_ON = 'Turn “The off” back on'
+
+test('what a colleague writes at the same moment neither stops a press nor doubles its entry', async () => {
+  const theirs = { id: 'theirs', rule: 'sg-budget', text: 'Theirs', receipt: {} }
+  const written = new Set<string>()
+  shop.trick = (request, body) => {
+    const key = request.split('/').at(-1) ?? ''
+    if (!request.startsWith('PUT') || written.has(key)) return undefined
+    written.add(key)
+    const value = SlotSchema.parse(SetStateSchema.parse(body).value)
+    const marks = { ...value.marks, 'sg-budget': { st: 'dismissed' } }
+    shop.slots.set(key, { ...value, marks, log: [theirs, ...value.log] })
+    return answer({ key, value })
+  }
+  expect(await press('sg-leak')).toMatchObject({ ok: true })
+  const { log } = autonomy().getSnapshot()
+  expect(log.map(({ text }) => text)).toEqual([PAUSE, 'Theirs'])
+})
 
 test('a press changes the ads, and an undo brings ads and card back', async () => {
   expect(board()).toEqual({ todo: [PAUSE, TURN_ON], doing: [], done: [] })
@@ -554,6 +578,30 @@ describe('a draft', () => {
     expect(shop.asked).toEqual(['file t1'])
   })
 
+  test('of which no answer came is found again, and no other product gets videos that day', async () => {
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    resetLocalState()
+    await autonomy().setLevel('creatives', 'auto')
+    let isAway = false
+    shop.trick = (request, body) => {
+      if (request === 'POST /api/tickets') {
+        const { title = '', request: text } = CreateTicketSchema.parse(body)
+        const latestRequest = requestOf({ text })
+        const card = cardOf('t1', { title, latestRequest, execution: runOf('running') })
+        shop.tickets.set('t1', { card, body: { title } })
+        isAway = true
+      }
+      return isAway ? refusal(503, 'UPSTREAM_UNAVAILABLE') : undefined
+    }
+    expect(await autonomy().autoRun()).toBe(0)
+    isAway = false
+    await usePlivan.getState().loadBoard()
+    expect(await autonomy().autoRun()).toBe(1)
+    expect(await autonomy().autoRun()).toBe(0)
+    expect(board().done).toEqual([DRAFT])
+    expect(autonomy().getSnapshot().log).toMatchObject([{ ticketId: 't1' }])
+  })
+
   test('is taken back again when that could not be noted', async () => {
     await press('draft')
     const archived = cardOf('t1', { archivedAt: '2026-11-12T10:00:00Z' })
@@ -784,6 +832,17 @@ describe('Autopilot leaves to people', () => {
     }
     expect(await autopilot()).toEqual(['a paused', 'b paused', 'off active'])
     expect(shop.statusOf('best')).toBe('paused')
+  })
+
+  test('an ad that somebody has paused at Meta, while the server tells the months before from a copy', async () => {
+    const best = { id: 'best', spend: 200, sales: 20 }
+    const accountWith = (ad: ShortAd) => adAccountOf([{ id: 's', budget: 20, ads: [ad] }])
+    shop.account = accountWith(best)
+    let today = accountWith({ id: 'best' })
+    shop.trick = (request) => (request.includes('range=today') ? answer(today) : undefined)
+    expect(await autopilot()).toEqual([])
+    today = accountWith({ id: 'best', on: false })
+    expect(await autopilot()).toEqual([])
   })
 
   test('only the ad whose change Meta refuses, which people can still put off', async () => {

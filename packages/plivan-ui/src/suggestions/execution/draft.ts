@@ -108,12 +108,14 @@ export function draftNow(log: DoneLogState, left: ReadonlySet<string> = new Set(
   if (record && !isOver) return { record }
   // The account tells what sells best.
   if (rendersStore.getState().status !== 'ready' || accountStatus() === 'loading') return {}
+  const { real } = useProductsStore.getState()
+  const asked = record?.claim && real.find(({ slug }) => slug === record.product)
+  // No answer told whether its task was filed. Another product would be a second draft of the day.
+  if (asked) return { candidate: { product: asked, ad: null, roas: null, why: record.why } }
   const candidate = draftCandidate({
     ads: heldTree()?.ads ?? [],
     productOfAd,
-    products: withoutOrdered(useProductsStore.getState().real).filter(
-      ({ slug, stock }) => stock !== 0 && !left.has(slug),
-    ),
+    products: withoutOrdered(real).filter(({ slug, stock }) => stock !== 0 && !left.has(slug)),
     renders: madeRenders(),
     older: rendersStore.getState().older,
     // Nothing came of these, so that their products keep their turn.
@@ -204,7 +206,11 @@ async function fileDraft(
   const autoExecute = isAuto && level === 'auto' && withinAutonomyLimit(DRAFT_SUBJECT)
   const { key } = claimed
   const started = await resultOf(
-    startTicket(draftTicketBody({ candidate, autoExecute }), { surface: 'home_board' }, { key }),
+    startTicket(
+      draftTicketBody({ candidate, autoExecute }),
+      { surface: 'home_board' },
+      { key, order: key },
+    ),
   )
   if (!started.ok) {
     // Without an answer the task may be there all the same, and only this window looks for it.

@@ -58,12 +58,14 @@ export function newAds() {
  */
 export function rememberPeople(at: string) {
   const [long, short, today] = [heldTree(LONG_RANGE), heldTree(), heldTree('today')]
+  const statusToday = new Map(today?.ads.map(({ id, status }) => [id, status]))
   // The figures of the longer time come last, and count.
   const listed = [short, long].flatMap((tree) => tree?.ads ?? [])
-  const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()].filter(
+  const ads = [...new Map(listed.map((ad) => [ad.id, ad])).values()]
+    // The months before may come from an older copy, and the proposals go by today as well.
+    .map((ad) => ({ ...ad, status: statusToday.get(ad.id) ?? ad.status }))
     // Other words tell of its campaign or of Meta, and not of what somebody has switched.
-    (ad) => switchOf(ad) !== null,
-  )
+    .filter((ad) => switchOf(ad) !== null)
   const before = runningThen()
   const [ran, rested] = [new Set(before.ads), new Set(before.rested)]
   const delivered = today?.ads.filter(({ metrics }) => metrics.spend > 0) ?? []

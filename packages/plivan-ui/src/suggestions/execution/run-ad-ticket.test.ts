@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf, snapshotOf } from '../../testing/records.ts'
-import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { runOf } from '../../testing/ticket-parts.ts'
 import { runAdTicket } from './run-ad-ticket.ts'
 
@@ -19,4 +19,13 @@ test.each([
   })
   expect(await runAdTicket('a')).toEqual({ ok: true })
   expect(requests).toEqual([sent])
+})
+
+test('a change that a colleague has begun is not begun again', async () => {
+  installServer((request) =>
+    request.endsWith('/execute')
+      ? refusal(409, 'CONFLICT', 'This is at work already')
+      : answer({ ...snapshotOf('b'), ticket: cardOf('b', { execution: runOf('done') }) }),
+  )
+  expect(await runAdTicket('b')).toEqual({ ok: true })
 })

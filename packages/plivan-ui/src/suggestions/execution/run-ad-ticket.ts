@@ -17,23 +17,24 @@ const RUN_WAIT_MS = MINUTE
 export async function runAdTicket(ticketId: string): Promise<ActionResult> {
   const { tickets, snapshots, loadTicket, setSnapshot } = usePlivan.getState()
   const { get, execute } = api.tickets
-  const held = snapshots[ticketId]?.ticket ?? tickets[ticketId]
+  const read = () => loadTicket(ticketId).catch(() => null)
+  // The board does not show those of colleagues.
+  const held = snapshots[ticketId]?.ticket ?? tickets[ticketId] ?? (await read())?.ticket
   // An earlier press may have begun it.
   const isBegun = held && (held.execution.status === 'done' || isUnderWay(held))
   const answer = await resultOf(isBegun ? get(ticketId) : execute(ticketId))
   if (answer.ok) setSnapshot(answer.value)
   else if (answer.why !== 'unknown') return answer
 
-  const read = () => loadTicket(ticketId).catch(() => null)
   // Without an answer the ticket itself tells whether it has run.
   let run = answer.ok ? answer.value : await read()
-  if (!answer.ok && (!run || run.ticket.execution.status === 'idle')) return answer
+  if (!answer.ok && run?.ticket.execution.status === 'idle') return answer
   const elapsed = startTimer()
   while (run && isUnderWay(run.ticket) && elapsed() < RUN_WAIT_MS) {
     await pause(RUN_POLL_MS)
     run = (await read()) ?? run
   }
-  return outcomeOf(run)
+  return run ? outcomeOf(run) : answer
 }
 
 /** At its limit Meta is asked again only by another press. */
@@ -41,8 +42,8 @@ const isUnderWay = ({ execution }: Pick<Ticket, 'execution'>) =>
   EXECUTION_IN_FLIGHT.includes(execution.status) && !atMetaLimit(execution)
 
 /** Its run tells whether Meta took the change. */
-function outcomeOf(run: TicketSnapshot | null): ActionResult {
-  const { status = 'running', error = null } = run?.ticket.execution ?? {}
+function outcomeOf({ ticket }: TicketSnapshot): ActionResult {
+  const { status, error } = ticket.execution
   if (EXECUTION_IN_FLIGHT.includes(status)) {
     return { ok: false, why: 'unknown', message: COPY.notYet, error: new Error(COPY.notYet) }
   }

@@ -115,10 +115,14 @@ export async function saveMark(
   isTaken: (marks: SuggestionMarks) => boolean = () => false,
 ): Promise<ActionResult<{ taken: boolean }>> {
   let taken = false
+  let isSent = false
   const written = await resultOf(
     updateMarks((marks) => {
-      taken = isTaken(marks)
+      // A colleague may have written on top of this very mark.
+      const isThere = isSent && mark && marks.get(id)?.movedAt === mark.movedAt
+      taken = !isThere && isTaken(marks)
       if (taken) return undefined
+      isSent = true
       const others = [...marks].filter(([other]) => other !== id)
       return new Map(mark ? [...others, [id, mark]] : others)
     }),
@@ -132,10 +136,21 @@ export const wakeMarks = () =>
 
 export const saveLog = (change: (log: DoneLogState) => DoneLogState) =>
   resultOf(
-    store.update('org', SLOT_KEYS.log, (value) =>
-      serializeDoneLog(trimDoneLog(change(parseDoneLog(value, todayIso())), undefined, todayIso())),
-    ),
+    store.update('org', SLOT_KEYS.log, (value) => {
+      const { log, own, ...rest } = change(parseDoneLog(value, todayIso()))
+      const state = {
+        ...rest,
+        log: onceEach(log, ({ id, text }) => `${id} ${text}`),
+        own: onceEach(own, ({ id }) => id),
+      }
+      return serializeDoneLog(trimDoneLog(state, undefined, todayIso()))
+    }),
   )
+
+/** What was just added is there already when a colleague has written on top of it. */
+const onceEach = <Entry>(entries: readonly Entry[], nameOf: (entry: Entry) => string) => [
+  ...new Map(entries.map((entry) => [nameOf(entry), entry])).values(),
+]
 
 /** Returns all levels as they are then. */
 export async function saveLevels(
