@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 
-test('held ads wait for an approver, who lets the whole list through at once', async () => {
+test('held ads wait for an approver, each for itself', async () => {
   const service = await startTestService()
   const owner = metaCalls(service, 'account-company')
   const member = metaCalls(service, 'account-jonas')
@@ -23,7 +23,7 @@ test('held ads wait for an approver, who lets the whole list through at once', a
 
   await publishAll(owner)
   await owner.send('POST', path, hold)
-  expect(await publishAll(owner)).toMatchObject([{ ok: true }, { ok: true }])
+  expect(await publishAll(owner)).toMatchObject([{ ok: true }, { error: {} }])
   expect(await publishAll(owner)).toMatchObject([{ error: {} }, { error: {} }])
 })
 

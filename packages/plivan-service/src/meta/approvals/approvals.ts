@@ -45,14 +45,14 @@ export function createApprovals({ store, secrets }: Service) {
 
   /** Refuses a change that waits for approval. Gives the approval that the change uses up. */
   function expectApproval(call: Call, { rule, request, subjectId, raise }: AskedChange) {
-    const { account, organization } = call
+    const { organization } = call
     const policy = policyOf(organization.id)
     if (!needsApproval(policy, rule, raise)) return undefined
 
     const id = secrets.token(JSON.stringify([organization.id, rule, subjectId, request]))
     if (store.get('heldChanges', id)?.approved) return id
-    const held = { organizationId: organization.id, rule, subjectId, accountId: account.id }
-    store.commit((change) => change.put('heldChanges', { ...held, id, approved: false }))
+    const held = { id, organizationId: organization.id, rule, approved: false }
+    store.commit((change) => change.put('heldChanges', held))
     const { approverRole } = policy
     const hold: ApprovalHold = { rule, changeHash: id, approverRole }
     const who = `one of the organisation's ${approverRole}s`
@@ -73,20 +73,8 @@ export function createApprovals({ store, secrets }: Service) {
       if (held?.organizationId !== call.organization.id || held.rule !== rule) {
         return refuse('CONFLICT', 'This change does not wait for an approval any more.')
       }
-      // Somebody who publishes a list sees one notice for all its ads.
-      const sameList = store
-        .all('heldChanges')
-        .filter(
-          (other) =>
-            rule === 'publish' &&
-            other.rule === rule &&
-            other.accountId === call.account.id &&
-            other.subjectId === held.subjectId,
-        )
       store.commit((change) => {
-        for (const one of [held, ...sameList]) {
-          change.put('heldChanges', { ...one, approved: true })
-        }
+        change.put('heldChanges', { ...held, approved: true })
       })
     },
   }

@@ -21,10 +21,6 @@ export interface HeldChange {
   id: string
   organizationId: string
   rule: ApprovalRule
-  /** What it would change. The ads of one list are held one by one, and approved together. */
-  subjectId: string
-  /** Who asked for it last. */
-  accountId: string
   approved: boolean
 }
 

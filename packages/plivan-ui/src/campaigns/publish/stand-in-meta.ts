@@ -42,6 +42,8 @@ export async function standInMeta(rowIds: readonly string[]) {
     isFull: false,
     /** The links between creatives and ads cannot be written. */
     refusesLinks: false,
+    /** What others do right after a value was written. */
+    onWritten: (_key: string) => {},
     /** Which batches the member has put away; usually none. */
     marks: undefined as Promise<Answer> | undefined,
     /** The ad account, while its answer is on its way. */
@@ -60,6 +62,7 @@ export async function standInMeta(rowIds: readonly string[]) {
     if (key === CAMPAIGNS_STATE_KEY && meta.isFull) return refusal(413, 'PAYLOAD_TOO_LARGE')
     const { value } = SetStateSchema.parse(body)
     slots.set(key, value)
+    meta.onWritten(key)
     return answer({ key, value })
   }
 

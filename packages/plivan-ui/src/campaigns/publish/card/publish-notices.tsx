@@ -9,7 +9,7 @@ import type { AdSetView } from '../../state/campaigns-data.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import {
   closePublishProblem,
-  publishAndTell,
+  publishApproved,
   usePublishResult,
 } from '../sending/publish-and-tell.ts'
 import { useIsPublishing } from '../sending/publish-rows.ts'
@@ -60,7 +60,7 @@ export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
   if (!result) return null
   const { problem, held, refused } = result
   // Some may have left the list since.
-  const waiting = held?.rowIds.filter((rowId) => pending.some(({ id }) => id === rowId)) ?? []
+  const rows = held?.rows.filter((row) => pending.some(({ id }) => id === row.id)) ?? []
   return (
     <>
       {problem && (
@@ -68,13 +68,13 @@ export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
           {refused > 1 && PUBLISH_COPY.outcome.others(refused - 1)}
         </Banner>
       )}
-      {held && waiting.length > 0 && (
+      {held && rows[0] && (
         <fieldset disabled={isPublishing} className="contents">
           <ApprovalHoldNotice
-            hold={held.hold}
+            hold={rows[0].hold}
             message={held.message}
             summary={adSet.name}
-            onRetry={() => publishAndTell(adSet, waiting)}
+            onRetry={() => publishApproved(adSet, { ...held, rows })}
           />
         </fieldset>
       )}

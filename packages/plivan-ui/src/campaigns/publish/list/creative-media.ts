@@ -9,11 +9,25 @@ import type { StoredCreative } from '../../state/campaigns-state.ts'
 
 type Media = NonNullable<StoredCreative['media']>
 
+interface ReadMedia extends Media {
+  /** When the Library's item was changed last. */
+  updatedAt?: string
+}
+
 /** An address without what may be signed anew at each reading. */
 export const fileOf = (url: string | null | undefined) => url?.replace(/\?.*$/s, '')
 
+/** An address may also name the version behind its "?", so that the item must be unchanged. */
+export const isSameFile = (one: ReadMedia, other: ReadMedia) =>
+  one.url === other.url ||
+  (one.updatedAt !== undefined &&
+    one.updatedAt === other.updatedAt &&
+    fileOf(one.url) === fileOf(other.url))
+
 /** The files of creatives as they were read last, also of those that have left the list. */
-const useMediaStore = create<{ media: ReadonlyMap<string, Media> }>(() => ({ media: new Map() }))
+const useMediaStore = create<{ media: ReadonlyMap<string, ReadMedia> }>(() => ({
+  media: new Map(),
+}))
 onSignOut(() => useMediaStore.setState(useMediaStore.getInitialState()))
 
 const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
@@ -23,7 +37,7 @@ const mediaOfItem = ({ media: kind, url, posterUrl }: LibraryItem): Media => ({
   ...(posterUrl && { posterUrl }),
 })
 
-const hold = (id: string, media: Media) =>
+const hold = (id: string, media: ReadMedia) =>
   useMediaStore.setState(({ media: all }) => ({ media: new Map(all).set(id, media) }))
 
 /** An operator has just chosen the item as it is, whatever it was before. */
@@ -43,10 +57,13 @@ export const creativeOfRender = (item: LibraryItem): StoredCreative => ({
  * Reads the file that the Library has in use. Since the creative came onto its list, somebody may have
  * chosen another version or taken the music off. Fails when no file is known.
  */
-export async function loadMedia({ id, media: listed }: StoredCreative): Promise<Media> {
+export async function loadMedia({ id, media: listed }: StoredCreative): Promise<ReadMedia> {
   const held = useMediaStore.getState().media.get(id) ?? listed
-  const media = await api.library.asset(id).then(
-    (item) => (isMeant(item) ? mediaOfItem(item) : mediaBefore(item, held)),
+  const media: ReadMedia = await api.library.asset(id).then(
+    (item) => ({
+      ...(isMeant(item) ? mediaOfItem(item) : mediaBefore(item, held)),
+      updatedAt: item.updatedAt,
+    }),
     (error: unknown) => {
       if (held) return held
       throw error

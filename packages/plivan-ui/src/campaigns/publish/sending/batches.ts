@@ -113,7 +113,9 @@ export async function reserve(adSetId: string, batch: Omit<PublishBatch, 'ads'>,
   ownPresses.add(batch.id)
   let isFree = true
   await store(adSetId, (batches) => {
-    isFree = !isTaken(batches, ad.id, serverTime())
+    // Its own note is there already when somebody has written beside it meanwhile.
+    const others = batches.filter(({ id }) => id !== batch.id)
+    isFree = !isTaken(others, ad.id, serverTime())
     if (!isFree) return batches
     // Its failed tries make way, also those of a press that counts as a later one.
     const failed = batches.map(({ id }) => ({ kind: 'remove', batchId: id, adId: ad.id }) as const)

@@ -1,5 +1,6 @@
 import { create } from 'zustand'
 import { track } from '../../../core/analytics/track.ts'
+import { api } from '../../../core/api/api.ts'
 import { errorMessage } from '../../../core/errors/api-error.ts'
 import { onSignOut } from '../../../core/sign-out.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
@@ -41,9 +42,9 @@ export function closePublishProblem(adSetId: string) {
 /** The ads that wait for an approval: those of this press, and earlier ones that it left alone. */
 function heldAfter(adSetId: string, { held }: Published, rowIds: readonly string[] = []) {
   const before = useResults.getState().results.get(adSetId)?.held
-  const others = before?.rowIds.filter((id) => !rowIds.includes(id)) ?? []
+  const others = before?.rows.filter(({ id }) => !rowIds.includes(id)) ?? []
   if (!before || others.length === 0) return held
-  return { ...(held ?? before), rowIds: [...others, ...(held?.rowIds ?? [])] }
+  return { ...(held ?? before), rows: [...others, ...(held?.rows ?? [])] }
 }
 
 /**
@@ -66,6 +67,21 @@ export async function publishAndTell(adSet: AdSetView, rowIds: readonly string[]
     setResult(adSet.id, { ...outcome, held: heldAfter(adSet.id, outcome) })
     return false
   }
+}
+
+/** Whoever approves the first of several ads means all of them. What fails here is held once more. */
+export async function publishApproved(adSet: AdSetView, { rows }: NonNullable<Published['held']>) {
+  await Promise.allSettled(
+    rows
+      .slice(1)
+      .map(({ hold: { rule, changeHash } }) =>
+        api.approvals.approve({ rule, changeHash, summary: adSet.name }),
+      ),
+  )
+  await publishAndTell(
+    adSet,
+    rows.map(({ id }) => id),
+  )
 }
 
 function tell({ made, isTrial, refused, problem, held }: Published, adSet: string) {

@@ -11,19 +11,21 @@ import { onSignOut } from '../../../core/sign-out.ts'
 import { textWithLink } from '../../rows/publish-words.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import { refuseWithCode } from '../../state/refusals.ts'
-import { fileOf, loadMedia } from '../list/creative-media.ts'
+import { isSameFile, loadMedia } from '../list/creative-media.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { httpsLink } from './https-link.ts'
 
 const COPY = PUBLISH_COPY.refused
 
+type File = Awaited<ReturnType<typeof loadMedia>>
+
 /** Videos that Meta received though it refused their ads, with the files they were sent from. */
-const keptVideos = new Map<string, { videoId: string; url: string }>()
+const keptVideos = new Map<string, { videoId: string; file: File }>()
 onSignOut(() => keptVideos.clear())
 
-/** By the row that waits for an approval, the addresses that were sent. It is given for just those. */
-const heldSources = new Map<string, Source>()
-onSignOut(() => heldSources.clear())
+/** By the row that waits for an approval, the file as it was sent. It is given for just its address. */
+const heldFiles = new Map<string, File>()
+onSignOut(() => heldFiles.clear())
 
 export interface MadeAd {
   /** Undefined when Meta was only asked whether it would take the ad. */
@@ -37,16 +39,17 @@ export async function publishOne(
   row: PendingEntry,
   creative: StoredCreative | undefined,
 ): Promise<ActionResult<MadeAd>> {
-  const found = creative && (await publishSourceOf(creative))
-  if (!found) return refuseWithCode('NOT_A_LIBRARY_RENDER', COPY.noFile)
-  const held = heldSources.get(row.id)
-  const source = held && isSameFile(held, found) ? held : found
-  heldSources.delete(row.id)
+  const found = creative && (await loadMedia(creative).catch(() => undefined))
+  const held = heldFiles.get(row.id)
+  heldFiles.delete(row.id)
+  const file = held && found && isSameFile(held, found) ? held : found
+  const source = file && sourceOf(file)
+  if (!source) return refuseWithCode('NOT_A_LIBRARY_RENDER', COPY.noFile)
   const link = httpsLink(row.link)
   if (!link) return refuseWithCode('NO_LINK', COPY.noLink)
 
   const kept = keptVideos.get(row.creativeId)
-  const videoId = fileOf(kept?.url) === fileOf(source.url) ? kept?.videoId : undefined
+  const videoId = kept && isSameFile(kept.file, file) ? kept.videoId : undefined
   if (!videoId) keptVideos.delete(row.creativeId)
   try {
     const made = await api.meta.publishAd(requestOf(row, { source, link, videoId }))
@@ -56,9 +59,9 @@ export async function publishOne(
     return { ok: true, adId, creativeId: made.creativeId ?? null, isTrial: made.dryRun }
   } catch (error) {
     const refusal = refusalDetails(PublishRefusalSchema, error)
-    if (refusal) keepVideo(row.creativeId, source.url, refusal)
+    if (refusal) keepVideo(row.creativeId, file, refusal)
     const result = refusalOf(error)
-    if (result.why === 'held') heldSources.set(row.id, source)
+    if (result.why === 'held') heldFiles.set(row.id, file)
     if (result.why === 'refused' && isPlivanApiError(error) && error.code === 'INTERNAL') {
       // The server failed in the middle.
       return { ...result, why: 'unknown' }
@@ -70,15 +73,11 @@ export async function publishOne(
 
 type Source = Pick<PublishAd, 'media' | 'url' | 'posterUrl'>
 
-const isSameFile = (one: Source, other: Source) =>
-  fileOf(one.url) === fileOf(other.url) && fileOf(one.posterUrl) === fileOf(other.posterUrl)
-
 /** Meta fetches the file by its address, which must be a secure one. */
-async function publishSourceOf(creative: StoredCreative): Promise<Source | undefined> {
-  const media = await loadMedia(creative).catch(() => undefined)
+function sourceOf(media: File): Source | undefined {
   const isSecure = (url: string | null | undefined) => url?.startsWith('https://') && url
-  const url = isSecure(media?.url) || (media?.kind === 'image' && isSecure(media.src))
-  if (!media || !url) return undefined
+  const url = isSecure(media.url) || (media.kind === 'image' && isSecure(media.src))
+  if (!url) return undefined
   const posterUrl = isSecure(media.posterUrl)
   return { media: media.kind, url, ...(posterUrl && { posterUrl }) }
 }
@@ -109,10 +108,10 @@ function requestOf(row: PendingEntry, { source, link, videoId }: Sent): PublishA
 /** So the server can tell which render became the ad. */
 const isLibraryId = (id: string) => /(-MASSET|_masset)$/.test(id)
 
-function keepVideo(creativeId: string, url: string, refusal: PublishRefusal) {
+function keepVideo(creativeId: string, file: File, refusal: PublishRefusal) {
   const { videoId, retryable, metaCode } = refusal
   const isReusable =
     retryable === true || typeof metaCode === 'number' || Boolean(refusal.creativeId)
-  if (videoId && isReusable) keptVideos.set(creativeId, { videoId, url })
+  if (videoId && isReusable) keptVideos.set(creativeId, { videoId, file })
   else if (videoId || refusal.field === 'video_id') keptVideos.delete(creativeId)
 }

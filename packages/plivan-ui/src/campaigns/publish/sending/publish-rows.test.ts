@@ -93,6 +93,17 @@ test('a refused ad stays on the list, and another try publishes only that one', 
   expect(await press(['b'])).toMatchObject({ made: 0, problem: { why: 'refused' } })
 })
 
+test('a row is published though a colleague publishes another one at that moment', async () => {
+  meta.onWritten = (key) => {
+    if (key !== BATCHES_KEY) return
+    meta.onWritten = () => {}
+    const own = parseBatches(meta.stored(BATCHES_KEY))
+    meta.write(BATCHES_KEY, { items: [...batchWith('b', 'publishing').items, ...own] })
+  }
+  expect(await press(['a'])).toMatchObject({ made: 1 })
+  expect(stored().outcomes).toEqual({ a: 'done', b: 'publishing' })
+})
+
 test('another try need not wait until the ad account has been read again', async () => {
   const account = deferred<ReturnType<typeof answer>>()
   meta.account = account.promise
@@ -290,7 +301,7 @@ test('an ad that waits for an approval is told beside one that was refused', asy
   expect(await press()).toMatchObject({
     refused: 3,
     problem: { message: 'Too loud' },
-    held: { hold, rowIds: ['b', 'c'] },
+    held: { hold, rows: [{ id: 'b' }, { id: 'c' }] },
   })
 })
 
@@ -434,9 +445,11 @@ test('an ad that is published at the second try shows, though the first was put 
 
 test('a file whose address is signed anew at each reading is the same file', async () => {
   let reads = 0
+  let updatedAt = '2026-11-04T12:00:00Z'
   meta.more = () => {
     reads += 1
-    return answer(libraryItemOf('film-a', { url: `https://files.example/a.mp4?signed=${reads}` }))
+    const url = `https://files.example/a.mp4?signed=${reads}`
+    return answer(libraryItemOf('film-a', { url, updatedAt }))
   }
   const hold = { rule: 'publish', changeHash: 'a' }
   const held = { code: 'CONFLICT', message: 'Ask Mara', details: hold }
@@ -450,6 +463,11 @@ test('a file whose address is signed anew at each reading is the same file', asy
   expect(meta.sent[1]).toEqual(meta.sent[0])
   await press(['a'])
   expect(meta.sent[2]).toMatchObject({ videoId: 'kept' })
+
+  // Some servers name a new version only behind the "?".
+  updatedAt = '2026-11-05T12:00:00Z'
+  await press(['a'])
+  expect(meta.sent[3]).not.toHaveProperty('videoId')
 })
 
 test('a video that is published again goes out as it is now', async () => {

@@ -30,8 +30,12 @@ export interface Published {
   /** Why the first of them was not, beside those that wait for an approval. */
   problem: Exclude<ActionNotDone, { why: 'nothing' | 'held' }> | null
   /** The first that waits for one, with all rows that do. */
-  held: (Extract<ActionNotDone, { why: 'held' }> & { rowIds: readonly string[] }) | null
+  held: (Held & { rows: readonly HeldRow[] }) | null
 }
+
+type Held = Extract<ActionNotDone, { why: 'held' }>
+/** Each ad has an approval of its own. */
+type HeldRow = Pick<Held, 'hold'> & { id: string }
 
 const NONE: Published = { made: 0, isTrial: false, refused: 0, problem: null, held: null }
 
@@ -107,8 +111,8 @@ async function publishEach(adSet: AdSetView, rows: readonly PendingEntry[]): Pro
       if (result.why === 'nothing') break
       outcome.refused += 1
       if (result.why === 'held') {
-        const first = outcome.held ?? { ...result, rowIds: [] }
-        outcome.held = { ...first, rowIds: [...first.rowIds, row.id] }
+        const first = outcome.held ?? { ...result, rows: [] }
+        outcome.held = { ...first, rows: [...first.rows, { id: row.id, hold: result.hold }] }
       } else outcome.problem ??= result
     } else if (!('by' in result)) {
       outcome.made += 1
