@@ -4,6 +4,7 @@ import {
   DeleteAdsSchema,
   SetMetaBudgetSchema,
   SetMetaStatusesSchema,
+  SetMetaStatusSchema,
 } from '@plivan/contract/records/meta-write.ts'
 import { SetStateSchema, type StateEntry } from '@plivan/contract/records/state.ts'
 import { answer, installServer, refusal } from './stand-in-bridge.ts'
@@ -26,7 +27,7 @@ interface Listed {
   /** Only of ads; the first ad set unless it says so. */
   adsetId?: string
   /** Only of ads. Copies share it. */
-  creative?: { id: string }
+  creative?: { text: string }
 }
 
 const listed = (id: string, dailyBudget: number | null, status = 'active'): Listed => ({
@@ -74,9 +75,11 @@ export function installMeta() {
         return answer(done)
       }
       case 'POST /api/meta/status': {
-        const { ids, status } = SetMetaStatusesSchema.parse(body)
+        const single = SetMetaStatusSchema.safeParse(body).data
+        const { status } = single ?? SetMetaStatusesSchema.parse(body)
+        const ids = single ? [single.id] : SetMetaStatusesSchema.parse(body).ids
         for (const ad of meta.ads) if (ids.includes(ad.id)) ad.status = status
-        return answer({ dryRun: false, results: ids.map((id) => ({ id, ok: true })) })
+        return answer({ ...done, results: ids.map((id) => ({ id, ok: true })) })
       }
       case 'POST /api/meta/campaigns': {
         const { name, dailyBudget } = CreateCampaignSchema.parse(body)

@@ -56,12 +56,17 @@ export function standingOf(step: AccountStep, tree?: MetaTree): 'open' | 'done' 
     )
     return isCopy ? 'done' : 'open'
   }
-  // Meta has several words for what is off.
-  const status = place.status.toLowerCase() === 'active' ? 'active' : 'paused'
-  const now = step.kind === 'status' ? status : place.dailyBudget
-  if (now === step.to) return 'done'
-  return now === step.from ? 'open' : 'outdated'
+  if (step.kind === 'status') {
+    const status = place.status.toLowerCase()
+    // Meta has more words. What it is still looking at may run at any moment, so that a pause is sent.
+    const isThere = step.to === 'active' ? status === 'active' : OFF.includes(status)
+    return isThere ? 'done' : 'open'
+  }
+  if (place.dailyBudget === step.to) return 'done'
+  return place.dailyBudget === step.from ? 'open' : 'outdated'
 }
+
+const OFF = ['paused', 'archived', 'deleted']
 
 /** The step that takes another one back. */
 export const inverted = <Step extends { from: unknown; to: unknown }>(step: Step): Step => ({

@@ -1,11 +1,22 @@
-import type { MetaAdSet, MetaCampaign, MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import type {
+  MetaAd,
+  MetaAdSet,
+  MetaCampaign,
+  MetaTree,
+} from '@plivan/contract/records/meta-tree.ts'
 import type { CreateAdSet, CreateCampaign } from '@plivan/contract/records/meta-write.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { serverTime, timeStamp } from '../../core/transport/server-clock.ts'
+import { MINUTE } from '../../lib/times.ts'
 import type { AccountStep } from './account-steps.ts'
 
+interface Own {
+  /** Copies of the account that are older need not know of it. */
+  at: number
+}
+
 /** What this window has changed at Meta, in its order. */
-const ownSteps: { at: number; step: AccountStep }[] = []
+const ownSteps: (Own & { step: AccountStep })[] = []
 onSignOut(() => void ownSteps.splice(0))
 
 /** Before the account is read again: the server may answer from a copy that it made earlier. */
@@ -13,16 +24,18 @@ export function keepOwnSteps(made: readonly AccountStep[]) {
   ownSteps.push(...made.map((step) => ({ at: serverTime(), step })))
 }
 
-interface OwnRows {
-  at: number
+interface OwnRow<Row> extends Own {
   accountId: string | undefined
-  campaigns?: readonly MetaCampaign[]
-  adsets?: readonly MetaAdSet[]
+  row: Row
 }
 
-/** The campaigns and ad sets that this window has made. */
-const ownRows: OwnRows[] = []
-onSignOut(() => void ownRows.splice(0))
+/** What this window has made. */
+const ownCampaigns: OwnRow<MetaCampaign>[] = []
+const ownAdSets: OwnRow<MetaAdSet>[] = []
+const ownAds: OwnRow<MetaAd>[] = []
+onSignOut(() => {
+  for (const rows of [ownCampaigns, ownAdSets, ownAds]) rows.splice(0)
+})
 
 /** As `keepOwnSteps`, for a new campaign in the account. */
 export function keepOwnCampaign(
@@ -30,8 +43,8 @@ export function keepOwnCampaign(
   id: string,
   { name, dailyBudget, objective = '' }: CreateCampaign,
 ) {
-  const campaign = { ...newRow(id, name), dailyBudget, objective, learning: false }
-  ownRows.push({ at: serverTime(), accountId, campaigns: [campaign] })
+  const row = { ...newRow(id, name), dailyBudget, objective, learning: false }
+  ownCampaigns.push({ at: serverTime(), accountId, row })
 }
 
 /** The same for a new ad set. */
@@ -41,14 +54,25 @@ export function keepOwnAdSet(accountId: string | undefined, id: string, asked: C
   const people = { countries, ageMin, ageMax, interests: [], customAudiences: [] }
   const advantageAudience = !asked.audienceId
   const targeting = { ...people, advantageAudience, publisherPlatforms, positions }
-  const adSet = {
+  const row = {
     ...newRow(id, name),
     campaignId,
     effectiveStatus: 'ACTIVE',
     dailyBudget,
     targeting,
   }
-  ownRows.push({ at: serverTime(), accountId, adsets: [adSet] })
+  ownAdSets.push({ at: serverTime(), accountId, row })
+}
+
+/** The same for an ad that was copied into another ad set, where it starts paused. */
+export function keepOwnCopy(
+  accountId: string | undefined,
+  id: string,
+  original: MetaAd,
+  place: Pick<MetaAd, 'adsetId' | 'campaignId'>,
+) {
+  const row = { ...original, ...newRow(id, original.name), ...place, status: 'paused' }
+  ownAds.push({ at: serverTime(), accountId, row })
 }
 
 const newRow = (id: string, name: string) => ({
@@ -68,24 +92,43 @@ const newRow = (id: string, name: string) => ({
   },
 })
 
-/** Adds what is newer than the copy that was answered. What others have set since stays. */
+/** How old a copy may be whose time the server does not tell. */
+const COPY_MS = 5 * MINUTE
+
+/** Adds what the answered copy does not know of yet. What others have set since stays. */
 export function withOwnSteps(tree: MetaTree): MetaTree {
-  const copiedAt = Date.parse(tree.fetchedAt ?? '')
-  const newer = ownSteps.flatMap(({ at, step }) => (copiedAt < at ? step : []))
-  const made = ownRows.filter(({ at, accountId }) => copiedAt < at && accountId === tree.accountId)
-  if (newer.length === 0 && made.length === 0) return tree
-  const campaigns = made.flatMap((rows) => rows.campaigns ?? [])
-  const adsets = made.flatMap((rows) => rows.adsets ?? [])
-  const withChanges = <Row extends Listed>(rows: readonly Row[], own: readonly Row[] = []) => {
-    const listed = new Set(rows.map(({ id }) => id))
-    const all = [...rows, ...own.filter(({ id }) => !listed.has(id))]
-    return all.map((row) => newer.reduce(withStep, row))
+  const copiedAt = Date.parse(tree.fetchedAt ?? '') || serverTime() - COPY_MS
+  const steps = ownSteps.filter(({ at }) => copiedAt < at)
+
+  function isMissing(own: Own, isThere: boolean) {
+    // The server may tell it beside older figures. From then on others can change it again.
+    if (copiedAt < own.at && isThere) own.at = copiedAt
+    return copiedAt < own.at
   }
+
+  function withStep<Row extends Listed>(row: Row, own: (typeof steps)[number]): Row {
+    const { step } = own
+    if (step.id !== row.id || step.kind === 'copy') return row
+    if (step.kind === 'budget') {
+      return isMissing(own, row.dailyBudget !== step.from) ? { ...row, dailyBudget: step.to } : row
+    }
+    const isOn = row.status.toLowerCase() === 'active'
+    return isMissing(own, isOn !== (step.from === 'active')) ? { ...row, status: step.to } : row
+  }
+
+  function withOwn<Row extends Listed>(rows: readonly Row[], made: readonly OwnRow<Row>[]) {
+    const listed = new Set(rows.map(({ id }) => id))
+    const missing = made.filter(
+      (own) => own.accountId === tree.accountId && isMissing(own, listed.has(own.row.id)),
+    )
+    return [...rows, ...missing.map(({ row }) => row)].map((row) => steps.reduce(withStep, row))
+  }
+
   return {
     ...tree,
-    campaigns: withChanges(tree.campaigns, campaigns),
-    adsets: withChanges(tree.adsets, adsets),
-    ads: withChanges(tree.ads),
+    campaigns: withOwn(tree.campaigns, ownCampaigns),
+    adsets: withOwn(tree.adsets, ownAdSets),
+    ads: withOwn(tree.ads, ownAds),
   }
 }
 
@@ -93,14 +136,4 @@ interface Listed {
   id: string
   status: string
   dailyBudget?: number | null
-}
-
-function withStep<Row extends Listed>(row: Row, step: AccountStep): Row {
-  if (step.id !== row.id) return row
-  if (step.kind === 'status' && row.status.toLowerCase() === step.from) {
-    return { ...row, status: step.to }
-  }
-  return step.kind === 'budget' && row.dailyBudget === step.from
-    ? { ...row, dailyBudget: step.to }
-    : row
 }

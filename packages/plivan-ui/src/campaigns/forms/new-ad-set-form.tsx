@@ -90,9 +90,9 @@ export function NewAdSetForm({ campaign, data, holdsBudget, onClose }: NewAdSetF
       again: () => campaigns().createAdSet(input),
     })
     // Whoever has left the form meanwhile may have opened it anew.
-    if (!result.ok || !isShown.current) return
-    onClose()
-    if (result.route) void navigate(result.route)
+    if (!isShown.current) return
+    if (result.ok || result.why === 'held') onClose()
+    if (result.ok && result.route) void navigate(result.route)
   }
 
   return (

@@ -7,6 +7,7 @@ import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { heldTree, readAccount, reloadTrees } from '../entry/meta-tree.ts'
+import { keepOwnCopy } from '../entry/own-steps.ts'
 import { whereOf } from '../entry/where.ts'
 import { listedAd } from '../state/ad-set-range.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
@@ -55,6 +56,7 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   const note = COPY.logged(ad.name, adSet.name)
   const original = published.find((link) => link.adId === ad.id)
   const renderId = original?.renderId
+  if (adId) keepOwnCopy(heldTree()?.accountId, adId, ad, { adsetId, campaignId })
   await Promise.all([
     adId && renderId && writeLinks([{ renderId, adId, creativeId, adsetId, campaignId, at }]),
     logActivity([{ kind: 'publish', campaignId, at, note, ...(adId && { adId }) }]),
@@ -65,11 +67,16 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
 }
 
 /** Without an answer only the account, which has been read again, tells whether the copy was made. */
-function copyIn(adsetId: string, { creative }: MetaAd, known: ReadonlySet<string>) {
-  const creativeId = creative?.id
-  if (!creativeId) return undefined
+function copyIn(adsetId: string, original: MetaAd, known: ReadonlySet<string>) {
+  const shown = shownBy(original)
   const copy = heldTree()?.ads.find(
-    (ad) => !known.has(ad.id) && ad.adsetId === adsetId && ad.creative?.id === creativeId,
+    (ad) => !known.has(ad.id) && ad.adsetId === adsetId && shown && shownBy(ad) === shown,
   )
-  return copy && { adId: copy.id, creativeId }
+  return copy && { adId: copy.id, creativeId: copy.creative?.id }
+}
+
+/** What an ad shares with its copies: its creative, or the words where no server names that. */
+function shownBy({ creative }: MetaAd) {
+  const { id, headline, text, link } = creative ?? {}
+  return id ?? [headline, text, link].flatMap((words) => words || []).join('\n')
 }

@@ -1,6 +1,6 @@
 import { StillLiveSchema } from '@plivan/contract/records/meta-refusal.ts'
 import { META_DELETE_MAX } from '@plivan/contract/records/meta-write.ts'
-import { type ActionResult, NOTHING } from '../../core/actions/action-result.ts'
+import type { ActionResult } from '../../core/actions/action-result.ts'
 import { createOneAtATime } from '../../core/actions/one-at-a-time.ts'
 import { api } from '../../core/api/api.ts'
 import { errorMessage, refusalDetails } from '../../core/errors/api-error.ts'
@@ -41,9 +41,9 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     // oxlint-disable-next-line no-await-in-loop -- Meta takes an account's changes in their order
     const answer = await changeAtMeta(api.meta.deleteAds({ ids: chunk }))
     if (answer.ok) {
-      // When it names none, all are gone.
       const named = answer.value.deletedIds ?? []
-      deletedIds.push(...(named.length > 0 ? named : chunk))
+      // When it names none, all are gone but what still runs, which Meta never deletes.
+      deletedIds.push(...(named.length > 0 ? named : chunk.filter((id) => !isRunning(id))))
       continue
     }
     hideDeleted(deletedIds)
@@ -52,13 +52,9 @@ async function deleteAtMeta(ids: readonly string[]): Promise<Deleted> {
     if (answer.why === 'unknown') deletedIds.push(...goneFrom(chunk))
     const error = 'error' in answer ? answer.error : undefined
     const activeIds = activeIdsOfRefusal(error, chunk, campaignsNow().data?.ads ?? [])
-    const result =
-      activeIds.length > 0
-        ? refuseWithCode('STILL_LIVE', COPY.stillRun(namesOf(activeIds)))
-        : answer
-    return { result, deletedIds, activeIds }
+    return { result: activeIds.length > 0 ? stillLive(activeIds) : answer, deletedIds, activeIds }
   }
-  if (deletedIds.length === 0) return { result: NOTHING, deletedIds, activeIds: [] }
+  if (deletedIds.length === 0) return { result: stillLive(ids), deletedIds, activeIds: ids }
   hideDeleted(deletedIds)
   await reloadTrees()
   return { result: { ok: true, message: COPY.done(deletedIds.length) }, deletedIds, activeIds: [] }
@@ -81,6 +77,11 @@ function goneFrom(ids: readonly string[]) {
   const { data } = campaignsNow()
   return data ? ids.filter((id) => !listedAd(id)) : []
 }
+
+const isRunning = (id: string) => listedAd(id)?.status === 'active'
+
+const stillLive = (ids: readonly string[]) =>
+  refuseWithCode('STILL_LIVE', COPY.stillRun(namesOf(ids)))
 
 const namesOf = (ids: readonly string[]) =>
   (campaignsNow().data?.ads ?? []).flatMap(({ id, name }) => (ids.includes(id) ? [name] : []))

@@ -110,11 +110,13 @@ test('a running ad is not deleted and is named; the other one goes with the next
   expect(first).toMatchObject({ deletedIds: [], activeIds: ['live'] })
   expect(first.result).toMatchObject({ message: '“The live” still runs. Pause it first.' })
   expect(await deleteAds(['off'])).toMatchObject({ deletedIds: ['off'], result: { ok: true } })
+})
 
-  // A server need not name what it has deleted.
+test('an ad that still runs stays in sight, though the server names none that it has deleted', async () => {
   meta.trick = () => answer({ ok: true, deletedIds: [] })
-  expect(await deleteAds(['live'])).toMatchObject({ deletedIds: ['live'], result: { ok: true } })
-  expect(campaignsNow().data?.ads).toEqual([])
+  expect(await deleteAds(['live'])).toMatchObject({ deletedIds: [], activeIds: ['live'] })
+  expect(await deleteAds(['off'])).toMatchObject({ deletedIds: ['off'], result: { ok: true } })
+  expect(campaignsNow().data?.ads).toMatchObject([{ id: 'live' }])
 })
 
 test('older servers only say that an ad still runs', () => {
@@ -139,14 +141,19 @@ test('ads are switched each with its own outcome, also by a server that takes on
       ? refusal(400, 'VALIDATION')
       : refusedByMeta('The headline shouts')
   }
-  const { result, moved } = await switchAds([wish('off', true), wish('live', false)])
-  expect(moved.map(({ adId }) => adId)).toEqual(['live'])
+  meta.ads.push({ id: 'next', name: 'The next', status: 'paused', dailyBudget: null })
+  await reloadTrees()
+  const wishes = [wish('off', true), wish('next', true), wish('live', false)]
+  const { result, moved } = await switchAds(wishes)
+  expect(moved.map(({ adId }) => adId)).toEqual(['next', 'live'])
   expect(result).toMatchObject({
     ok: true,
-    message: 'Paused 1 ad · The off could not be turned on · The headline shouts',
+    message: 'Turned on 1 ad · Paused 1 ad · The off could not be turned on · The headline shouts',
   })
-  expect(logged()).toEqual(['off'])
-  expect(campaignsNow().data?.events).toMatchObject([{ adId: 'live', on: false, you: true }])
+  expect(logged().toSorted()).toEqual(['off', 'on'])
+  expect(campaignsNow().data?.events).toContainEqual(
+    expect.objectContaining({ adId: 'live', on: false, you: true }),
+  )
 })
 
 test('a switch whose answer was lost counts when the account has it', async () => {
@@ -162,14 +169,14 @@ test('a switch whose answer was lost counts when the account has it', async () =
   expect(failed).toMatchObject([{ adId: 'off', reason: 'No answer' }])
 })
 
-/** Only then can a copy be told from any other new ad. */
-function tellCreatives() {
-  meta.ads = meta.ads.map((ad) => ({ ...ad, creative: { id: `film-${ad.id}` } }))
+/** Only by them can a copy be told from any other new ad. */
+function tellWords() {
+  meta.ads = meta.ads.map((ad) => ({ ...ad, creative: { text: `Words of ${ad.id}` } }))
   return reloadTrees()
 }
 
 test('a copy whose answer was lost counts when the account has it', async () => {
-  await tellCreatives()
+  await tellWords()
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
   expect(await copyAd('live', 'b')).toMatchObject({ ok: false, why: 'unknown' })
@@ -185,7 +192,7 @@ test('a copy whose answer was lost counts when the account has it', async () => 
 })
 
 test('a copy whose answer was lost is made once, though the account lists it late', async () => {
-  await tellCreatives()
+  await tellWords()
   const lost = refusal(504, 'UPSTREAM_UNAVAILABLE', 'No answer')
   meta.trick = (request) => (request.endsWith('/copy') ? lost : undefined)
   await copyAd('live', 'b')
@@ -296,8 +303,14 @@ test('a campaign that the second try has made is not taken for a third one', asy
   expect(meta.campaigns.at(-1)).toMatchObject({ id: 'new', dailyBudget: 5 })
 })
 
-test('what was just made is listed though the server answers an older copy of the account', async () => {
-  meta.fetchedAt = new Date(0).toISOString()
+/** What a server may say of the time at which it has read the account. */
+const OLD_TIMES = [
+  ['an old time', '2020-01-01T00:00:00Z'],
+  ['no time', undefined],
+] as const
+
+test.each(OLD_TIMES)('a copy of %s lists what was just made as well', async (_, time) => {
+  meta.fetchedAt = time
   meta.trick = (request) => {
     if (request === 'POST /api/meta/campaigns') return answer({ campaignId: 'c', adsetId: 'first' })
     return request === 'POST /api/meta/adsets' ? answer({ adsetId: 'second' }) : undefined
@@ -315,6 +328,24 @@ test('what was just made is listed though the server answers an older copy of th
   meta.fetchedAt = new Date(Date.now() + 1000).toISOString()
   await reloadTrees()
   expect([bowls(), adSets()]).toEqual([[], []])
+})
+
+test.each(OLD_TIMES)('what a colleague takes back is shown, with %s too', async (_, time) => {
+  meta.fetchedAt = time
+  const [, off] = meta.ads
+  const [, teapots] = meta.campaigns
+  if (!off || !teapots) throw new Error('The account has changed')
+  const shown = () => [
+    campaignsNow().data?.ads.find(({ id }) => id === 'off')?.isOn,
+    campaignsNow().data?.campaigns.find(({ id }) => id === 'teapots')?.budget,
+  ]
+  await switchAds([wish('off', true)])
+  await setBudget('teapots', 55)
+  expect(shown()).toEqual([true, 55])
+  off.status = 'paused'
+  teapots.dailyBudget = 40
+  await reloadTrees()
+  expect(shown()).toEqual([false, 40])
 })
 
 test('a creative goes to the ad set that fits best, and stands on its list once', async () => {

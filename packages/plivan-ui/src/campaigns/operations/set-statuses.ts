@@ -39,6 +39,8 @@ export async function setStatusesOnMeta(
 }
 
 async function switchTogether(ids: readonly string[], status: MetaStatus): Promise<Answered> {
+  // Every server can switch a single one.
+  if (ids.length === 1) return switchOneByOne(ids, status)
   const result = await resultOf(api.meta.setStatuses({ ids: [...ids], status }))
   if (!result.ok) {
     const isTooNew = 'error' in result && isManyStatusesUnknown(result.error)

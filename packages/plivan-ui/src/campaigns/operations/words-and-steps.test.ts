@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { adAccountOf } from '../../testing/ad-account.ts'
+import { standingOf } from '../entry/account-steps.ts'
 import { budgetSteps } from './budget-steps.ts'
 import { switchedAdsToast } from './switched-ads-toast.ts'
 
@@ -54,4 +56,19 @@ test.each([
   ['no daily budget', campaign(null), [adSet('a', null)], []],
 ])('a campaign with %s', (_, { id, name, dailyBudget }, adSets, amounts) => {
   expect(budgetSteps({ id, name, dailyBudget }, adSets, 60).map(({ to }) => to)).toEqual(amounts)
+})
+
+test.each([
+  // It runs as soon as Meta has looked at it.
+  ['PENDING_REVIEW', 'open', 'open'],
+  ['archived', 'done', 'open'],
+  ['active', 'open', 'done'],
+])('an ad that is %s at Meta', (status, pause, turnOn) => {
+  const account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'a' }] }])
+  const tree = { ...account, ads: account.ads.map((one) => ({ ...one, status })) }
+  const step = { kind: 'status', id: 'a', name: 'A' } as const
+  expect([
+    standingOf({ ...step, from: 'active', to: 'paused' }, tree),
+    standingOf({ ...step, from: 'paused', to: 'active' }, tree),
+  ]).toEqual([pause, turnOn])
 })

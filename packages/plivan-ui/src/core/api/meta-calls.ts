@@ -28,6 +28,11 @@ const connection = async (signal?: AbortSignal) =>
 const storefront = async (signal?: AbortSignal) =>
   ask((await connections()).StorefrontSchema, 'GET /api/storefront', { signal })
 
+const SWITCH = 'POST /api/meta/status'
+/** Goes out at once, since the window may be closing. */
+const switched = (body: SetMetaStatus | SetMetaStatuses) =>
+  Promise.all([metaWrites(), request(SWITCH, { body })])
+
 const meta = {
   account: async () => ask((await metaAccount()).MetaAccountSchema, 'GET /api/meta/account'),
   accounts: async () => ask((await metaAccount()).MetaAccountsSchema, 'GET /api/meta/accounts'),
@@ -91,16 +96,13 @@ const meta = {
     ask((await metaWrites()).MetaAdSetMadeSchema, 'POST /api/meta/adsets', { body }),
   setBudget: async (body: SetMetaBudget) =>
     ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/budget', { body }),
-  setStatus: async (body: SetMetaStatus) =>
-    ask((await metaWrites()).MetaWriteSchema, 'POST /api/meta/status', { body }),
-  /** Goes out at once, since the window may be closing. */
+  async setStatus(body: SetMetaStatus) {
+    const [{ MetaWriteSchema }, answer] = await switched(body)
+    return readAnswer(MetaWriteSchema, answer, SWITCH)
+  },
   async setStatuses(body: SetMetaStatuses) {
-    const route = 'POST /api/meta/status'
-    const [{ MetaStatusResultsSchema }, answer] = await Promise.all([
-      metaWrites(),
-      request(route, { body }),
-    ])
-    return readAnswer(MetaStatusResultsSchema, answer, route)
+    const [{ MetaStatusResultsSchema }, answer] = await switched(body)
+    return readAnswer(MetaStatusResultsSchema, answer, SWITCH)
   },
 
   connection,

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { renderAt } from '../../../account/entry/stand-in-shop.tsx'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { sessionOf } from '../../../testing/records.ts'
-import { answer, refusal } from '../../../testing/stand-in-bridge.ts'
+import { answer } from '../../../testing/stand-in-bridge.ts'
 import { installMeta } from '../../../testing/stand-in-meta.ts'
 import { HeldNotices } from '../../../work/answers/held-notices.tsx'
 import { useCampaigns } from '../../entry/campaigns.ts'
@@ -34,42 +34,35 @@ test('the question stays what it was when a colleague pauses the ad first', asyn
   expect(meta.asked.filter((asked) => asked.includes('"active"'))).toEqual([])
 })
 
-test.each(['many ads', 'one ad'])(
-  'a held switch of %s a request goes on once approved',
-  async (takes) => {
-    const meta = installMeta()
-    let isApproved = false
-    meta.trick = (request, body) => {
-      if (request === 'GET /api/team') {
-        const email = 'ada@fern.example'
-        return answer({ members: [{ id: 'ada', name: 'Ada', email, isOwner: true }] })
-      }
-      if (request === 'POST /api/approvals/approve') {
-        isApproved = true
-        return answer(null)
-      }
-      if (request !== 'POST /api/meta/status') return undefined
-      const isMany = JSON.stringify(body).includes('ids')
-      if (isMany && takes === 'one ad') return refusal(400, 'VALIDATION')
-      const details = { rule: 'publish', changeHash: 'on' }
-      if (!isApproved) return answer({ error: { code: 'CONFLICT', message: '', details } }, 409)
-      for (const ad of meta.ads) ad.status = 'active'
-      return answer(isMany ? { results: [{ id: 'off', ok: true }] } : {})
+test('a held switch goes on once approved', async () => {
+  const meta = installMeta()
+  let isApproved = false
+  meta.trick = (request) => {
+    if (request === 'GET /api/team') {
+      const email = 'ada@fern.example'
+      return answer({ members: [{ id: 'ada', name: 'Ada', email, isOwner: true }] })
     }
-    usePlivan.setState({ session: sessionOf('ada') })
-    await loadCampaigns()
-    await renderAt(
-      '/campaigns',
-      <>
-        <HeldNotices />
-        <OneSwitch of="off" />
-      </>,
-    )
-    await page.getByRole('switch').click()
-    await page.getByRole('button', { name: 'Turn on' }).click()
-    const notice = page.getByRole('status').filter({ hasText: 'Turning on “The off”' })
-    await notice.getByRole('button', { name: 'Approve and go on' }).click()
-    await expect.element(page.getByRole('switch')).toBeChecked()
-    await expect.element(notice).not.toBeInTheDocument()
-  },
-)
+    if (request === 'POST /api/approvals/approve') {
+      isApproved = true
+      return answer(null)
+    }
+    if (request !== 'POST /api/meta/status' || isApproved) return undefined
+    const details = { rule: 'publish', changeHash: 'on' }
+    return answer({ error: { code: 'CONFLICT', message: '', details } }, 409)
+  }
+  usePlivan.setState({ session: sessionOf('ada') })
+  await loadCampaigns()
+  await renderAt(
+    '/campaigns',
+    <>
+      <HeldNotices />
+      <OneSwitch of="off" />
+    </>,
+  )
+  await page.getByRole('switch').click()
+  await page.getByRole('button', { name: 'Turn on' }).click()
+  const notice = page.getByRole('status').filter({ hasText: 'Turning on “The off”' })
+  await notice.getByRole('button', { name: 'Approve and go on' }).click()
+  await expect.element(page.getByRole('switch')).toBeChecked()
+  await expect.element(notice).not.toBeInTheDocument()
+})
