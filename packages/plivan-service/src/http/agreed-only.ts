@@ -1,4 +1,5 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
+import { SetMetaStatusesSchema } from '@plivan/contract/records/meta-write.ts'
 import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
@@ -17,8 +18,8 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
     'seconds',
   ],
   args: ['changed', 'idea', 'isMuted', 'order', 'product_slug', 'shown'],
-  campaigns: ['learning'],
-  creative: ['id'],
+  campaigns: ['learning', 'lifetimeBudget'],
+  creative: ['id', 'media'],
   details: ['issues', 'revision'],
   entries: ['version'],
   items: ['approvedVersion'],
@@ -76,6 +77,11 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
           const { value } = await req.json()
           const { headers } = req.raw
           req.raw = new Request(req.url, { method, headers, body: JSON.stringify({ value }) })
+        }
+        // Only the switch of a single ad was agreed.
+        const isSwitch = method === 'POST' && req.path === '/api/meta/status'
+        if (isSwitch && SetMetaStatusesSchema.safeParse(await req.raw.clone().json()).success) {
+          return Response.json({ error: { code: 'VALIDATION', message: 'No id' } }, { status: 400 })
         }
         const isAccount = method === 'GET' && req.path === '/api/meta/campaigns'
         const asked = `${req.url} ${req.header('authorization')}`
