@@ -42,16 +42,23 @@ test('a failed read keeps the balance and everything that could be read', async 
   })
 })
 
-test('a server that knows no filter but "all" tells what was spent and added as well', async () => {
-  const { calls, adapter } = setUp(async () => ANSWER)
-  const added = { ...ROW, id: '2', amount: 2000 }
-  calls.creditsLedger.mockImplementation(async ({ filter }) => {
-    if (filter !== 'all') throw new PlivanApiError('VALIDATION', 400, 'No such filter')
-    return { rows: [added, ROW] }
-  })
-  const { ledgers } = await adapter.refresh()
-  expect(ledgers).toMatchObject({ all: [{}, {}], spent: [{ n: -225 }], added: [{ n: 2000 }] })
-})
+test.each([
+  ['refuses the others', { status: 400 }],
+  ['answers them all alike', null],
+])(
+  'a server that knows no filter but "all" and %s tells what was spent and added',
+  async (_, no) => {
+    const { calls, adapter } = setUp(async () => ANSWER)
+    const added = { ...ROW, id: '2', amount: 2000 }
+    calls.creditsLedger.mockImplementation(async ({ filter }) => {
+      if (no && filter !== 'all')
+        throw new PlivanApiError('VALIDATION', no.status, 'No such filter')
+      return { rows: [added, ROW] }
+    })
+    const { ledgers } = await adapter.refresh()
+    expect(ledgers).toMatchObject({ all: [{}, {}], spent: [{ n: -225 }], added: [{ n: 2000 }] })
+  },
+)
 
 test('an answer for the previous account is dropped', async () => {
   const late = deferred<Credits>()

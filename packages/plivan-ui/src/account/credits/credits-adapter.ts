@@ -85,13 +85,12 @@ async function readPages(ledger: CreditCalls['creditsLedger']): Promise<Partial<
   const all = ledger({ filter: 'all' })
   async function rowsOf(filter: CreditLedgerFilter) {
     if (filter === 'all') return (await all).rows
-    try {
-      return (await ledger({ filter })).rows
-    } catch (error) {
-      if (!isRefusal(error)) throw error
-      // Another server may know no filter but "all".
-      return (await all).rows.filter(({ amount }) => (filter === 'added') === amount > 0)
-    }
+    // Another server may know no filter but "all": it refuses the others, or answers as if there were none.
+    const { rows } = await ledger({ filter }).catch((error: unknown) => {
+      if (isRefusal(error)) return all
+      throw error
+    })
+    return rows.filter(({ amount }) => (filter === 'added') === amount > 0)
   }
   const readPage = async (filter: CreditLedgerFilter) => {
     const rows = await rowsOf(filter).catch(() => null)

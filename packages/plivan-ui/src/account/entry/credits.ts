@@ -1,7 +1,9 @@
+import type { PlivanEventType } from '@plivan/contract/events.ts'
 import type { CreditLedgerFilter } from '@plivan/contract/records/credits.ts'
 import { useMemo } from 'react'
 import { enterAdapter, getAdapters } from '../../core/adapters/registry.ts'
 import { useAdapter, useAdapterSnapshot } from '../../core/adapters/use-adapter.ts'
+import { eventsSince } from '../../core/events/events-since.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { subscribeCreditsChanges } from '../../core/transport/server-news.ts'
 import { enterUiFacts } from '../../frame/ui/facts.ts'
@@ -23,9 +25,23 @@ export const knownBalance = () => creditsAdapter.get().getSnapshot().balance
 
 const readAnew = () => void creditsAdapter.get().refreshAnew()
 subscribeCreditsChanges(readAnew)
-// The event stream does not repeat changes from before it began or while it was interrupted.
-usePlivan.subscribe(({ boardLoaded, resyncs }, before) => {
-  if ((boardLoaded && !before.boardLoaded) || resyncs > before.resyncs) readAnew()
+/** Runs take credits when they start, and give back what they have not used. */
+const RUN_EVENTS: readonly string[] = [
+  'execution.started',
+  'execution.waiting_review',
+  'execution.completed',
+  'execution.failed',
+  'execution.cancelled',
+] satisfies PlivanEventType[]
+usePlivan.subscribe(({ boardLoaded, resyncs, recentEvents, session }, before) => {
+  // The event stream does not repeat changes from before it began or while it was interrupted.
+  const hasBegun = (boardLoaded && !before.boardLoaded) || resyncs > before.resyncs
+  // Not every server tells of the credits that runs and plans change.
+  const hasRun = eventsSince(recentEvents, before.recentEvents).some(({ type }) =>
+    RUN_EVENTS.includes(type),
+  )
+  const hasNewPlan = session && before.session && session.plan !== before.session.plan
+  if (hasBegun || hasRun || hasNewPlan) readAnew()
 })
 enterUiFacts({ creditsBalance: knownBalance })
 

@@ -41,7 +41,12 @@ export function useSubscriptionRecheck(enabled: boolean, deadline: number | null
       void refresh()
     }
     document.addEventListener('visibilitychange', recheck)
-    return () => document.removeEventListener('visibilitychange', recheck)
+    // The window stays visible behind a browser in which somebody pays.
+    addEventListener('focus', recheck)
+    return () => {
+      document.removeEventListener('visibilitychange', recheck)
+      removeEventListener('focus', recheck)
+    }
   }, [enabled])
 
   return now

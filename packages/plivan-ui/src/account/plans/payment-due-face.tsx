@@ -2,7 +2,6 @@ import type { BillingVisible } from '@plivan/contract/records/billing.ts'
 import { useEffect, useState } from 'react'
 import { ContactUs, useCanContactUs } from '../../assistant/entry/support-door.tsx'
 import { track } from '../../core/analytics/track.ts'
-import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { openInBrowser } from '../../core/transport/browser-pages.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -12,12 +11,13 @@ import { LoadingSpinner } from '../../kit/progress/spinner.tsx'
 import { InlineError } from '../../kit/text/inline-error.tsx'
 import { shownCard } from '../entry/payment-card.ts'
 import { paymentDueCode, recheckPayment } from '../entry/payment-due.ts'
-import { awaitLivePlan } from './payment/await-live-plan.ts'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
 import { hasLivePlan } from './plan-rules.ts'
 import { PLANS_COPY } from './plans-copy.ts'
 
 const COPY = PLANS_COPY.paymentFailed
+/** How often the server is asked whether it was paid in the browser. */
+const PAID_POLL_MS = 3000
 
 interface PaymentDueProps {
   billing: BillingVisible
@@ -34,7 +34,11 @@ export function PaymentDue({ billing, surface }: PaymentDueProps) {
   // Before the application opens there is no place to write.
   const canContactUs = useCanContactUs() && surface === 'plans_dialog'
   useEffect(tellWhenPaid, [])
-  useReadOnReturn(awaitLivePlan)
+  useEffect(() => {
+    if (!inBrowser) return
+    const timer = setInterval(() => void usePlivan.getState().refreshSession(), PAID_POLL_MS)
+    return () => clearInterval(timer)
+  }, [inBrowser])
 
   function openCardPage() {
     track('payment_update_card_clicked', { surface })

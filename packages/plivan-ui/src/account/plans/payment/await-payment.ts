@@ -11,7 +11,7 @@ import { settleCheckouts } from './settle-checkouts.ts'
 import { type CheckoutChoice, keepCheckout, startedCheckout } from './started-checkouts.ts'
 
 const PAYMENT_POLL_MS = 3000
-/** Later payments are noticed by server events, and when the window gets the focus. */
+/** Later payments are noticed by server events, and when somebody comes back to the window. */
 const PAYMENT_WAIT_MS = 5 * MINUTE
 /** Who has paid and stays in the window is told by then. All others have left the page unpaid. */
 const BACK_MS = MINUTE
@@ -40,18 +40,18 @@ export async function awaitPayment(kind: Kind) {
   waits.set(kind, wait)
   const { signal } = wait
   const elapsed = startTimer()
-  let backAt = Infinity
-  addEventListener('focus', () => (backAt = elapsed()), { signal })
-  addEventListener('blur', () => (backAt = Infinity), { signal })
-  const isBack = () => elapsed() - backAt > BACK_MS
-  while ((elapsed() < PAYMENT_WAIT_MS || backAt < Infinity) && !isBack()) {
+  /** Whoever is away may be paying, however long that takes. */
+  let until = PAYMENT_WAIT_MS
+  addEventListener('focus', () => (until = elapsed() + BACK_MS), { signal })
+  addEventListener('blur', () => (until = Infinity), { signal })
+  while (elapsed() < until) {
     await pause(PAYMENT_POLL_MS)
     if (signal.aborted) return
+    if (until === Infinity && elapsed() > PAYMENT_WAIT_MS) continue
     await settleCheckouts()
     if (signal.aborted || !startedCheckout(kind)) return wait.abort()
   }
-  wait.abort()
-  if (kind === 'credits' || isBack()) stopAwaiting(kind)
+  stopAwaiting(kind)
   track('checkout_return_unconfirmed', { kind: 'desktop_wait', wait_ms: elapsed() })
 }
 

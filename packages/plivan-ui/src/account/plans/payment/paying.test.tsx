@@ -53,7 +53,7 @@ test('a card says that its plan waits for the payment, until another pick or a c
   await expect.element(button('Start with Plivan')).toBeEnabled()
 })
 
-test('a payment that the server hears of late is noticed, whenever somebody looked into the window', async () => {
+test('a payment that took long, and of which the server hears late, is noticed', async () => {
   const shop = openShop({})
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'performance'] })
   onTestFinished(() => void vi.useRealTimers())
@@ -62,7 +62,7 @@ test('a payment that the server hears of late is noticed, whenever somebody look
   // Somebody reads what the plan gives before they pay.
   dispatchEvent(new Event('focus'))
   dispatchEvent(new Event('blur'))
-  await vi.advanceTimersByTimeAsync(2 * MINUTE)
+  await vi.advanceTimersByTimeAsync(20 * MINUTE)
   dispatchEvent(new Event('focus'))
   await vi.advanceTimersByTimeAsync(MINUTE / 2)
   shop.session = { ...shop.session, plan: 'plivan', subscription: ACTIVE }
