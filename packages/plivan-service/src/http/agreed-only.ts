@@ -1,8 +1,10 @@
+import { CREDITS_CHANGED_EVENT } from '@plivan/contract/events.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import { SetMetaStatusesSchema } from '@plivan/contract/records/meta-write.ts'
 import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
+import { failure } from './refuse.ts'
 
 /** The fields that we have added to records, by the name of the field or route that answers with them. */
 const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
@@ -40,9 +42,15 @@ const RUN_MS = 3000
 /** How long the ad account is answered from a copy after each change. */
 const COPY_MS = 8000
 
+/** What tells that something was paid. */
+const PAID = ['/api/session', '/api/billing', '/api/credits', '/api/credits/ledger']
+/** How long the server has not heard of a payment. */
+const UNHEARD_MS = 15_000
+
 /**
  * Answers as a server that keeps what was agreed and nothing more: without our additions, with a change
- * of ads that still runs when its call answers, and with the ad account as it was some seconds ago.
+ * of ads that still runs when its call answers, and with the ad account as it was some seconds ago. It
+ * hears of payments late, and tells nobody that credits have changed.
  */
 export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   let isOn = false
@@ -51,6 +59,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   /** By who asked for what, the ad account as it was answered last. */
   const copies = new Map<string, unknown>()
   let copiedUntil = 0
+  let unheardUntil = 0
 
   function agreed(value: unknown, name: string): unknown {
     if (Array.isArray(value)) return value.map((entry) => agreed(entry, name))
@@ -67,6 +76,10 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   return {
     name: 'agreed-only',
     pages(app) {
+      app.use('/pay/*', async ({ req }, next) => {
+        await next()
+        if (isOn && req.method === 'POST') unheardUntil = now() + UNHEARD_MS
+      })
       app.use('/api/*', async (context, next) => {
         if (!isOn) return next()
         const { req } = context
@@ -88,15 +101,25 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
         if (isAccount && copiedUntil > now() && copies.has(asked)) {
           return Response.json(copies.get(asked))
         }
+        const isPaid = method === 'GET' && PAID.includes(req.path)
+        if (isPaid && unheardUntil > now() && copies.has(asked)) {
+          return Response.json(copies.get(asked))
+        }
+        if (req.path === '/api/credits/ledger' && req.query('filter') !== 'all') {
+          return failure('VALIDATION', 'There is no such filter.')
+        }
 
         await next()
         const { res } = context
         const runsChange = res.ok && action === 'execute' && store.get('tickets', id)?.adChange
         if (runsChange) runsUntil.set(id, now() + RUN_MS)
         if (runsChange || (area === 'meta' && method !== 'GET')) copiedUntil = now() + COPY_MS
+        if (req.path === '/api/events/stream' && res.body) {
+          context.res = new Response(res.body.pipeThrough(withoutCredits()), res)
+        }
         if (!res.headers.get('content-type')?.includes('json')) return
         const answer = agreed(await res.json(), area)
-        if (isAccount && res.ok) copies.set(asked, answer)
+        if ((isAccount || isPaid) && res.ok) copies.set(asked, answer)
         context.res = Response.json(answer, { status: res.status })
         // It takes over the headers of the answer before it, which had another length.
         context.res.headers.delete('content-length')
@@ -111,3 +134,12 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
     },
   }
 }
+
+/** Each event comes in one piece. */
+const withoutCredits = () =>
+  new TransformStream<Uint8Array, Uint8Array>({
+    transform(event, stream) {
+      const isOwn = new TextDecoder().decode(event).includes(`event: ${CREDITS_CHANGED_EVENT}\n`)
+      if (!isOwn) stream.enqueue(event)
+    },
+  })
