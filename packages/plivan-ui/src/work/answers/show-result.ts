@@ -1,7 +1,7 @@
 import { type ActionResult, refusalOf } from '../../core/actions/action-result.ts'
 import { readingTime, toast, toastWithUndo, UNDO_MS } from '../../kit/layers/toast.tsx'
 import { APPROVALS_COPY } from './approvals-copy.ts'
-import { type HeldChange, keepHeld } from './held-changes.ts'
+import { dropHeld, type HeldChange, keepHeld } from './held-changes.ts'
 
 /**
  * Tells the operator what an action came to, and offers to take it back where that is possible.
@@ -12,7 +12,11 @@ export function showResult(
   source: string,
   held?: Omit<HeldChange, 'hold'>,
 ) {
-  if (result.ok) return showDone(result, source)
+  if (result.ok) {
+    // It may have been approved elsewhere meanwhile.
+    if (held && !result.partly) dropHeld(held)
+    return showDone(result, source)
+  }
   if (result.why === 'nothing') return
   if (result.why === 'held' && held) {
     keepHeld({ ...held, hold: result.hold })
