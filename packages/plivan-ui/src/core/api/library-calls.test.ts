@@ -20,7 +20,8 @@ test('a text version whose answer got lost is told from all others', async () =>
   const asked = { name: 'Mug, with text', layers: [{ id: 'a', x: 1 }], duration: 9 }
   const textVersion = {
     from: 'mug',
-    layers: asked.layers,
+    // The server keeps the fields in its own order.
+    layers: [{ x: 1, id: 'a' }],
     status: 'rendering' as const,
     error: null,
     renderedAt: null,

@@ -5,6 +5,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { type AttachLink, UploadSchema } from '@plivan/contract/records/upload.ts'
 import { fillTemplate } from '@plivan/contract/routes.ts'
+import { hashKey } from '@tanstack/react-query'
 import { upload } from '../transport/call.ts'
 import { withAdsOnly } from './query.ts'
 import { readAnswer } from './read-answer.ts'
@@ -61,13 +62,14 @@ const findTextVersion = (
   { name, layers, edits }: CreateTextVersion,
   saveKey: string,
 ) => {
-  const drawn = JSON.stringify([layers, edits ?? null])
+  // A server may keep the fields of a layer in another order.
+  const drawn = hashKey([layers, edits])
   return findNewest(({ name: given, textVersion }) => {
     if (textVersion?.key) return textVersion.key === saveKey
     return (
       given === name &&
       textVersion?.from === from &&
-      JSON.stringify([textVersion.layers, textVersion.edits ?? null]) === drawn
+      hashKey([textVersion.layers, textVersion.edits]) === drawn
     )
   })
 }
@@ -117,9 +119,11 @@ export const libraryCalls = {
       ),
     /** Gives the ads that were made from the item its present name. */
     renameAds: async (id: string) =>
-      ask((await library()).RenamedAdsSchema, 'POST /api/library/assets/:id/rename-ads', {
-        params: { id },
-      }),
+      (await ask(
+        (await library()).RenamedAdsSchema.nullish(),
+        'POST /api/library/assets/:id/rename-ads',
+        { params: { id } },
+      )) ?? { failed: 0 },
     setMusic: (id: string, on: boolean) =>
       changed(id, 'music', ({ music }) => (music !== 'removed') === on, { on }),
     setVersion: async (id: string, version: number) =>

@@ -74,3 +74,12 @@ test('a save that never arrived is sent again with its new name, and needs no re
   })
   expect(await saveOnce(mug, bodyOf('Mug 2'))).toMatchObject({ name: 'Mug 2' })
 })
+
+test('a save is over though the server has chosen another name', async () => {
+  installServer((request) =>
+    request.startsWith('POST')
+      ? answer(libraryItemOf('item', { name: 'Mug (2)' }))
+      : refusal(409, 'CONFLICT', 'It is being drawn'),
+  )
+  expect(await saveOnce(mug, bodyOf('Mug'))).toMatchObject({ name: 'Mug (2)' })
+})

@@ -51,11 +51,13 @@ export async function findSaved({ id, assetId }: Edited, body: CreateTextVersion
 export async function saveOnce(edited: Edited, body: CreateTextVersion) {
   const { id, assetId } = edited
   const { name } = body
+  const earlier = unsure(id, body)
   const made = await findSaved(edited, body)
-  const key = unsure(id, body)?.key ?? crypto.randomUUID()
+  const key = earlier?.key ?? crypto.randomUUID()
   setUnsure(id, { key, name: made?.name ?? name, content: contentOf(body) })
   const item = made ?? (await api.library.createTextVersion(assetId, body, key))
-  return item.name === name ? item : api.library.rename(item.id, name)
+  // Only an earlier save may have had another name. What the server calls a new one counts.
+  return earlier && item.name !== name ? api.library.rename(item.id, name) : item
 }
 
 /** Whether a save is not known to be over. */
