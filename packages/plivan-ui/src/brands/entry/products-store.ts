@@ -60,9 +60,11 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
         if (isUnknown(error)) void refresh()
         throw error
       })
-      change(({ real, session }) => ({
+      change(({ real, session, moved }) => ({
         real: real.map((held) => (held.slug === slug ? product : held)),
         session: without(session, slug),
+        // The change may have given it another slug.
+        moved: movedProducts([{ ...product, slug }], [product], moved),
       }))
       return product
     },

@@ -4,6 +4,7 @@ import { renderHook } from 'vitest-browser-react'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { productBadge } from './creative-product.ts'
+import { useProductsStore } from './products-store.ts'
 import { useFreshProducts, useProducts } from './use-products.ts'
 
 const productOf = (slug: string, name: string, more: Partial<Product> = {}): Product => ({
@@ -49,9 +50,14 @@ test('a product keeps what was typed about it, and is found by the slug that it 
     expect(result.current.find(slug)).toMatchObject({ slug: 'bowl', position: 1 })
   }
 
-  shop.products = [productOf('a', 'Bowl'), productOf('b', 'Bowl'), MUG]
+  shop.created = productOf('cup', 'Cup')
+  shop.products = [shop.created, MUG]
+  await act(() => useProductsStore.getState().update('bowl', { name: 'Cup' }))
+  expect(result.current.find('new-1')).toMatchObject({ slug: 'cup' })
+
+  shop.products = [productOf('a', 'Cup'), productOf('b', 'Cup'), MUG]
   await act(() => result.current.reload())
-  expect(result.current.find('bowl')).toBeUndefined()
+  expect(result.current.find('cup')).toBeUndefined()
 })
 
 test('a failed reading keeps the products until the sign-out', async () => {

@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react'
 import { createStore, useStore } from 'zustand'
 import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { appendLibraryItems } from '../feed/merge-rows.ts'
 import { libraryItemUnfinished, libraryKindOf } from '../items/item-kind.ts'
 
 /** As many as the server gives, so that a search gets through a large Library soon. */
@@ -59,14 +60,10 @@ function createReader() {
         signal,
       )
       if (signal.aborted) return
-      const listed = new Set(items.map(({ id }) => id))
-      // Rows may move to a later page while the pages are read.
-      const fresh = page.items.filter(
-        (item) => libraryKindOf(item) !== 'key_frames' && !listed.has(item.id),
-      )
+      const pickable = page.items.filter((item) => libraryKindOf(item) !== 'key_frames')
       store.setState({
         status: 'ready',
-        items: [...items, ...fresh],
+        items: appendLibraryItems(items, pickable),
         hasNextPage: page.hasNextPage,
         endCursor: page.endCursor,
       })

@@ -35,7 +35,13 @@ export async function downloadLibraryPicks(items: readonly LibraryItem[]) {
     const link = await api.library.download(items.map(({ id }) => id))
     const { cancelled } = await saveLibraryDownload(link)
     // It may have taken long, and closing the window before would have ended it.
-    if (!cancelled) toast.success(COPY.progress.done(link.count))
+    if (!cancelled) {
+      const leftOut = total - link.count
+      toast.success(COPY.progress.done(link.count), {
+        // Such as one that a colleague has deleted since.
+        ...(leftOut > 0 && { description: COPY.progress.leftOut(leftOut) }),
+      })
+    }
     libraryDownloadFinished({
       method: 'selection',
       total,

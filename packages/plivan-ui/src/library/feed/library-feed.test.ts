@@ -72,6 +72,11 @@ test('two types of file come in one order, however their pages fall', async () =
   expect(ids()).toEqual(['m9', 'm8', 'm7', 'm6', 'm5', 'm4', 'm3', 'm2', 'm1'])
 })
 
+test('what a server lists twice shows once', async () => {
+  const { ids } = await openFeed(minutes(1, 2, 2))
+  expect(ids()).toEqual(['m2', 'm1'])
+})
+
 test('a new name stays when an older answer arrives after it', async () => {
   const { feed, server, isReady } = await openFeed(minutes(1, 2))
   const held = deferred<void>()
@@ -93,6 +98,15 @@ test('a saved film is there at once, also while its source is not', async () => 
   feed.placeSaved(saved)
   feed.placeSaved(saved)
   expect(ids()).toEqual(['m3', 'm2', 'm1'])
+})
+
+test('a text that is being drawn stays, though the server does not list it yet', async () => {
+  const { feed, server, ids } = await openFeed(minutes(1, 2))
+  const text = { from: 'm2', layers: [], error: null, renderedAt: null }
+  feed.placeSaved(itemAt(3, { textVersion: { ...text, status: 'rendering' } }))
+  server.items = minutes(1, 2, 4)
+  feed.refresh({ quiet: true })
+  await expect.poll(ids).toEqual(['m4', 'm3', 'm2', 'm1'])
 })
 
 test('what the filter no longer shows leaves, but nothing that was not read again', async () => {

@@ -130,7 +130,9 @@ export function createLibraryFeed(
     const { items, pages } = store.getState()
     store.setState({ hasNextPage: hasMore(), pages: isNext ? pages + 1 : 1 })
     const rows = next.items.filter(({ id }) => !own.gone.has(id))
-    return isNext ? appendLibraryItems(items, rows).toSorted(newerFirst) : rows
+    return isNext
+      ? appendLibraryItems(items, rows).toSorted(newerFirst)
+      : appendLibraryItems([], rows)
   }
 
   function noteSupport(page: LibraryPage) {

@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import { libraryTextPending } from '../items/text-version.ts'
 import { madeAt, newerFirst } from './library-order.ts'
 
 type Rows = readonly LibraryItem[]
@@ -15,17 +16,21 @@ export function mergeLibraryRefresh(current: Rows, newest: Rows): Rows {
 
 /**
  * Leaves out what the filter no longer shows, such as a declined video, or a run that was stopped
- * before it had a file. Only rows newer than `reach` can be judged by the newest ones.
+ * before it had a file. Only rows newer than `reach` can be judged by the newest ones. A text that is
+ * being drawn may be listed only once it is ready.
  */
 export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
   const there = new Set(newest.map(({ id }) => id))
-  return current.filter((row) => there.has(row.id) || madeAt(row) <= reach)
+  return current.filter(
+    (row) => there.has(row.id) || madeAt(row) <= reach || libraryTextPending(row) === 'rendering',
+  )
 }
 
 /** A row may come again when others were added above it while the pages were read. */
 export function appendLibraryItems(shown: Rows, page: Rows): Rows {
-  const ids = new Set(shown.map(({ id }) => id))
-  return [...shown, ...page.filter(({ id }) => !ids.has(id))]
+  const rows = new Map<string, LibraryItem>()
+  for (const row of [...shown, ...page]) if (!rows.has(row.id)) rows.set(row.id, row)
+  return [...rows.values()]
 }
 
 /** Puts a new video with text where it belongs, if its source or a sibling is shown. */

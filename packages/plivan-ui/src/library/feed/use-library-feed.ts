@@ -1,5 +1,6 @@
-import { useEffect, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { useStore } from 'zustand'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { onServerBack } from '../../core/transport/server-news.ts'
 import { type LibraryFeedFilter, libraryFeedKey } from './feed-filter.ts'
 import type { FeedSupport } from './feed-state.ts'
@@ -15,6 +16,8 @@ export function useLibraryFeed(filter: LibraryFeedFilter) {
   const { feed } = current
   useEffect(() => feed.start(), [feed])
   useEffect(() => onServerBack(() => feed.store.getState().failed && feed.retry()), [feed])
+  // Not every server tells what colleagues have added, and addresses of files may have run out.
+  useReadOnReturn(useCallback(() => feed.refresh({ quiet: true }), [feed]))
   return { ...useStore(feed.store), feed }
 }
 

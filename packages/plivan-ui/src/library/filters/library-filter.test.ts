@@ -8,6 +8,7 @@ import {
   parseLibraryFilter,
   writeLibraryFilter,
 } from './library-filter.ts'
+import { productRows } from './product-rows.ts'
 
 const filterOf = (query: string) => parseLibraryFilter(new URLSearchParams(query))
 
@@ -46,6 +47,14 @@ test('days reach the server as moments of the operator', () => {
     to: new Date('2026-11-06T00:00:00').toISOString(),
     adsOnly: false,
   })
+})
+
+test.each([
+  ['no products', { products: [] }, ['mug']],
+  ['none of them', { products: [], type: {} }, []],
+])('the products to choose from, where a server has counted %s', (_, facets, slugs) => {
+  const mug = { slug: 'mug', name: 'Mug', imageUrl: null }
+  expect(productRows([mug], facets, []).map(({ slug }) => slug)).toEqual(slugs)
 })
 
 test('the buttons name what is chosen', () => {

@@ -14,14 +14,17 @@ export interface ProductRow extends Known {
 /** The rows of the product filter: what the server has counted, and whatever is chosen. */
 export function productRows(
   products: readonly Known[],
-  facets: Pick<LibraryFacets, 'products'> | null,
+  facets: Pick<LibraryFacets, 'products' | 'type'> | null,
   selected: readonly string[],
 ): ProductRow[] {
   const rowOf = (slug: string, count: number | null): ProductRow => {
     const known = products.find((product) => product.slug === slug)
     return { slug, name: known?.name.trim() || slug, imageUrl: known?.imageUrl ?? null, count }
   }
-  if (!facets) return products.map(({ slug }) => rowOf(slug, null))
+  // Some servers count neither products nor types.
+  if (!facets || (facets.products.length === 0 && !facets.type)) {
+    return products.map(({ slug }) => rowOf(slug, null))
+  }
   const counted = facets.products.map(({ id, name, imageUrl, count }) => {
     const row = rowOf(id, count)
     return { ...row, name: name.trim() || row.name, imageUrl: imageUrl ?? row.imageUrl }

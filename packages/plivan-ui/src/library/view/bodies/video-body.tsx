@@ -13,7 +13,12 @@ import type { ViewBodyProps } from '../view-props.ts'
 export function VideoBody(props: ViewBodyProps) {
   const { item, inLibrary, items, walk, shortcuts, autoPlay, versions } = props
   const { playing, watching, shown } = versions
-  const live = useViewPlayer(playing, { walk, shortcuts })
+  const player = useViewPlayer(playing, { walk, shortcuts })
+  function retry() {
+    player.retry()
+    versions.renew()
+  }
+  const live = { ...player, retry }
   const versionMakerOf = useMakerOf()
   const text = libraryTextVersionOf(item)
   const original = useOriginal(text?.from ?? null, items, text?.fromVersion)

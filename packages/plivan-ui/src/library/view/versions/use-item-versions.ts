@@ -10,6 +10,7 @@ import {
   libraryVersionShown,
   libraryVersionsOf,
 } from '../../items/item-versions.ts'
+import { useSteadyFile } from '../steady-file.ts'
 import { VIEW_COPY } from '../view-copy.ts'
 
 const COPY = VIEW_COPY.versions
@@ -25,6 +26,7 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
   const inUse = libraryVersionInUse(item)
   const shown = libraryVersionShown(item, watched)
   const watching = shown !== null && inUse !== null && shown.version !== inUse.version
+  const { file, renew } = useSteadyFile(watching ? asMadeThen(item, shown) : item)
 
   function watch(version: number) {
     if (version === shown?.version) return
@@ -55,7 +57,8 @@ export function useItemVersions(item: LibraryItem, onChanged: (item: LibraryItem
     shown,
     watching,
     /** The item as it is on screen. */
-    playing: watching ? asMadeThen(item, shown) : item,
+    playing: file,
+    renew,
     using,
     refocusRef,
     watch,
