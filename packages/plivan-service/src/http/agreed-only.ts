@@ -24,6 +24,7 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   creative: ['id', 'media'],
   details: ['issues', 'revision'],
   entries: ['version'],
+  facets: ['created', 'products', 'type'],
   items: ['approvedVersion'],
   library: ['approvedVersion'],
   params: ['again'],
@@ -70,7 +71,8 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
       const isRun = isRunning && field === 'execution'
       return [[field, isRun ? { ...IDLE_EXECUTION, status: 'running' } : agreed(inner, field)]]
     })
-    return Object.fromEntries(fields)
+    // Databases keep fields in an order of their own.
+    return Object.fromEntries(fields.reverse())
   }
 
   return {
@@ -94,7 +96,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
         // Only the switch of a single ad was agreed.
         const isSwitch = method === 'POST' && req.path === '/api/meta/status'
         if (isSwitch && SetMetaStatusesSchema.safeParse(await req.raw.clone().json()).success) {
-          return Response.json({ error: { code: 'VALIDATION', message: 'No id' } }, { status: 400 })
+          return failure('VALIDATION', 'There is no id.')
         }
         const isAccount = method === 'GET' && req.path === '/api/meta/campaigns'
         const asked = `${req.url} ${req.header('authorization')}`
@@ -118,7 +120,7 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
           context.res = new Response(res.body.pipeThrough(withoutCredits()), res)
         }
         if (!res.headers.get('content-type')?.includes('json')) return
-        const answer = agreed(await res.json(), area)
+        const answer = agreed(await res.json(), id === 'facets' ? id : area)
         if ((isAccount || isPaid) && res.ok) copies.set(asked, answer)
         context.res = Response.json(answer, { status: res.status })
         // It takes over the headers of the answer before it, which had another length.
