@@ -210,7 +210,8 @@ const withoutSums = (groups: Group[], said: string) =>
   groups.filter(({ products, count, to }, at) => {
     const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
     const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
-    const isSum = count === 1 ? /^[,:] $/.test(said.slice(to, parts[0]?.from)) : sum === count
+    const isSum =
+      (count ?? 1) === 1 ? /^[,:] $/.test(said.slice(to, parts[0]?.from)) : sum === count
     return products.length > 0 || parts.length === 0 || !isSum
   })
 

@@ -24,6 +24,7 @@ test.each<[string, string[]]>([
     'Two videos: one of the mug and one of the vase',
     ['1 video speckle-mug', '1 video fluted-vase'],
   ],
+  ['Pictures: 2 of the mug, 1 of the lamp', ['2 image speckle-mug', '1 image dusk-lamp']],
   ['A two minute video of the lamp for my 3 best customers', ['1 video dusk-lamp']],
   ['No pictures. A video of the mug, not the lamp!', ['1 video speckle-mug']],
   ['A video of the lamp with three different openings', ['3 video dusk-lamp']],
