@@ -59,9 +59,7 @@ export interface Money {
 /** All money in a text. */
 export function sumsIn(text: string): Money[] {
   const all: Money[] = []
-  // Most texts hold no digit, and this is seen much faster.
-  if (!/\d/.test(text)) return all
-  // "matchAll" would make a new pattern each time, and this one is long.
+  // "matchAll" would make this long pattern anew each time. The last search, which finds nothing, sets it back.
   for (let found = WRITTEN.exec(text); found; found = WRITTEN.exec(text)) {
     const { 0: written, index: at, groups = {} } = found
     const sign = signIn(groups)

@@ -21,6 +21,12 @@ export interface Earlier {
   isOpen: boolean
 }
 
+/** After any round, whatever it made. */
+export const AFTER_ANY_ROUND: Earlier = {
+  jobs: [{ media: 'video', count: 1, product: null }],
+  isOpen: false,
+}
+
 /** What a request says of how many videos and pictures there shall be, and of what. */
 export interface Asked {
   groups: Group[]

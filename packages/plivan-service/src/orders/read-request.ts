@@ -3,7 +3,7 @@ import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
-import type { Earlier } from './job.ts'
+import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
 import { DATE, withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
@@ -50,7 +50,7 @@ const BESIDE_THE_POINT = [
   // What a product is good for
   /(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
   new RegExp(
-    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before|until) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
+    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
     'u',
   ),
 ]
@@ -306,10 +306,13 @@ export function readNote(
   products: Products,
   before: Before = { seconds: SECONDS_MIN },
 ) {
-  const earlier = { jobs: [{ media: 'video' as const, count: 1, product: null }], isOpen: false }
   // Whoever refuses words in quotation marks has seen them there.
   const seen = { ...before, lines: before.lines ?? quotesIn(note) }
-  const { isSaid, wishes, offer, unread } = readRequest(note, { products, earlier, before: seen })
+  const { isSaid, wishes, offer, unread } = readRequest(note, {
+    products,
+    earlier: AFTER_ANY_ROUND,
+    before: seen,
+  })
   const price = priceWords(offer, '')
   const lines = wishes.lines ?? before.lines ?? []
   const priceless = lines.filter((line) => sumsIn(line).length === 0)

@@ -22,7 +22,7 @@ import { answersWithQuestion } from './life/message-intent.ts'
 import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
-import { sinceUnlisted } from './life/since-unlisted.ts'
+import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
 import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic, musicAt } from './music.ts'
@@ -122,7 +122,7 @@ export function openDesk(
   /** Whether the plan leaves out nothing that was asked for. */
   function isWhole(file: TicketFile) {
     const shop = shopOf(file.organizationId)
-    return leftOut(sinceUnlisted(file, shop), shop).length === 0
+    return leftOut(sinceUnlistedProduct(file, shop), shop).length === 0
   }
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */

@@ -1,6 +1,7 @@
 import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import type { z } from 'zod'
 import { besidesExample } from '../orders/example-builds.ts'
+import { AFTER_ANY_ROUND } from '../orders/job.ts'
 import { productsNamed } from '../orders/product-names.ts'
 import { ownWordsIn } from '../orders/read-brief.ts'
 import { readRequest } from '../orders/read-request.ts'
@@ -9,7 +10,6 @@ import { renameProduct } from '../products/rename-product.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import { nameIn } from './life/photographed.ts'
-import { AFTER_ANY_ROUND } from './life/since-unlisted.ts'
 
 type Order = Pick<
   z.output<typeof CreateTicketSchema>,

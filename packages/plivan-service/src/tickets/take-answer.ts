@@ -14,7 +14,7 @@ import { askedIn } from './life/asked-in.ts'
 import { answersWithQuestion } from './life/message-intent.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
-import { sinceUnlisted } from './life/since-unlisted.ts'
+import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
 import { notNow } from './life/turn.ts'
 import type { Shop } from './shop.ts'
 import { isPlanning, openQuestion, type TicketFile, withMessage } from './ticket-file.ts'
@@ -42,7 +42,7 @@ export function answerQuestion(
   const aside = asideIn(question, written)
   if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const shop = desk.shopOf(file.organizationId)
-  const heard = sinceUnlisted(file, shop)
+  const heard = sinceUnlistedProduct(file, shop)
   const subject = nextSubject(heard, shop) ?? 'run'
   const reply = replyTo({ ...asked, question }, body, subject)
   const order = written

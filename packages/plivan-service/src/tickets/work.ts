@@ -63,9 +63,9 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
 const known = new WeakMap<JsonObject, { work: Work | undefined }>()
 
 export function workOf(args: JsonObject): Work | undefined {
-  const { work } = known.get(args) ?? { work: readWork(args) }
-  known.set(args, { work })
-  return work
+  const read = known.get(args) ?? { work: readWork(args) }
+  known.set(args, read)
+  return read.work
 }
 
 function readWork(args: JsonObject): Work | undefined {

@@ -25,7 +25,7 @@ import {
   askedInNotes,
   ordersBesideResults,
   showsProductOf,
-  withOnlyOpen,
+  withRequestAlone,
 } from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
@@ -68,7 +68,7 @@ function changesApart(file: TicketFile, shop: Shop) {
     isDelivered(file) &&
     editedResult(file) === undefined &&
     planBefore(file)?.change !== null &&
-    earlier.every((request) => !ordersBesideResults(withOnlyOpen(file, request), shop))
+    earlier.every((request) => !ordersBesideResults(withRequestAlone(file, request), shop))
   )
 }
 
@@ -76,7 +76,7 @@ function notesApart(file: TicketFile, shop: Shop) {
   const newest = latestRequest(file)
   return openRequests(file)
     .reduce<(Note & { isAnswered: boolean })[]>((before, request) => {
-      const alone = withOnlyOpen(file, request)
+      const alone = withRequestAlone(file, request)
       const isAnswered = request !== newest && wasAnswered(alone)
       const named = resultsNamed(alone, before, shop)
       const takesBack = named && !isAnswered && TAKES_BACK.test(request.text)
@@ -190,7 +190,7 @@ function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] =
 export const ordersNew = (file: TicketFile, shop: Shop) =>
   // "And the mug slower" orders no mug beside the lamp that was to be changed before.
   isApart(file, shop)
-    ? ordersBesideResults(withOnlyOpen(file, latestRequest(file)), shop)
+    ? ordersBesideResults(withRequestAlone(file, latestRequest(file)), shop)
     : ordersBesideResults(file, shop)
 
 /** Those of the notes that are about one result. */

@@ -33,7 +33,7 @@ export function withBareNotes(file: TicketFile): TicketFile {
 }
 
 /** A chat when a request came, as if nothing had waited then. */
-export function withOnlyOpen(
+export function withRequestAlone(
   file: TicketFile,
   request: TicketFile['requests'][number],
 ): TicketFile {

@@ -21,11 +21,11 @@ import { answerMeanwhile, answerTo } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
-import { ordersBesideResults, withOnlyOpen } from './orders-beside-results.ts'
+import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
-import { sinceUnlisted } from './since-unlisted.ts'
+import { sinceUnlistedProduct } from './since-unlisted-product.ts'
 import { runNews, type Turn, turn } from './turn.ts'
 
 const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
@@ -35,7 +35,7 @@ export const readRequestNow = (file: TicketFile, at: string): Turn =>
 
 /** Answers a question, asks for what is missing, or proposes a plan. */
 export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
-  const heard = sinceUnlisted(file, shop)
+  const heard = sinceUnlistedProduct(file, shop)
   const words = answerTo(heard, at, shop)
   if (words) return reply(file, at, words)
   const subject = nextSubject(heard, shop)
@@ -43,7 +43,7 @@ export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
 }
 
 function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
-  const heard = sinceUnlisted(file, shop)
+  const heard = sinceUnlistedProduct(file, shop)
   const question = questionAbout(subject, heard, shop)
   const calls = callsBefore(heard, shop)
   const asked = withMessage(file, at, { role: 'agent', text: null, question, calls })
@@ -72,7 +72,7 @@ function withKeptPlan(file: TicketFile): TicketFile {
 
 function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const file = withPhotoRoles(asked, latestRequest(asked).answers)
-  return withPlan(file, planFor(sinceUnlisted(file, shop), at, shop), shop)
+  return withPlan(file, planFor(sinceUnlistedProduct(file, shop), at, shop), shop)
 }
 
 function withPlan(file: TicketFile, plan: Plan, shop: Shop): Turn {
@@ -115,7 +115,7 @@ export function planWithChanges(
     .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name ?? null])
     .find((idea) => idea !== null && idea === told)
   const next = {
-    ...planFor(sinceUnlisted(then, shop), at, shop, picked),
+    ...planFor(sinceUnlistedProduct(then, shop), at, shop, picked),
     id: `${id}-anew`,
     requestId,
     revision,
@@ -294,7 +294,7 @@ function leavesEdit(
   }
   const answers = { ...before.answers, ...told }
   return ordersBesideResults(
-    withOnlyOpen(file, { ...next, revision: before.revision + 1, answers }),
+    withRequestAlone(file, { ...next, revision: before.revision + 1, answers }),
     shop,
   )
 }

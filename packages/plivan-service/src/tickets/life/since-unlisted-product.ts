@@ -1,0 +1,73 @@
+import { escaped } from '@plivan/contract/word-patterns.ts'
+import { besidesExample } from '../../orders/example-builds.ts'
+import { MEDIA } from '../../orders/job-marks.ts'
+import { AFTER_ANY_ROUND } from '../../orders/job.ts'
+import { productsNamed } from '../../orders/product-names.ts'
+import { readRequest } from '../../orders/read-request.ts'
+import { kindOf } from '../../products/product-kind.ts'
+import type { Shop } from '../shop.ts'
+import { openRequests, type TicketFile } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
+import { nameAsked, NEW } from './photographed.ts'
+
+const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
+
+/**
+ * "Now a video of my vase", which the shop does not list, is planned as if the chat began with it. "A picture
+ * of the handle" shows what is there, and "for our opening" tells when.
+ */
+export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
+  const { requests, messages, photoProducts = [] } = file
+  if (shop.isPast || file.referenceAsset) return file
+  const first = requests.findLastIndex((_, at) => at > 0 && ordersUnlistedProduct(file, at, shop))
+  const begins = requests[first]
+  const isQuoted = messages.some(({ quote, revision }) => quote?.opensRound && revision >= first)
+  if (!begins || isQuoted) return file
+  const isOpen = openRequests(file).includes(begins)
+  return {
+    ...file,
+    photoProducts: photoProducts.filter(({ at }) => at >= begins.createdAt),
+    // Messages count rounds from 0.
+    messages: messages.filter(({ revision }) => revision >= first),
+    requests: requests.map((each, at) => {
+      if (at < first) return { ...each, text: '', analysisState: 'cancelled' as const }
+      return isOpen ? { ...each, answers: { ...each.answers, finished: [] } } : each
+    }),
+  }
+}
+
+/** Whether a request orders videos or pictures of something else, and not beside those of a plan. */
+function ordersUnlistedProduct(
+  { requests, labels, plans }: TicketFile,
+  at: number,
+  { products }: Shop,
+) {
+  const [before, request] = requests.slice(at - 1)
+  const name = request && nameAsked({ requests: [{ ...request, answers: {} }], labels })
+  if (!name) return false
+  const text = besidesExample(request.text, labels)
+  // "For our coffee lovers" names no coffee.
+  const isKnownThing = kindOf({ name: name.split(' ').at(-1) ?? name }) !== 'any'
+  const hasPhoto = request.attachmentIds.length > 0
+  // "The Bianchi" and "the vase" on a photo, but not "the handle"
+  const isShownAlone = hasPhoto && (isKnownThing || text.includes(name))
+  const article = isShownAlone ? '(?:(?:my|our|the|an?) )?' : '(?:my|our) '
+  const of = isKnownThing || hasPhoto ? 'of|about|for' : 'of'
+  const isShown = new RegExp(`${MADE},? (?:${of}) ${article}(?:${NEW})?${escaped(name)}`, 'iu')
+  const listed = productsNamed(text, products)
+  const planned = plans
+    .filter(({ createdAt }) => createdAt < request.createdAt)
+    .flatMap(workOfPlan)
+    .map(({ product, shown }) => product ?? productsNamed(shown?.name ?? '', products)[0])
+  /** "My vase" means the one that the chat has shown, and "my blue vase" another one. */
+  const isPlanned = (slug: string) =>
+    planned.includes(slug) &&
+    readRequest(`A video of my ${name}`, {
+      products: products.filter((product) => product.slug === slug),
+    }).unread.length === 0
+  // What is on a photo need not be what the shop lists, and of several nobody knows which is meant.
+  const isListed = hasPhoto || listed.length > 1 ? listed.some(isPlanned) : listed.length > 0
+  if (!isShown.test(text) || isListed) return false
+  const { namesMedia, isMore } = readRequest(text, { products, earlier: AFTER_ANY_ROUND })
+  return namesMedia && !(isMore && before?.analysisState === 'superseded')
+}
