@@ -20,13 +20,14 @@ test.each([
   await expect(shelved.catch((error: Error) => error.message)).resolves.toBe(outcome)
 })
 
-test('the second order of a chat can be approved on a server that lists the newest plan first', async () => {
+test('the second order of a chat can be approved on a server that lists the newest first', async () => {
   const execution = runOf('done', { finishedAt: '2026-03-02T10:00:00Z' })
   const plans = [
     planOf({ id: 'second', createdAt: '2026-03-02T11:00:00Z' }),
     planOf({ id: 'first', status: 'approved' }),
   ]
-  const chat = { ...snapshotOf('a'), ticket: cardOf('a', { execution }), requests: [requestOf()] }
+  const requests = [requestOf({ id: 's', revision: 2 }), requestOf({ analysisState: 'superseded' })]
+  const chat = { ...snapshotOf('a'), ticket: cardOf('a', { execution }), requests }
   installServer(() => answer({ ...chat, plans }))
   for (const read of [api.tickets.get('a'), api.tickets.later('a')]) {
     expect(freshPlan({ ...(await read), execution })?.id).toBe('second')

@@ -44,10 +44,12 @@ const conflicts = createSignal<string>()
 /** Tells the id of a ticket that did not allow an action any more: the page shows an older state. */
 export const onTicketConflict = conflicts.subscribe
 
-/** Servers list plans in any order. For the pages the last one is the newest. */
+/** Servers list these in any order. For the pages the last one is the newest. */
 const SnapshotSchema = TicketSnapshotSchema.transform((snapshot) => ({
   ...snapshot,
+  requests: snapshot.requests.toSorted((a, b) => a.revision - b.revision),
   plans: snapshot.plans.toSorted((a, b) => Date.parse(a.createdAt) - Date.parse(b.createdAt)),
+  results: snapshot.results.toSorted((a, b) => a.revision - b.revision),
 }))
 
 const read = (id: string) => ask(SnapshotSchema, 'GET /api/tickets/:id', { params: { id } })
