@@ -53,7 +53,12 @@ export async function archiveChat(
     applyShelved(card)
     readAgainWhenOpen(id)
     const undo = async () => {
-      await restoreChat(card)
+      // Work that was under way may have changed the chat since.
+      const now = await usePlivan
+        .getState()
+        .loadTicket(id)
+        .catch(() => null)
+      await restoreChat(now?.ticket ?? card)
       return NOTHING
     }
     showResult({ ok: true, message: COPY.archived(card.number, page), undo }, source)
@@ -79,7 +84,11 @@ export async function restoreChat({ id, revision }: Shelved, source = 'chat_list
 function showRefusal(id: string, error: unknown, source: string) {
   const isConflict = isPlivanApiError(error) && error.code === 'REVISION_CONFLICT'
   if (!isConflict) return showFailure(error, source)
-  readAgainWhenOpen(id)
+  // The next press must know the chat as it is now.
+  usePlivan
+    .getState()
+    .loadTicket(id)
+    .catch(() => {})
   void loadArchivedChats()
   showFailure(error, `${source}_revision_conflict`, () => COPY.changedElsewhere)
 }
