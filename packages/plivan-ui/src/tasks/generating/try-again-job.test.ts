@@ -13,10 +13,13 @@ test('another try has no price before its chat is read, and then that of the fai
   expect(tryAgainCost('a', { tickets, snapshots: { a: chat } })).toBe(225)
 })
 
+const MADE = { index: 1, state: 'made', name: '', media: 'video', ticketRemoteId: 'a' } as const
+
 test.each([
   ['holds its credits', { creditsHeld: 450 }, 0],
   ['got nothing back', { creditsReturned: 0 }, 450],
   ['got a part back', { creditsReturned: 225 }, 450],
+  ['made one of two videos', { creditsReturned: 225, videos: [MADE] }, 225],
   ['was never charged', {}, 450],
 ])('another try of a run that %s', (_what, credits, cost) => {
   const execution = runOf('failed', { startedAt: '2026-03-02T10:00:00Z', ...credits })

@@ -7,20 +7,22 @@ import { approvalOf } from './approval-stage.ts'
 
 const PLANNED = '2026-03-02T09:00:00Z'
 const ended = { startedAt: PLANNED, finishedAt: '2026-03-02T10:00:00Z' }
+const starts = { autoExecute: true }
+const justPlanned = { ...starts, updatedAt: new Date().toISOString() }
 const REFUSED: Partial<Ticket> = {
   adChange: { action: 'pause', adId: 'x' },
   execution: runOf('failed', ended),
 }
 
-test.each<[string, Partial<Ticket>, string, string | undefined]>([
-  ['is about to start by itself', { autoExecute: true }, new Date().toISOString(), undefined],
-  ['was to start by itself, but waits', { autoExecute: true }, PLANNED, 'plan'],
-  ['was stopped', { execution: runOf('cancelled', ended) }, PLANNED, 'continue'],
-  ['failed', { execution: runOf('failed', ended) }, PLANNED, 'again'],
-  ['is older than a refused change of ads', REFUSED, PLANNED, undefined],
-])('a plan that nobody has approved and that %s: %#', (_what, more, createdAt, stage) => {
+test.each<[string, Partial<Ticket>, string | undefined]>([
+  ['is about to start by itself', justPlanned, undefined],
+  ['was to start by itself, but waits', starts, 'plan'],
+  ['was stopped', { execution: runOf('cancelled', ended) }, 'continue'],
+  ['failed', { execution: runOf('failed', ended) }, 'again'],
+  ['is older than a refused change of ads', REFUSED, undefined],
+])('a plan that nobody has approved and that %s: %#', (_what, more, stage) => {
   const { ticket, ...rest } = snapshotOf('a')
-  const plans = [planOf({ createdAt })]
+  const plans = [planOf({ createdAt: PLANNED })]
   const chat = { ...rest, ticket: { ...ticket, ...more }, plans, requests: [requestOf()] }
   expect(approvalOf(chat, taskStatus(chat))?.stage).toBe(stage)
 })

@@ -2,8 +2,6 @@ import { atMetaLimit } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { freshPlan } from '../../core/store/ticket-needs.ts'
-import { serverTime } from '../../core/transport/server-clock.ts'
-import { MINUTE } from '../../lib/times.ts'
 import type { TaskStatus } from '../../work/reading/chat-status.ts'
 import { planOfRun } from '../model/plans/plan-kind.ts'
 
@@ -22,9 +20,7 @@ export function approvalOf(
 ): Approval | null {
   const { execution } = ticket
   const open = freshPlan({ plans, requests, execution })
-  // A server may leave a plan to the operator that was to start by itself.
-  const isLeft = state === 'planning' && open && serverTime() - Date.parse(open.createdAt) > MINUTE
-  if (state === 'plan' || isLeft) return open && { plan: open, stage: 'plan' }
+  if (state === 'plan') return open && { plan: open, stage: 'plan' }
   if (state === 'approved') return open && { plan: open, stage: 'run' }
   const ran = planOfRun(plans, ticket.adChange)
   // While something else is planned, the run before it cannot go on.

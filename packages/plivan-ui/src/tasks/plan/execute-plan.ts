@@ -33,10 +33,11 @@ export function canExecute(
 
 /** Whether the plan was paid for, so that its run goes on for what it has given back at most. */
 function isPaid({ createdAt }: Plan, execution: TicketExecution) {
-  const { status, startedAt, failureCode, creditsHeld } = execution
+  const { status, startedAt, failureCode, creditsHeld, creditsReturned, videos } = execution
   if (atMetaLimit(execution)) return true
-  // One that failed goes on only for credits that it holds. Any other is charged anew.
-  if (status === 'failed' && !creditsHeld) return false
+  // One that failed goes on with what it holds, or has made. Any other is charged anew.
+  const hasMade = videos?.some(({ state }) => state === 'made')
+  if (status === 'failed' && !creditsHeld && !(hasMade && creditsReturned)) return false
   const hasBegun = startedAt !== null && Date.parse(startedAt) >= Date.parse(createdAt)
   return hasBegun && failureCode !== 'not_enough_credits'
 }

@@ -32,9 +32,15 @@ test.each<[string, Partial<TicketSummary>, number, string | null]>([
   ['a plan to approve', { planReady: true }, JUST_AFTER, 'toAnswer'],
   [
     'a plan that goes on by itself',
-    { planReady: true, autoExecute: true },
+    { planReady: true, autoExecute: true, updatedAt: new Date().toISOString() },
     JUST_AFTER,
     'generating',
+  ],
+  [
+    'a plan that was to go on by itself, but waits',
+    { planReady: true, autoExecute: true },
+    JUST_AFTER,
+    'toAnswer',
   ],
   ['key frames to approve', run('waiting_review', { gate: 'keyframes' }), HOURS_LATER, 'toAnswer'],
   ['a finished video', { ...VIDEO, ...run('done') }, JUST_AFTER, null],

@@ -9,19 +9,18 @@ import { type Media, namedMedia, ticketMediaOf } from '../results/ticket-media.t
 import type { RunRead, StatusRead } from './job-status.ts'
 
 /** The state of a ticket for the generating panel, or null when the panel does not list it. */
-export const runRead = rememberEach(
-  (ticket: TicketSummary, record?: TaskRecord): RunRead | null => {
-    if (ticket.archivedAt !== null) return null
-    const phase = taskPhase(ticket, record)
-    const own = namedMedia(ticket) ?? mediaOfGate(ticket.execution.gate)
-    const guessed = own ?? ticketMediaOf(ticket)
-    const isJob = guessed !== null && !isFromChat(ticket)
-    const kind = guessed ?? 'video'
-    const named = isJob || own !== null
-    const read = isJob ? jobStatusOf(ticket, phase, kind) : chatStatusOf(ticket, phase, kind, named)
-    return read && { kind, named, ...read }
-  },
-)
+export const runRead = (ticket: TicketSummary, record?: TaskRecord) =>
+  ticket.archivedAt === null ? runOf(ticket, taskPhase(ticket, record)) : null
+
+const runOf = rememberEach((ticket: TicketSummary, phase: TaskPhase): RunRead | null => {
+  const own = namedMedia(ticket) ?? mediaOfGate(ticket.execution.gate)
+  const guessed = own ?? ticketMediaOf(ticket)
+  const isJob = guessed !== null && !isFromChat(ticket)
+  const kind = guessed ?? 'video'
+  const named = isJob || own !== null
+  const read = isJob ? jobStatusOf(ticket, phase, kind) : chatStatusOf(ticket, phase, kind, named)
+  return read && { kind, named, ...read }
+})
 
 function mediaOfGate(gate: string | null): Media | null {
   if (gate === VIDEO_LAST_GATE || gate === KEYFRAME_STEP) return 'video'

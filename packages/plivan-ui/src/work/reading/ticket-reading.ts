@@ -5,7 +5,9 @@ import {
 } from '@plivan/contract/records/execution.ts'
 import { planningAtMetaLimit, planningWaitsForMeta } from '@plivan/contract/records/request.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import { serverTime } from '../../core/transport/server-clock.ts'
 import { rememberEach } from '../../lib/remember-each.ts'
+import { MINUTE } from '../../lib/times.ts'
 import { PLANNING } from '../constants.ts'
 import { roundApproved, type TaskRecord, type TaskRecords } from '../record/task-record.ts'
 
@@ -74,16 +76,19 @@ const TONES: Record<Stage, Tone> = {
 }
 
 /** `record` tells of an approval that has not reached the server yet. */
-export const readTicket = rememberEach(
-  (ticket: TicketSummary, record?: TaskRecord): TicketReading => {
-    const stage = stageOf(ticket, roundApproved(ticket, record))
+export const readTicket = (ticket: TicketSummary, record?: TaskRecord) =>
+  readingOf(ticket, roundApproved(ticket, record), isStarting(ticket))
+
+const readingOf = rememberEach(
+  (ticket: TicketSummary, isApproved: boolean, starts: boolean): TicketReading => {
+    const stage = stageOf(ticket, isApproved, starts)
     const need = ticket.archivedAt === null ? (NEEDS[stage] ?? null) : null
     return { stage, need, tone: TONES[stage] }
   },
 )
 
 /** What waits for a person comes before what is under way, and that before what is over. */
-function stageOf(ticket: TicketSummary, isApproved: boolean): Stage {
+function stageOf(ticket: TicketSummary, isApproved: boolean, starts: boolean): Stage {
   const { execution, latestRequest: request } = ticket
   const { status } = execution
   if (ticket.needsInput || status === 'waiting_input') return 'question'
@@ -95,10 +100,10 @@ function stageOf(ticket: TicketSummary, isApproved: boolean): Stage {
   if (request && PLANNING.includes(request.analysisState)) return 'planning'
   // A plan that was made after a run matters more than the result of that run.
   if (hasOpenPlan(ticket)) {
-    if (startsByItself(ticket)) return 'planning'
+    if (starts) return 'planning'
     return isApproved ? 'approved' : 'plan'
   }
-  return status === 'idle' ? planningEnd(ticket) : runEnd(status, execution)
+  return status === 'idle' ? planningEnd(ticket, starts) : runEnd(status, execution)
 }
 
 /**
@@ -121,18 +126,24 @@ function hasOpenPlan({
 export const startsByItself = ({ autoExecute, execution: { status, attempts } }: TicketSummary) =>
   autoExecute && status === 'idle' && attempts === 0
 
+/** A start follows at once. After that long, the server has left the plan to the operator. */
+const START_MS = 5 * MINUTE
+
+const isStarting = (ticket: TicketSummary) =>
+  startsByItself(ticket) && serverTime() - Date.parse(ticket.updatedAt) < START_MS
+
 function runEnd(status: 'failed' | 'cancelled' | 'done', execution: TicketExecution): Stage {
   if (status === 'failed') return 'failed'
   if (status === 'cancelled') return 'paused'
   return doneWithIssues(execution) ? 'partial' : 'done'
 }
 
-function planningEnd(ticket: TicketSummary): Stage {
+function planningEnd(ticket: TicketSummary, starts: boolean): Stage {
   const analysis = ticket.latestRequest?.analysisState
   if (analysis === 'failed' || analysis === 'uncertain') return 'planningFailed'
   if (analysis === 'cancelled') return 'stopped'
   if (ticket.column === 'done') return 'done'
-  return 'todo'
+  return analysis && starts ? 'planning' : 'todo'
 }
 
 export const ticketNeed = (ticket: TicketSummary, records: TaskRecords = {}) =>

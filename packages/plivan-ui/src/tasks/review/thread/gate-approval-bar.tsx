@@ -2,7 +2,7 @@ import { useRef } from 'react'
 import { useProducts } from '../../../brands/entry/use-products.ts'
 import { gateNoteTargets } from '../../model/jobs/round-jobs.ts'
 import { planCost } from '../../model/plans/plan-cost.ts'
-import { latestApprovedPlan } from '../../model/plans/plan-kind.ts'
+import { planOfRun } from '../../model/plans/plan-kind.ts'
 import type { ThreadPartProps } from '../../parts/thread-parts.ts'
 import { ApprovalBarView } from '../../plan/approval-bar-view.tsx'
 import { gateFacts } from '../../plan/approval-facts.ts'
@@ -32,7 +32,7 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
     .flatMap((target) => target.variants)
     .filter(({ id }) => !held.some((result) => result.id === id))
   const makesVideos = gateMakes(variants) === 'video'
-  const plan = latestApprovedPlan(plans)
+  const plan = planOfRun(plans)
 
   function approve() {
     if (makesVideos && !isBusy) void approveAll(reviewDesk(ticket.id), variants)

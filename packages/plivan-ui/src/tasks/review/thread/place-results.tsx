@@ -1,4 +1,5 @@
 import { earlierRounds, ticketsOfRound } from '../../../work/results/earlier-rounds.ts'
+import { foldVariants } from '../../../work/results/fold-variants.ts'
 import type { PlacePieces, ThreadPiece } from '../../parts/thread-parts.ts'
 import { editRounds, itemsRound, roundShift } from '../edits/edit-rounds.ts'
 import { canChangeResults } from '../edits/edit-target.ts'
@@ -21,8 +22,10 @@ export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
     })),
   )
   const live = { ticket, revision: itemsRound(messages, ticket.variants), isOver: false }
-  return [...earlier, live].flatMap(({ ticket: shown, revision, isOver }) =>
-    resultMessages(shown)
+  return [...earlier, live].flatMap(({ ticket: made, revision, isOver }) => {
+    // Servers may keep each version as a result of its own.
+    const shown = { ...made, variants: foldVariants(made.variants) }
+    return resultMessages(shown)
       .filter(({ shows }) => hasResults([{ ticket: shown, label: null, shows }]))
       .map((message): ThreadPiece => ({
         key: message.key,
@@ -37,6 +40,6 @@ export const placeResults: PlacePieces = ({ snapshot, jobs, isReading }) => {
             canChange={!isOver && canChangeResults(snapshot)}
           />
         ),
-      })),
-  )
+      }))
+  })
 }

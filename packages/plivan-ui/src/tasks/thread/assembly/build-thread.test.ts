@@ -84,6 +84,7 @@ test.each<[string, Partial<Plan>, string | null, string]>([
   ['proposed', {}, null, 'card'],
   ['approved', { status: 'approved' }, null, 'waiting'],
   ['run', { status: 'approved' }, at(9), 'line'],
+  ['run without an approval', {}, at(9), 'line'],
   ['being changed', { status: 'superseded' }, null, 'waiting'],
 ])('a plan that is %s is shown as "%s"', (_, more, startedAt, view) => {
   const snapshot = chat([], [planOf({ createdAt: at(4), ...more })])

@@ -1,18 +1,21 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import type { TaskRecord } from '../../../work/record/task-record.ts'
+import { planOfRun } from '../../model/plans/plan-kind.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { changeSaid } from '../../plan/change-said.ts'
 import type { PlanView } from '../../plan/plan-card.tsx'
 import type { Placed } from './thread-entry.ts'
 
 /** A plan stands before its approval and before the run that followed it. */
-export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord): Placed[] =>
-  plans.flatMap((plan) => {
+export function placePlans({ ticket, plans }: TicketSnapshot, record: TaskRecord): Placed[] {
+  const ran = planOfRun(plans, ticket.adChange)
+  return plans.flatMap((plan) => {
     const madeAt = timeOf(plan.createdAt)
     const startedAt = timeOf(ticket.execution.startedAt)
-    const approved = isApproved(plan, record)
-    const hasRun = approved && startedAt >= madeAt
+    const isStarted = startedAt >= madeAt
+    const approved = isApproved(plan, record) || (plan === ran && isStarted)
+    const hasRun = approved && isStarted
     const times = [madeAt, timeOf(plan.approvedAt), hasRun ? startedAt : 0]
     const at = Math.min(...times.filter((time) => time > 0))
     const isLast = plan === plans.at(-1)
@@ -26,6 +29,7 @@ export const placePlans = ({ ticket, plans }: TicketSnapshot, record: TaskRecord
       { at, entry: { kind: 'plan', key, plan, approved, view } as const },
     ]
   })
+}
 
 const isApproved = ({ id, status }: Plan, { approvedPlanId }: TaskRecord) =>
   status === 'approved' || (status === 'proposed' && id === approvedPlanId)
