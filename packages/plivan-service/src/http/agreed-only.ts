@@ -4,7 +4,7 @@ import { SetMetaStatusesSchema } from '@plivan/contract/records/meta-write.ts'
 import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
-import { failure } from './refuse.ts'
+import { expectRevision, failure } from './refuse.ts'
 
 /** The fields that we have added to records, by the name of the field or route that answers with them. */
 const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
@@ -38,6 +38,11 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   tickets: ['key'],
 }
 
+/** The lists of a chat that may come in any order. Here the newest comes first. */
+const CHAT_LISTS = ['plans', 'requests', 'results']
+
+const RevisionSchema = z.object({ revision: z.number() })
+
 /** How long a change of ads runs after its call has answered. */
 const RUN_MS = 3000
 /** How long the ad account is answered from a copy after each change. */
@@ -66,8 +71,14 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
     if (Array.isArray(value)) return value.map((entry) => agreed(entry, name))
     if (typeof value !== 'object' || value === null || name === 'value') return value
     const isRunning = 'id' in value && (runsUntil.get(value.id) ?? 0) > now()
+    // Nobody has approved a plan that started by itself.
+    const isUnasked = 'approvedByUserId' in value && value.approvedByUserId === null
     const fields = Object.entries(value).flatMap(([field, inner]) => {
+      if (isUnasked && field === 'status') return [[field, 'proposed']]
       if (ADDITIONS[name]?.includes(field)) return []
+      if ('ticket' in value && CHAT_LISTS.includes(field) && Array.isArray(inner)) {
+        return [[field, inner.toReversed().map((entry) => agreed(entry, field))]]
+      }
       const isRun = isRunning && field === 'execution'
       return [[field, isRun ? { ...IDLE_EXECUTION, status: 'running' } : agreed(inner, field)]]
     })
@@ -97,6 +108,12 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
         const isSwitch = method === 'POST' && req.path === '/api/meta/status'
         if (isSwitch && SetMetaStatusesSchema.safeParse(await req.raw.clone().json()).success) {
           return failure('VALIDATION', 'There is no id.')
+        }
+        // Every step of a run changes its chat.
+        if (area === 'tickets' && (action === 'archive' || action === 'restore')) {
+          const { revision } = RevisionSchema.parse(await req.raw.clone().json())
+          const held = store.get('tickets', id)
+          if (held) expectRevision(held, revision)
         }
         const isAccount = method === 'GET' && req.path === '/api/meta/campaigns'
         const asked = `${req.url} ${req.header('authorization')}`
