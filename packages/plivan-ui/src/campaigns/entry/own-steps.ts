@@ -64,14 +64,11 @@ export function keepOwnAdSet(accountId: string | undefined, id: string, asked: C
   ownAdSets.push({ at: serverTime(), accountId, row })
 }
 
-/** The same for an ad that was copied into another ad set, where it starts paused. */
-export function keepOwnCopy(
-  accountId: string | undefined,
-  id: string,
-  original: MetaAd,
-  place: Pick<MetaAd, 'adsetId' | 'campaignId'>,
-) {
-  const row = { ...original, ...newRow(id, original.name), ...place, status: 'paused' }
+type NewAd = Pick<MetaAd, 'id' | 'name' | 'adsetId' | 'campaignId' | 'creative'>
+
+/** The same for a new ad, which starts paused. */
+export function keepOwnAd(accountId: string | undefined, ad: NewAd) {
+  const row = { ...ad, ...newRow(ad.id, ad.name), status: 'paused' }
   ownAds.push({ at: serverTime(), accountId, row })
 }
 

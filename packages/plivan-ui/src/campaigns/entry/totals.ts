@@ -59,10 +59,6 @@ export const sumTotals = (all: readonly Totals[]) =>
     NONE,
   )
 
-/** Two counts together, of which either may be unknown. */
-export const addKnown = (a: number | null | undefined, b: number | null | undefined) =>
-  a == null && b == null ? null : (a ?? 0) + (b ?? 0)
-
 /** Money a purchase, or null without any. */
 export const costOf = ({ spend, orders }: Totals) => (orders > 0 ? spend / orders : null)
 

@@ -7,7 +7,7 @@ import { timeStamp } from '../../core/transport/server-clock.ts'
 import { logActivity } from '../entry/activity-log.ts'
 import { changeAtMeta } from '../entry/change-at-meta.ts'
 import { heldTree, readAccount, reloadTrees } from '../entry/meta-tree.ts'
-import { keepOwnCopy } from '../entry/own-steps.ts'
+import { keepOwnAd } from '../entry/own-steps.ts'
 import { whereOf } from '../entry/where.ts'
 import { listedAd } from '../state/ad-set-range.ts'
 import { campaignsNow } from '../state/campaigns-now.ts'
@@ -56,7 +56,7 @@ async function copyAtMeta(originalId: string, adsetId: string): Promise<ActionRe
   const note = COPY.logged(ad.name, adSet.name)
   const original = published.find((link) => link.adId === ad.id)
   const renderId = original?.renderId
-  if (adId) keepOwnCopy(heldTree()?.accountId, adId, ad, { adsetId, campaignId })
+  if (adId) keepOwnAd(heldTree()?.accountId, { ...ad, id: adId, adsetId, campaignId })
   await Promise.all([
     adId && renderId && writeLinks([{ renderId, adId, creativeId, adsetId, campaignId, at }]),
     logActivity([{ kind: 'publish', campaignId, at, note, ...(adId && { adId }) }]),

@@ -19,9 +19,9 @@ export function switchedAdsToast({ moved, failed }: Switched) {
   ].join(' · ')
 }
 
-/** What waits when an approver must let switches through. */
-export const heldSwitches = (failed: readonly SwitchTarget[]) =>
-  [...groupBy(failed, ({ on }) => on)]
+/** What switches are called while they wait for an approval. One that has happened is called the same. */
+export const heldSwitches = ({ moved, failed }: Switched) =>
+  [...groupBy<SwitchTarget, boolean>([...moved, ...failed], ({ on }) => on)]
     .map(([on, targets]) => {
       const names = targets.map(({ name }) => name)
       return COPY.what(names, on)

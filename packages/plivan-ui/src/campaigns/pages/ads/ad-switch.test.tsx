@@ -34,7 +34,7 @@ test('the question stays what it was when a colleague pauses the ad first', asyn
   expect(meta.asked.filter((asked) => asked.includes('"active"'))).toEqual([])
 })
 
-test('a held switch goes on once approved', async () => {
+test.each(['here', 'elsewhere'])('a held switch goes on once approved %s', async (where) => {
   const meta = installMeta()
   let isApproved = false
   meta.trick = (request) => {
@@ -59,10 +59,19 @@ test('a held switch goes on once approved', async () => {
       <OneSwitch of="off" />
     </>,
   )
-  await page.getByRole('switch').click()
-  await page.getByRole('button', { name: 'Turn on' }).click()
+  const turnOn = async () => {
+    await page.getByRole('switch').click()
+    await page.getByRole('button', { name: 'Turn on' }).click()
+  }
+  await turnOn()
   const notice = page.getByRole('status').filter({ hasText: 'Turning on “The off”' })
-  await notice.getByRole('button', { name: 'Approve and go on' }).click()
+  const approve = notice.getByRole('button', { name: 'Approve and go on' })
+  await expect.element(approve).toBeVisible()
+  if (where === 'here') await approve.click()
+  else {
+    isApproved = true
+    await turnOn()
+  }
   await expect.element(page.getByRole('switch')).toBeChecked()
   await expect.element(notice).not.toBeInTheDocument()
 })

@@ -78,7 +78,7 @@ async function flip({ id }: AdView, on: boolean) {
     track('ad_status_changed', report)
   }
   showResult(outcome.result, 'ad_switch', {
-    what: heldSwitches(outcome.failed),
+    what: heldSwitches(outcome),
     again: async () => (await campaigns().switchAds([wish])).result,
   })
 }

@@ -38,7 +38,7 @@ export function PublishedAds({ data, adSet, rows }: PublishedAdsProps) {
       track('ad_status_changed', report)
     }
     showResult(outcome.result, 'published_switch', {
-      what: heldSwitches(outcome.failed),
+      what: heldSwitches(outcome),
       again: async () => (await campaigns().switchAds(wishes)).result,
     })
   }

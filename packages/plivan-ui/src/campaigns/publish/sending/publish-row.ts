@@ -1,6 +1,7 @@
 import { type ActionNotDone, refusalOf } from '../../../core/actions/action-result.ts'
 import { timeStamp } from '../../../core/transport/server-clock.ts'
 import { heldTree, readAccount, reloadTrees } from '../../entry/meta-tree.ts'
+import { keepOwnAd } from '../../entry/own-steps.ts'
 import type { PendingEntry, StoredCreative } from '../../state/campaigns-state.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
@@ -55,6 +56,12 @@ export async function publishRow(
 
   const result = await publishOne(row, creative)
   if (result.ok) {
+    if (result.adId) {
+      const { name, headline, text, link } = row
+      const place = { adsetId, campaignId: press.campaignId }
+      const shown = { headline, text, link, thumbnailUrl: creative?.media?.src }
+      keepOwnAd(heldTree()?.accountId, { ...place, id: result.adId, name, creative: shown })
+    }
     await recordMade(press, entry, result)
     if (!result.adId && !result.isTrial) await lookAtMeta(adsetId)
     return { ok: true, isTrial: result.isTrial }

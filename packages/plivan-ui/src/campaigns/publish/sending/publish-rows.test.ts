@@ -104,6 +104,14 @@ test('a row is published though a colleague publishes another one at that moment
   expect(stored().outcomes).toEqual({ a: 'done', b: 'publishing' })
 })
 
+test('a new ad is listed at once, also while the server answers from an older copy', async () => {
+  meta.account = Promise.resolve(answer(heldTree()))
+  await press(['a'])
+  await vi.waitFor(() =>
+    expect(heldTree()?.ads).toMatchObject([{ name: 'Ad a', adsetId: 's1', status: 'paused' }]),
+  )
+})
+
 test('another try need not wait until the ad account has been read again', async () => {
   const account = deferred<ReturnType<typeof answer>>()
   meta.account = account.promise
