@@ -1,5 +1,4 @@
 import type { MetaMetrics } from '@plivan/contract/records/meta-tree.ts'
-import { addKnown } from '../../campaigns/entry/totals.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
 
 /** What an ad sold, and what that cost. A rate that cannot be worked out is null. */
@@ -85,15 +84,23 @@ export function sumMetrics(
   if (!first || !second) {
     return first ?? second ?? reconcileMetrics({ ...NO_COUNTS, agreementBand })
   }
+  const isCounted = (first.internalPurchases ?? second.internalPurchases) !== null
+  const [one, other] = [shopCountOf(first), shopCountOf(second)]
   return reconcileMetrics({
     spend: first.spend + second.spend,
     metaPurchases: first.metaPurchases + second.metaPurchases,
     metaRevenue: first.metaRevenue + second.metaRevenue,
-    internalPurchases: addKnown(first.internalPurchases, second.internalPurchases),
-    internalRevenue: addKnown(first.internalRevenue, second.internalRevenue),
+    internalPurchases: isCounted ? one.purchases + other.purchases : null,
+    internalRevenue: isCounted ? one.revenue + other.revenue : null,
     agreementBand,
   })
 }
+
+/** Meta's count stands for days that the shop has not counted. */
+const shopCountOf = (counts: Counts) => ({
+  purchases: counts.internalPurchases ?? counts.metaPurchases,
+  revenue: counts.internalRevenue ?? counts.metaRevenue,
+})
 
 /**
  * What an ad must prove before more money goes to it. Where Meta and the shop disagree, only the

@@ -45,9 +45,10 @@ describe('figures', () => {
   })
 
   test('a shop count that one span lacks does not make the sum unknown', () => {
-    expect(sumMetrics(figures(10, 1, 60), figures(10, 2, 120, 2))).toMatchObject({
-      purchases: 3,
-      internalPurchases: 2,
+    // The shop has begun to count today.
+    expect(sumMetrics(figures(400, 30, 1800), figures(10, 2, 120, 2))).toMatchObject({
+      purchases: 32,
+      lowAgreement: false,
     })
   })
 

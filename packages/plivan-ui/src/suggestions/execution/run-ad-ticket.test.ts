@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { NOTHING } from '../../core/actions/action-result.ts'
+import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { cardOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
@@ -28,4 +30,13 @@ test('a change that a colleague has begun is not begun again', async () => {
       : answer({ ...snapshotOf('b'), ticket: cardOf('b', { execution: runOf('done') }) }),
   )
   expect(await runAdTicket('b')).toEqual({ ok: true })
+})
+
+test('whoever signs in next is not asked for a change that still runs', async () => {
+  const running = cardOf('c', { execution: runOf('running') })
+  installServer(() => answer({ ...snapshotOf('c'), ticket: running }))
+  const run = runAdTicket('c')
+  await vi.waitFor(() => expect(usePlivan.getState().snapshots).toHaveProperty('c'))
+  resetLocalState()
+  expect(await run).toBe(NOTHING)
 })

@@ -4,6 +4,7 @@ import { type ActionResult, resultOf } from '../../core/actions/action-result.ts
 import { startTimer } from '../../core/analytics/timer.ts'
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { untilSignOut } from '../../core/until-sign-out.ts'
 import { pause } from '../../lib/pause.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
@@ -31,8 +32,9 @@ export async function runAdTicket(ticketId: string): Promise<ActionResult> {
   if (!answer.ok && run?.ticket.execution.status === 'idle') return answer
   const elapsed = startTimer()
   while (run && isUnderWay(run.ticket) && elapsed() < RUN_WAIT_MS) {
-    await pause(RUN_POLL_MS)
-    run = (await read()) ?? run
+    const later = await resultOf(untilSignOut(pause(RUN_POLL_MS).then(read)))
+    if (!later.ok) return later
+    run = later.value ?? run
   }
   return run ? outcomeOf(run) : answer
 }
