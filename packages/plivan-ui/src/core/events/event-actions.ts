@@ -1,6 +1,6 @@
 import type { PlivanEvent } from '@plivan/contract/events.ts'
 import { api } from '../api/api.ts'
-import { onSignOut } from '../sign-out.ts'
+import { onSignOut, onUserLeft } from '../sign-out.ts'
 import { isFiltered } from '../store/board-actions.ts'
 import { mergeBoard } from '../store/merge-board.ts'
 import type { EventActions, PlivanStore } from '../store/plivan-state.ts'
@@ -16,6 +16,8 @@ export function createEventActions(
 ): EventActions {
   const applied = new Set<number>()
   onSignOut(() => applied.clear())
+  // The events of another account may be counted apart, and lower.
+  onUserLeft(() => setState({ cursor: 0 }))
 
   function isNew({ id }: PlivanEvent) {
     if (applied.has(id)) return false

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { cardOf, eventOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { resetLocalState } from '../sign-out.ts'
 import { usePlivan } from '../store/plivan-store.ts'
 import { onServerBack, subscribeCreditsChanges } from '../transport/server-news.ts'
 import { STREAM_BACKOFF_MIN_MS, STREAM_BATCH_MS } from './event-times.ts'
@@ -26,6 +27,9 @@ test('the stream starts at the board’s cursor and continues after the last eve
   const stopCredits = subscribeCreditsChanges(credits)
   const back = vi.fn<() => void>()
   const stopBack = onServerBack(back)
+  // Another account was here before, whose events were counted apart.
+  usePlivan.setState({ cursor: 90 })
+  resetLocalState()
   const stop = followActivity()
   expect(streams).toHaveLength(0)
   await vi.advanceTimersByTimeAsync(0)
@@ -92,5 +96,22 @@ test('a ticket that changed before the stream began is read again', async () => 
   // Stores of other areas, which the shared test process may have loaded, read something else.
   const tickets = requests.filter((request) => request.startsWith('GET /api/tickets'))
   expect(tickets).toEqual(['GET /api/tickets', 'GET /api/tickets', 'GET /api/tickets/a'])
+  stop()
+})
+
+test('where a network holds back the stream alone, open chats follow the board', async () => {
+  let revision = 1
+  const streams = installServer((request) =>
+    request === 'GET /api/tickets'
+      ? answer({ tickets: [cardOf('a', { revision })], cursor: 40 })
+      : answer(snapshotOf('a', revision)),
+  )
+  usePlivan.setState({ snapshots: { a: snapshotOf('a') } })
+  const stop = followActivity()
+  await vi.advanceTimersByTimeAsync(0)
+  revision = 2
+  streams[0]?.send({ kind: 'closed', reason: 'HTTP 403', retryInMs: STREAM_BACKOFF_MIN_MS })
+  await vi.advanceTimersByTimeAsync(0)
+  expect(state().snapshots.a?.ticket.revision).toBe(2)
   stop()
 })

@@ -17,6 +17,8 @@ export function followActivity() {
   let stopped = false
   let wasOpen = false
   let attempts = 0
+  /** The present connection has brought an event. */
+  let isHeard = false
   let unsubscribe: (() => void) | undefined
   let batch: PlivanEvent[] = []
   let batchTimer: ReturnType<typeof setTimeout> | undefined
@@ -27,6 +29,7 @@ export function followActivity() {
 
   function onEvent(event: PlivanEvent) {
     if (stopped) return
+    isHeard = true
     batch.push(event)
     batchTimer ??= setTimeout(applyBatch, STREAM_BATCH_MS)
   }
@@ -47,6 +50,9 @@ export function followActivity() {
     switch (status) {
       case 'connecting':
         attempts += 1
+        // Some networks hold back the stream alone.
+        if (attempts > 1 && !isHeard) void readInstead()
+        isHeard = false
         return setStream('connecting')
       case 'open':
         reconnect.reset()
@@ -77,6 +83,15 @@ export function followActivity() {
     }
   }
 
+  /** Without events, the board tells what has changed. */
+  async function readInstead() {
+    await loadBoard()
+    // The server itself may be away.
+    if (stopped || usePlivan.getState().boardError !== null) return
+    readChangedTickets()
+    emitCreditsChange({})
+  }
+
   // A slow answer does not mean that the server is away.
   setStream('connecting')
   void loadBoard().then(() => {
@@ -100,6 +115,10 @@ export function followActivity() {
 async function catchUp() {
   const { boardLoaded, loadBoard } = usePlivan.getState()
   if (!boardLoaded) await loadBoard()
+  readChangedTickets()
+}
+
+function readChangedTickets() {
   const { tickets, snapshots, loadTicket } = usePlivan.getState()
   for (const { ticket } of Object.values(snapshots)) {
     const card = tickets[ticket.id]

@@ -7,7 +7,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 const { stream: COPY } = SHELL_COPY
 
 /** Shorter gaps, such as the one at the start, are not shown. */
-const GAP_MS = 1500
+const GAP_MS = 3000
 
 /** Says that the connection for live events is away. */
 export function StreamStatus() {
