@@ -149,8 +149,14 @@ const CARDS: [AskCard, string, ...string[]][] = [
   [{ kind: 'product', name: ' Mug ' }, '“Make a video ad for Mug”', 'Open AI create'],
   [{ kind: 'open_generate', words: 'A reel' }, '“A reel”', 'Open AI create'],
   [
-    { kind: 'discount', code: 'TEN', amountOff: 5, currency: 'EUR' },
-    'Code: TEN\nDiscount: €5 off',
+    {
+      kind: 'discount',
+      code: 'TEN',
+      amountOff: 5,
+      currency: 'EUR',
+      endsAt: '2026-03-03T10:00:00Z',
+    },
+    'Code: TEN\nDiscount: €5 off\nEnds: Mar 3, 2026',
     'Not now',
     'Save code',
   ],

@@ -4,6 +4,7 @@ import { ROUTES } from '../../core/routes.ts'
 import { chatPageName } from '../../frame/face.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
 import { num, usd, usdShort } from '../../lib/figures.ts'
+import { formatDate } from '../../lib/format-time.ts'
 import { CARD_BUTTONS_MAX } from '../assistant-constants.ts'
 import { ASSISTANT_COPY } from '../assistant-copy.ts'
 import { type CardButton, handoverCard, type ReplyCard } from './reply-card.ts'
@@ -125,12 +126,14 @@ function discountCard(card: CardKind<'discount'>): ReplyCard {
   const { code, percentOff, amountOff, currency, endsAt, note } = card
   const off = offText(percentOff, amountOff, currency)
   const text = COPY.withCode(off, code)
+  // It may also come in words.
+  const end = endsAt && /^\d{4}-\d\d-\d\dT/.test(endsAt) ? formatDate(endsAt) : endsAt
   return {
     head: { ico: 'tag', title: COPY.discountTitle, meta: COPY.discountMeta },
     kv: [
       { k: COPY.rows.code, v: code, strong: true, mono: true },
       ...(off ? [{ k: COPY.rows.off, v: off }] : []),
-      ...(endsAt ? [{ k: COPY.rows.endsAt, v: endsAt }] : []),
+      ...(end ? [{ k: COPY.rows.endsAt, v: end }] : []),
     ],
     ...(note && { note }),
     buttons: [
