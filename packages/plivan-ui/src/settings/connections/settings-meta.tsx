@@ -28,12 +28,12 @@ const CHECK_POLL_MS = 3000
 export function SettingsMeta() {
   const { link, status, error, errorCode } = useMetaLinkStore()
   useEffect(() => void readMetaLink(), [])
-  const isChecked = link?.lastCheck?.rows.some((row) => row.status === 'run')
+  const isChecking = link?.lastCheck?.rows.some((row) => row.status === 'run')
   useEffect(() => {
-    if (!isChecked) return
+    if (!isChecking) return
     const timer = setInterval(() => void readMetaLink(), CHECK_POLL_MS)
     return () => clearInterval(timer)
-  }, [isChecked])
+  }, [isChecking])
 
   function content() {
     if (link) return <Linked link={link} />
