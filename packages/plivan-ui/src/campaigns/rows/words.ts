@@ -26,7 +26,7 @@ const NAMED_COUNTRIES = 2
 
 /** Who sees the ads, short enough for a line below the name. */
 export function audienceWords(targeting: MetaTargeting) {
-  const { countries, interests, customAudiences } = targeting
+  const { countries, interests, customAudiences, advantageAudience } = targeting
   const where =
     countries.length > NAMED_COUNTRIES
       ? COPY.audience.countries(countries.length)
@@ -34,7 +34,7 @@ export function audienceWords(targeting: MetaTargeting) {
   return (
     [agesWords(targeting), where].filter(Boolean).join(', ') ||
     [...interests, ...customAudiences].join(', ') ||
-    COPY.audience.everyone
+    COPY.audience[advantageAudience ? 'automatic' : 'everyone']
   )
 }
 
