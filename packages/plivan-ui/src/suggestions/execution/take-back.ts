@@ -42,10 +42,12 @@ export async function takeBackChange(entry: DoneLogEntry): Promise<ActionResult>
   // What it had turned on is offered again, unlike what people pause unasked.
   const back = await changeBack(entry.change, 'you')
   if (!back.ok) return back
-  await noteUndone(entry)
-  if (isRealSuggestionId(entry.rule)) {
-    await forgetMark(entry.rule, entry.objects ?? (entry.change ? objectsOf(entry.change) : []))
-  }
+  const objects = entry.objects ?? (entry.change ? objectsOf(entry.change) : [])
+  // At once, so that the card goes from "Done" back to "To do" without being away between.
+  await Promise.all([
+    noteUndone(entry),
+    isRealSuggestionId(entry.rule) && forgetMark(entry.rule, objects),
+  ])
   return { ok: true, message: back.message ?? COPY.toasts.undone }
 }
 
