@@ -92,7 +92,8 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   const isFiled = data.campaigns.some(({ id, note }) => id === campaignId && note)
   await Promise.all([!isFiled && file(campaignId, groupId), reloadTrees()])
   // The try that made it may have asked for another budget.
-  const budget = found && (await setBudget(campaignId, input.dailyBudget))
+  const budget =
+    found && !lacksBudget(campaignId) && (await setBudget(campaignId, input.dailyBudget))
   if (budget && !budget.ok) return budget
   const adsetId = found
     ? await adSetFor(campaignId, input, first)
@@ -151,9 +152,14 @@ async function adSetFor(campaignId: string, input: NewCampaignInput, { asked }: 
   const [first] = adSetsOf(campaignId)
   const { name, placements, audienceId } = input
   if (first && peopleOf(asked) === peopleOf(input)) return first
-  const made = await createAdSet({ campaignId, name, placements, audienceId })
+  const dailyBudget = lacksBudget(campaignId) ? input.dailyBudget : undefined
+  const made = await createAdSet({ campaignId, name, dailyBudget, placements, audienceId })
   return made.ok ? made.adsetId : undefined
 }
+
+/** Where ad sets hold the budget, there is none before the first one. */
+const lacksBudget = (campaignId: string) =>
+  campaignsNow().data?.campaigns.some(({ id, budget }) => id === campaignId && budget === 0)
 
 const peopleOf = ({ audienceId, placements }: NewCampaignInput) =>
   JSON.stringify([audienceId, placements])

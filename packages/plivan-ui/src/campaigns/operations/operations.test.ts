@@ -244,6 +244,20 @@ test('a campaign takes its product’s group, and its name only once', async () 
   expect(meta.asked.filter((asked) => asked.startsWith('POST /api/meta/camp'))).toHaveLength(1)
 })
 
+test('where ad sets hold the budget, the next try gives it to the first one', async () => {
+  meta.trick = (request) => {
+    if (request !== 'POST /api/meta/campaigns') return undefined
+    meta.campaigns.push({ id: 'half', name: 'Cups', status: 'active', dailyBudget: null })
+    return refusedByMeta('No ad set today', { campaignId: 'half' })
+  }
+  const input = { name: 'Cups', dailyBudget: 5 }
+  expect(await createCampaign(input)).toMatchObject({ error: { code: 'NO_AD_SET' } })
+  meta.trick = (request) =>
+    request === 'POST /api/meta/adsets' ? answer({ adsetId: 'first' }) : undefined
+  expect(await createCampaign(input)).toMatchObject({ ok: true, adsetId: 'first' })
+  expect(meta.asked.at(-1)).toContain('"dailyBudget":5')
+})
+
 test('a campaign is made for people and with a creative, once although its answer is lost', async () => {
   const input = {
     name: 'Bowls',
