@@ -2,9 +2,10 @@ import { CREDITS_CHANGED_EVENT } from '@plivan/contract/events.ts'
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import { SetMetaStatusesSchema } from '@plivan/contract/records/meta-write.ts'
 import { ORDER_KEY_HEADER } from '@plivan/contract/records/ticket-create.ts'
+import type { HonoRequest } from 'hono'
 import { z } from 'zod'
 import type { Service, ServiceModule } from '../module.ts'
-import { expectRevision, failure } from './refuse.ts'
+import { expectRevision, refuse } from './refuse.ts'
 
 /** The fields that we have added to records, by the name of the field or route that answers with them. */
 const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
@@ -41,17 +42,15 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
 /** The lists of a chat that may come in any order. Here the newest comes first. */
 const CHAT_LISTS = ['plans', 'requests', 'results']
 
-const RevisionSchema = z.object({ revision: z.number() })
-
 /** How long a change of ads runs after its call has answered. */
 const RUN_MS = 3000
-/** How long the ad account is answered from a copy after each change. */
-const COPY_MS = 8000
 
-/** What tells that something was paid. */
+/** The ad account is answered as it was before each change of it. */
+const ACCOUNT = ['/api/meta/campaigns']
+const ACCOUNT_LATE_MS = 8000
+/** The server hears late that something was paid. */
 const PAID = ['/api/session', '/api/billing', '/api/credits', '/api/credits/ledger']
-/** How long the server has not heard of a payment. */
-const UNHEARD_MS = 15_000
+const PAID_LATE_MS = 15_000
 
 /**
  * Answers as a server that keeps what was agreed and nothing more: without our additions, with a change
@@ -62,10 +61,14 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
   let isOn = false
   /** Until when each ticket with a change of ads runs. */
   const runsUntil = new Map<unknown, number>()
-  /** By who asked for what, the ad account as it was answered last. */
+  /** By who asked for what, the last answers of what is told late. */
   const copies = new Map<string, unknown>()
-  let copiedUntil = 0
-  let unheardUntil = 0
+  /** Until when these paths are answered from the copies. */
+  const copiedUntil = new Map<string, number>()
+
+  function tellLate(paths: readonly string[], forMs: number) {
+    for (const path of paths) copiedUntil.set(path, now() + forMs)
+  }
 
   function agreed(value: unknown, name: string): unknown {
     if (Array.isArray(value)) return value.map((entry) => agreed(entry, name))
@@ -91,54 +94,31 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
     pages(app) {
       app.use('/pay/*', async ({ req }, next) => {
         await next()
-        if (isOn && req.method === 'POST') unheardUntil = now() + UNHEARD_MS
+        if (isOn && req.method === 'POST') tellLate(PAID, PAID_LATE_MS)
       })
       app.use('/api/*', async (context, next) => {
         if (!isOn) return next()
         const { req } = context
-        const { method } = req
         const [, , area = '', id = '', action] = req.path.split('/')
-        req.raw.headers.delete(ORDER_KEY_HEADER)
-        if (area === 'state' && method === 'PUT') {
-          const { value } = await req.json()
-          const { headers } = req.raw
-          req.raw = new Request(req.url, { method, headers, body: JSON.stringify({ value }) })
-        }
-        // Only the switch of a single ad was agreed.
-        const isSwitch = method === 'POST' && req.path === '/api/meta/status'
-        if (isSwitch && SetMetaStatusesSchema.safeParse(await req.raw.clone().json()).success) {
-          return failure('VALIDATION', 'There is no id.')
-        }
-        // Every step of a run changes its chat.
-        if (area === 'tickets' && (action === 'archive' || action === 'restore')) {
-          const { revision } = RevisionSchema.parse(await req.raw.clone().json())
-          const held = store.get('tickets', id)
-          if (held) expectRevision(held, revision)
-        }
-        const isAccount = method === 'GET' && req.path === '/api/meta/campaigns'
-        const asked = `${req.url} ${req.header('authorization')}`
-        if (isAccount && copiedUntil > now() && copies.has(asked)) {
+        await dropAdditions(req)
+        await refuseAdditions(req, store)
+        const isRead = req.method === 'GET'
+        const asked = isRead && `${req.url} ${req.header('authorization')}`
+        if (asked && (copiedUntil.get(req.path) ?? 0) > now() && copies.has(asked)) {
           return Response.json(copies.get(asked))
-        }
-        const isPaid = method === 'GET' && PAID.includes(req.path)
-        if (isPaid && unheardUntil > now() && copies.has(asked)) {
-          return Response.json(copies.get(asked))
-        }
-        if (req.path === '/api/credits/ledger' && req.query('filter') !== 'all') {
-          return failure('VALIDATION', 'There is no such filter.')
         }
 
         await next()
         const { res } = context
         const runsChange = res.ok && action === 'execute' && store.get('tickets', id)?.adChange
         if (runsChange) runsUntil.set(id, now() + RUN_MS)
-        if (runsChange || (area === 'meta' && method !== 'GET')) copiedUntil = now() + COPY_MS
+        if (runsChange || (area === 'meta' && !isRead)) tellLate(ACCOUNT, ACCOUNT_LATE_MS)
         if (req.path === '/api/events/stream' && res.body) {
           context.res = new Response(res.body.pipeThrough(withoutCredits()), res)
         }
         if (!res.headers.get('content-type')?.includes('json')) return
         const answer = agreed(await res.json(), id === 'facets' ? id : area)
-        if ((isAccount || isPaid) && res.ok) copies.set(asked, answer)
+        if (asked && res.ok && [...ACCOUNT, ...PAID].includes(req.path)) copies.set(asked, answer)
         context.res = Response.json(answer, { status: res.status })
         // It takes over the headers of the answer before it, which had another length.
         context.res.headers.delete('content-length')
@@ -151,6 +131,33 @@ export function createAgreedOnlyModule({ store, now }: Service): ServiceModule {
         run: (body) => void (isOn = body(z.object({ on: z.boolean().default(true) })).on),
       },
     },
+  }
+}
+
+/** Leaves out what we have added to requests. */
+async function dropAdditions(req: HonoRequest) {
+  req.raw.headers.delete(ORDER_KEY_HEADER)
+  if (req.method !== 'PUT' || !req.path.startsWith('/api/state/')) return
+  const { value } = await req.json()
+  const { headers } = req.raw
+  req.raw = new Request(req.url, { method: 'PUT', headers, body: JSON.stringify({ value }) })
+}
+
+/** Refuses what would work only here. */
+async function refuseAdditions(req: HonoRequest, store: Service['store']) {
+  const body = async () => req.raw.clone().json()
+  const [, , area, id = '', action = ''] = req.path.split('/')
+  if (req.path === '/api/credits/ledger' && req.query('filter') !== 'all') {
+    refuse('VALIDATION', 'There is no such filter.')
+  }
+  const isSwitch = req.method === 'POST' && req.path === '/api/meta/status'
+  if (isSwitch && SetMetaStatusesSchema.safeParse(await body()).success) {
+    refuse('VALIDATION', 'One ad is switched at a time.')
+  }
+  // Every step of a run changes its chat.
+  const held = store.get('tickets', id)
+  if (area === 'tickets' && held && ['archive', 'restore'].includes(action)) {
+    expectRevision(held, z.object({ revision: z.number() }).parse(await body()).revision)
   }
 }
 
