@@ -31,6 +31,8 @@ export interface MadeAd {
   /** Undefined when Meta was only asked whether it would take the ad. */
   adId?: string | undefined
   creativeId: string | null
+  /** Of the file that became the ad. */
+  picture?: string | null | undefined
   isTrial: boolean
 }
 
@@ -56,7 +58,13 @@ export async function publishOne(
     keptVideos.delete(row.creativeId)
     if (!made.ok) return refuseWithCode('UNKNOWN', COPY.notMade)
     const adId = made.dryRun ? undefined : (made.adId ?? undefined)
-    return { ok: true, adId, creativeId: made.creativeId ?? null, isTrial: made.dryRun }
+    return {
+      ok: true,
+      adId,
+      creativeId: made.creativeId ?? null,
+      picture: file.src,
+      isTrial: made.dryRun,
+    }
   } catch (error) {
     const refusal = refusalDetails(PublishRefusalSchema, error)
     if (refusal) keepVideo(row.creativeId, file, refusal)

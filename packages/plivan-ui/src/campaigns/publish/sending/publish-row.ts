@@ -59,7 +59,7 @@ export async function publishRow(
     if (result.adId) {
       const { name, headline, text, link } = row
       const place = { adsetId, campaignId: press.campaignId }
-      const shown = { headline, text, link, thumbnailUrl: creative?.media?.src }
+      const shown = { headline, text, link, thumbnailUrl: result.picture }
       keepOwnAd(heldTree()?.accountId, { ...place, id: result.adId, name, creative: shown })
     }
     await recordMade(press, entry, result)
