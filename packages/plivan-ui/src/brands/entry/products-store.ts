@@ -1,5 +1,6 @@
 import type { Product, UpdateProduct } from '@plivan/contract/records/product.ts'
 import { create } from 'zustand'
+import { moveGroupLinks } from '../../campaigns/entry/group-links.ts'
 import { api } from '../../core/api/api.ts'
 import { isUnknown } from '../../core/errors/api-error.ts'
 import { createStoreRead, type ReadState, UNREAD } from '../../core/reads/store-read.ts'
@@ -32,6 +33,8 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     return { real: products, unsupported, moved: movedProducts(real, products, moved) }
   })
 
+  const pageOf = (slug: string) => get().real.find((held) => held.slug === slug)?.link
+
   return {
     ...UNREAD,
     real: [],
@@ -55,6 +58,7 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
     },
 
     async update(slug, changes) {
+      const page = pageOf(slug)
       const product = await api.updateProduct(slug, changes).catch((error: unknown) => {
         // A colleague has deleted it.
         if (isUnknown(error)) void refresh()
@@ -66,15 +70,18 @@ export const useProductsStore = create<ProductsState>()((_set, get, store) => {
         // The change may have given it another slug.
         moved: movedProducts([{ ...product, slug }], [product], moved),
       }))
+      moveGroupLinks(slug, page, product.link)
       return product
     },
 
     async remove(slug) {
+      const page = pageOf(slug)
       await api.deleteProduct(slug)
       change(({ real, session }) => ({
         real: real.filter((held) => held.slug !== slug),
         session: without(session, slug),
       }))
+      moveGroupLinks(slug, page, null)
     },
   }
 })

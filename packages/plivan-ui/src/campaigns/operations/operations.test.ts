@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
 import { installMeta, refusedByMeta } from '../../testing/stand-in-meta.ts'
@@ -13,7 +14,7 @@ import { copyAd } from './copy-ad.ts'
 import { createAdSet } from './create-ad-set.ts'
 import { addCampaign, createCampaign } from './create-campaign.ts'
 import { activeIdsOfRefusal, deleteAds } from './delete-ads.ts'
-import { addGroup, moveCampaign } from './groups.ts'
+import { addGroup, moveCampaign, updateGroup } from './groups.ts'
 import { switchAds } from './switch-ads.ts'
 
 let meta: ReturnType<typeof installMeta>
@@ -391,6 +392,36 @@ test('a new product has a group, which says what a purchase may cost', async () 
     { ...group, art: 'pet', target: 13 },
     { ...group, art: 'plivan', target: 10 },
   ])
+})
+
+test.each([
+  ['corrected', '', 'new'],
+  ['added again', '', 'new'],
+  ['corrected', 'https://fern.example/sale', 'sale'],
+])('the first ad after a product was %s, with "%s" typed, leads to the %s page', async (...row) => {
+  const [how, typed, page] = row
+  const link = 'https://fern.example/new'
+  let bowl = { slug: 'bowl', name: 'Bowl', imageUrl: null, link: 'https://fern.example/old' }
+  meta.trick = (request) => {
+    if (request === 'GET /api/products') return answer({ products: [bowl] })
+    if (!request.includes('/api/products')) return undefined
+    bowl = { ...bowl, link }
+    return answer(bowl)
+  }
+  const products = useProductsStore.getState()
+  await products.load({ force: true })
+  await addProductGroup(bowl, null)
+  const [group] = stored().groups
+  if (typed && group) await updateGroup(group.id, { link: typed })
+  if (how === 'corrected') {
+    await products.update('bowl', { link })
+  } else {
+    await products.remove('bowl')
+    await addProductGroup(await products.add({ name: 'Bowl', link }), null)
+  }
+  const creative = libraryItemOf('film', { productId: 'bowl' })
+  await createCampaign({ name: 'Bowls', dailyBudget: 10, productId: 'bowl', creative })
+  expect(stored().pending).toMatchObject([{ link: `https://fern.example/${page}` }])
 })
 
 test('two members who move campaigns at the same time both get their way', async () => {
