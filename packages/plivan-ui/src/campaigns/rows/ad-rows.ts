@@ -1,5 +1,6 @@
 import { DAY } from '../../lib/times.ts'
 import { CAMPAIGNS_COPY } from '../campaigns-copy.ts'
+import { isForSales } from '../entry/is-for-sales.ts'
 import { costOf, type Totals } from '../entry/totals.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
 import type { Thresholds } from '../state/campaigns-state.ts'
@@ -20,11 +21,21 @@ export function costTone(totals: Totals, thresholds: Thresholds | null): CostTon
   return cost !== null && cost < thresholds.winner ? 'good' : null
 }
 
-/** The same in a table of any days. A few of them say little, so the ad's month must agree. */
-export function shownCostTone({ id, totals }: AdView, { ads, thresholds }: CampaignsData) {
+/** The same of an ad. One that is for something else than sales is never too expensive. */
+export function adCostTone(
+  { campaignId, totals }: AdView,
+  { campaigns, thresholds }: CampaignsData,
+): CostTone {
   const tone = costTone(totals, thresholds)
-  const month = ads.find((ad) => ad.id === id)?.totals ?? totals
-  return month.spend > totals.spend && costTone(month, thresholds) !== tone ? null : tone
+  const campaign = campaigns.find(({ id }) => id === campaignId)
+  return tone === 'bad' && campaign && !isForSales(campaign) ? null : tone
+}
+
+/** The same in a table of any days. A few of them say little, so the ad's month must agree. */
+export function shownCostTone(ad: AdView, data: CampaignsData) {
+  const tone = adCostTone(ad, data)
+  const month = data.ads.find(({ id }) => id === ad.id) ?? ad
+  return month.totals.spend > ad.totals.spend && adCostTone(month, data) !== tone ? null : tone
 }
 
 /** "Since Sep 14" for a running ad; for another one since when it is paused, as far as known. */

@@ -1,6 +1,6 @@
 import { sumTotals } from '../entry/totals.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
-import { costTone } from './ad-rows.ts'
+import { adCostTone } from './ad-rows.ts'
 
 export interface Review {
   /** Paused ads that sold well while they ran. */
@@ -12,16 +12,16 @@ export interface Review {
   leakSpend: number
 }
 
-export function reviewOf({ ads, adSets, thresholds }: CampaignsData): Review {
+export function reviewOf(data: CampaignsData): Review {
+  const { ads, adSets } = data
   // Pausing an ad that is not delivered would save nothing.
   const delivering = new Set(adSets.flatMap(({ id, delivers }) => (delivers ? [id] : [])))
   const dearestFirst = ads.toSorted((a, b) => b.totals.spend - a.totals.spend)
   const pause = dearestFirst.filter(
-    ({ isOn, adsetId, totals }) =>
-      isOn && delivering.has(adsetId) && costTone(totals, thresholds) === 'bad',
+    (ad) => ad.isOn && delivering.has(ad.adsetId) && adCostTone(ad, data) === 'bad',
   )
   const turnOn = dearestFirst.filter(
-    ({ isOn, totals }) => !isOn && costTone(totals, thresholds) === 'good',
+    (ad) => !ad.isOn && !ad.isGone && adCostTone(ad, data) === 'good',
   )
   return {
     turnOn,

@@ -116,6 +116,7 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
     treeOf(
       ['sells', 's-c1', 'active', 100, 10],
       ['paused-well', 's-c1', 'paused', 50, 5],
+      ['archived', 's-c1', 'archived', 50, 5],
       ['paused-badly', 's-c1', 'paused', 90, 1],
       ['dear', 's-c1', 'active', 80, 2],
       ['never-sold', 's-c1', 'active', 31, 0],
@@ -128,6 +129,14 @@ test('ads are judged by what a purchase brings in, and only when pausing them sa
   expect(turnOn.map(({ id }) => id)).toEqual(['paused-well'])
   expect(pause.map(({ id }) => id)).toEqual(['dear', 'never-sold'])
   expect(leakSpend).toBe(111)
+  // Sales tell nothing of ads that are to bring visits.
+  const visits = data.campaigns.map((one) => ({ ...one, objective: 'OUTCOME_TRAFFIC' }))
+  expect(reviewOf({ ...data, campaigns: visits })).toMatchObject({ turnOn, pause: [] })
+  const [dear] = pause
+  const tones = [data.campaigns, visits].map(
+    (campaigns) => dear && shownCostTone(dear, { ...data, campaigns }),
+  )
+  expect(tones).toEqual(['bad', null])
   expect(dataOf(treeOf(['a', 's-c1', 'active', 9, 0])).thresholds).toBeNull()
 })
 

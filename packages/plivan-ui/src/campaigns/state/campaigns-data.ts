@@ -64,6 +64,8 @@ export interface AdView {
   text: string
   link: string
   isOn: boolean
+  /** Archived or deleted at Meta, which does not turn it on again. */
+  isGone?: boolean
   createdAt: string
   kind: 'video' | 'image'
   picture: string | null
@@ -196,6 +198,7 @@ export function adsOfTree(tree: MetaTree, links: readonly PublishedLink[]): AdVi
     text: ad.creative?.text ?? '',
     link: ad.creative?.link ?? '',
     isOn: ad.status === 'active',
+    isGone: ['archived', 'deleted'].includes(ad.status.toLowerCase()),
     createdAt: ad.createdTime ?? '',
     kind: ad.creative?.media ?? 'image',
     picture: ad.creative?.thumbnailUrl ?? ad.creative?.imageUrl ?? null,

@@ -1,5 +1,6 @@
 import type { MetaAd, MetaTree } from '@plivan/contract/records/meta-tree.ts'
 import { hasEnded } from '../../campaigns/entry/has-ended.ts'
+import { isForSales } from '../../campaigns/entry/is-for-sales.ts'
 import { groupBy } from '../../lib/group-by.ts'
 import { metricsOf, type ReconciledMetrics, sumMetrics } from './figures.ts'
 import { THRESHOLDS, type Thresholds } from './thresholds.ts'
@@ -45,9 +46,6 @@ export interface Snapshots {
   notes: string[]
 }
 
-/** As Meta names them, also in older campaigns. Sales tell nothing of ads that are for something else. */
-const SALES_GOALS = new Set(['', 'OUTCOME_SALES', 'CONVERSIONS', 'PRODUCT_CATALOG_SALES'])
-
 /** Whether the ad is switched on. Its ad set may be off all the same. */
 export const isLiveAd = ({ status }: Pick<MetaAd, 'status'>) => status.toLowerCase() === 'active'
 
@@ -65,7 +63,7 @@ export function snapshotsOf(
   const isSelling = (campaignId: string) => {
     const campaign = campaigns.get(campaignId)
     const isOn = campaign?.status.toLowerCase() === 'active' && !hasEnded(campaign)
-    return isOn && SALES_GOALS.has(campaign.objective)
+    return isOn && isForSales(campaign)
   }
 
   const judged = [...ads.values()].flatMap((ad): CreativeSnapshot[] => {
