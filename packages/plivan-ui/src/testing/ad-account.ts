@@ -31,7 +31,8 @@ const metricsOf = ({ spend = 0, sales = 0, basket = 60, shopSales }: Omit<ShortA
   linkClicks: 0,
   purchases: sales,
   purchaseValue: sales * basket,
-  addToCarts: 0,
+  // Purchases are tracked, also of an ad that sells nothing.
+  addToCarts: spend > 0 ? 1 : 0,
   ...(shopSales !== undefined && {
     firstPartyPurchases: shopSales,
     firstPartyPurchaseValue: shopSales * basket,

@@ -80,7 +80,7 @@ export function pausedByHand(): ReadonlySet<string> {
 
 function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
   const thresholds = thresholdsNow()
-  if (!thresholds) return []
+  if (!thresholds || !isTracked()) return []
   const data = arranged.getState()
   return realSuggestions(suggestionsTree(), {
     thresholds,
@@ -90,6 +90,18 @@ function proposalsOver(options: Pick<EngineOptions, 'spared' | 'turnedOn'>) {
     campaignRoute: (campaignId) => (data ? whereOf(data, { campaignId }).route : ROUTES.campaigns),
   })
 }
+
+/**
+ * Whether anybody counts what is bought; otherwise every ad seems to sell nothing. Where it is counted,
+ * people at least put something into their carts.
+ */
+const isTracked = () =>
+  Object.values(SUGGESTIONS_RANGES).some((range) =>
+    heldTree(range)?.ads.some(
+      ({ metrics: { purchases, addToCarts, firstPartyPurchases } }) =>
+        purchases + addToCarts + (firstPartyPurchases ?? 0) > 0,
+    ),
+  )
 
 /** What the ads need by the latest figures, for `derive`. */
 export const proposalsSource = {

@@ -189,6 +189,12 @@ test('amounts in a currency without cents condemn no ads', async () => {
   expect(titles()).toEqual([])
 })
 
+test('no ad is said to lose money where nobody counts what is bought', async () => {
+  for (const { metrics } of shop.account.ads) metrics.addToCarts = 0
+  await adapter().reload()
+  expect(titles()).toEqual([])
+})
+
 test('ads for dear products have time to bring the first order, whatever money the shop takes', async () => {
   shop.products = [{ slug: 'table', name: 'Table', price: 900_000, currency: 'NOK' }]
   await useProductsStore.getState().refresh()
