@@ -122,8 +122,8 @@ export const ASSISTANT_COPY = {
       meant: (kind: string) => ` is the ${kind} we talked about.`,
     },
     kinds: { video: 'video', image: 'picture' },
-    running: (name: string, budget: string, spend: string, purchases: string) =>
-      ` ${name} has a budget of ${budget} a day. ` +
+    running: (name: string, budget: string | null, spend: string, purchases: string) =>
+      ` ${name} has ${budget ? `a budget of ${budget} a day` : 'no daily budget'}. ` +
       `In 30 days it spent ${spend} and brought ${purchases}.`,
     head: (campaign: string) => `Upload to ${campaign}`,
     rows: {
@@ -133,7 +133,7 @@ export const ASSISTANT_COPY = {
       budget: 'Budget',
     },
     placements: { video: 'Reels', image: 'Feed' },
-    stays: (budget: string) => `Stays at ${budget} a day`,
+    stays: (budget: string | null) => (budget ? `Stays at ${budget} a day` : 'Stays as it is'),
     pickAnother: 'Pick another',
     upload: 'Upload',
     applied: 'Uploaded',
@@ -152,6 +152,10 @@ export const ASSISTANT_COPY = {
     askAmount: 'What should it spend a day?',
     outOfRange: (amount: string, most: string) =>
       `${amount} a day is not possible. A budget can be up to ${most} a day.`,
+    notDaily: (name: string): RichParts => [
+      b(name),
+      ' has no daily budget. What it may spend is set in Ads Manager.',
+    ],
     same: (name: string, budget: string): RichParts => [b(name), ` already has ${budget} a day.`],
     against: (name: string, now: string, after: string, direction: 'up' | 'down'): RichParts => [
       b(name),

@@ -120,6 +120,16 @@ test('a change is offered for a campaign that its name tells apart', () => {
   expect(offered.map(({ text }) => text)).toContain('Raise the budget of Gifts')
 })
 
+test('a budget for a campaign’s whole life is not changed as one a day, nor offered', () => {
+  const campaigns = [campaign('Winter', 0)]
+  const changed = read(CHANGE, 'Set the budget of Winter to $30 a day', { campaigns })
+  expect(changed).toMatchObject({ say: expect.stringContaining('Ads Manager'), card: undefined })
+  const { say, card } = read(CHANGE, 'Put Steam into Winter', { campaigns })
+  expect(actionsOf(card)).toMatchObject([{ campaignId: 'Winter' }])
+  expect(say + (card && cardText(card))).not.toContain('$0')
+  expect(assistantSuggestionsOf([], campaigns).map(({ kind }) => kind)).not.toContain('budget')
+})
+
 test('with one video added and another one named, the assistant asks which', () => {
   const named = read(CHANGE, 'Put Steam into Candles', {}, 'Sip')
   expect(named.say).toBe('Which one do you mean, “Sip” or “Steam”?')

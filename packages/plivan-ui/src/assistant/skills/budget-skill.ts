@@ -23,6 +23,7 @@ export function budgetReply(
 ): SkillReply {
   const money = (amount: number) => usdShort(amount, currency)
   const { id, name, budget, spend, purchases } = campaign
+  if (budget === 0) return { say: COPY.notDaily(name) }
   const now = money(budget)
   const asking = (say: RichParts) => ({ say, card: amountCard(name, now) })
 

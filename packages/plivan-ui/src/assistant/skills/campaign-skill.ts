@@ -18,7 +18,7 @@ export interface AssistantCampaign {
   id: string
   name: string
   isRunning: boolean
-  /** Money a day. */
+  /** Money a day; 0 when it has one budget for its whole life. */
   budget: number
   spend: number
   purchases: number

@@ -42,7 +42,9 @@ export function assistantSuggestionsOf(
       ? [
           ...(product ? [suggest('reel', ASSISTANT_REQUESTS.reel(product.name))] : []),
           credits,
-          ...(campaign ? [suggest('budget', ASSISTANT_REQUESTS.budget(campaign.name))] : []),
+          ...(campaign?.budget
+            ? [suggest('budget', ASSISTANT_REQUESTS.budget(campaign.name))]
+            : []),
           ...(other ? [suggest('images', ASSISTANT_REQUESTS.pictures(other.name))] : []),
           ...(campaign && !other
             ? [suggest('upload', ASSISTANT_REQUESTS.upload(campaign.name))]

@@ -52,7 +52,7 @@ function cardFor(
   campaign: AssistantCampaign,
   { currency }: CampaignFacts,
 ): SkillReply {
-  const budget = usdShort(campaign.budget, currency)
+  const budget = campaign.budget > 0 ? usdShort(campaign.budget, currency) : null
   const spend = usd(campaign.spend, currency)
   const purchases = ASSISTANT_COPY.purchases(campaign.purchases)
   const { rows } = ASSISTANT_COPY.budget
