@@ -6,6 +6,7 @@ import { DATA_COPY } from '../data-copy.ts'
 import type { HomeRange } from '../entry/home-ranges.ts'
 import { accountClock, addDays, daysSince } from '../figures/account-clock.ts'
 import { sumMetricRows } from '../figures/breakdown.ts'
+import { EMPTY_METRICS } from '../figures/empty-insights.ts'
 import { dayName, fmtDate, periodLabel, vsShort } from './home-dates.ts'
 import {
   formatHomeMetric,
@@ -161,7 +162,9 @@ function valuesByDay(points: readonly InsightsPoint[], metric: HomeMetric, since
   const values = new Map(
     points.map(({ at, metrics }) => [daysSince(since, at), homeValueOf(metric, metrics)]),
   )
-  return (day: number) => values.get(day) ?? null
+  // Meta may leave out days on which nothing ran.
+  const none = points.length > 0 ? homeValueOf(metric, EMPTY_METRICS) : null
+  return (day: number) => values.get(day) ?? none
 }
 
 function drawDays({ metric, currency, dates, cur, prev }: Lines): Drawing {

@@ -55,6 +55,16 @@ test.each([
   expect(analyticsOf(range).chart.xTicks.map(({ x }) => x)).toEqual(days)
 })
 
+test('a day without ads sold nothing, and before the first answer nobody knows', () => {
+  const series = ['03', '05'].map((day) => ({
+    at: `2026-03-${day}`,
+    metrics: { ...EMPTY_METRICS, purchaseValue: 40 },
+  }))
+  const { chart } = analyticsOf('7', { series })
+  expect(chart.cur.map(([, sales]) => sales)).toEqual([40, 0, 40, 0, 0, 0, 0])
+  expect(chart.prev.every(([, sales]) => sales === null)).toBe(true)
+})
+
 test('the funnel begins with the first step that is known', () => {
   const totals = { ...EMPTY_METRICS, linkClicks: 200, addToCarts: 300, purchases: 3 }
   const { funnel } = analyticsOf('today', { totals })
