@@ -92,7 +92,7 @@ export const COMPANY_COPY = {
     autonomy: 'Choose what may happen without you',
     columns: { todo: 'To do', doing: 'Doing', done: 'Done' },
     empty: {
-      todo: 'Nothing to do. Your ads are in good shape.',
+      todo: 'Nothing to do for now.',
       doing: 'Nothing is being changed.',
       done: 'What you do today shows here.',
     },
@@ -185,7 +185,7 @@ export const START_COPY = {
     },
     video: {
       title: 'Make your first videos',
-      line: 'About 6 minutes, you approve the plan',
+      line: 'You approve the plan first',
       done: 'Your first creative is made',
       head: 'Your product in short videos',
       about:
