@@ -16,7 +16,7 @@ interface AccountTracesDeps {
   delayMs?: number
 }
 
-/** Nothing of an account stays readable on the disk once its session is over. */
+/** No copy of what the server has sent stays readable on the disk once its session is over. */
 export function clearAccountTraces({
   flow,
   clearCache,

@@ -32,7 +32,7 @@ export function keepUnsent<State, Value>(store: Store<State>, unsent: Unsent<Sta
     isAway = session === null
     if (!session) return
     if (session.user.id === writer) {
-      // Storage forgets everybody when a session ends, and this one had only expired.
+      // What changed while the session was over could not be stored.
       if (wasAway) storage.write(written(store.getState()))
       return
     }

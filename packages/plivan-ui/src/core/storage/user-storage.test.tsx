@@ -23,16 +23,22 @@ test('a value is there after a restart, but not for another user', () => {
   expect(JSON.stringify(localStorage)).not.toContain('of Ada')
 })
 
-test('a value is removed when the session ended while the window was closed', async () => {
+test('a value outlasts a session that runs out, and goes with a sign-out', async () => {
   signInAs('ada')
   notes().write(['of Ada'])
+  // The next start, with a server that knows the session no more.
   usePlivan.setState(usePlivan.getInitialState())
-  expect(JSON.stringify(localStorage)).toContain('of Ada')
-  installServer(() => refusal(500, 'INTERNAL'))
-  await usePlivan.getState().boot()
-  expect(JSON.stringify(localStorage)).toContain('of Ada')
-  installServer(() => refusal(401, 'UNAUTHENTICATED'))
-  await usePlivan.getState().boot()
+  for (const status of [500, 403, 401]) {
+    installServer(() => refusal(status, 'INTERNAL'))
+    await usePlivan.getState().boot()
+    expect(JSON.stringify(localStorage)).toContain('of Ada')
+  }
+  signInAs('ada')
+  usePlivan.getState().endSession('desktop_main')
+  signInAs('ada')
+  expect(notes().read()).toEqual(['of Ada'])
+
+  await usePlivan.getState().signOut()
   expect(JSON.stringify(localStorage)).not.toContain('of Ada')
 })
 

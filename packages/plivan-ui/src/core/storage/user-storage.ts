@@ -4,7 +4,7 @@ import { usePlivan } from '../store/plivan-store.ts'
 import { userKey } from './user-keys.ts'
 
 /**
- * Keeps a value for the signed-in user in local storage until the session ends. A stored value that
+ * Keeps a value for the signed-in user in local storage until they sign out. A stored value that
  * does not fit the schema reads as null.
  */
 export function createUserStorage<Value>(name: string, schema: z.ZodType<Value>) {

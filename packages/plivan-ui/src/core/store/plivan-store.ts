@@ -57,10 +57,7 @@ export function installSignOutReset() {
   return uninstall
 }
 
-// The start of the page runs this too, because a session may end while the window is closed.
-usePlivan.subscribe(({ session, sessionStatus }, before) => {
-  if (session === before.session && sessionStatus === before.sessionStatus) return
-  if (sessionStatus === 'signed-in' || sessionStatus === 'signed-out') {
-    forgetUsersExcept(session?.user.id)
-  }
+// The start of the page runs this too, because the former user may not have signed out.
+usePlivan.subscribe(({ session }, before) => {
+  if (session && session !== before.session) forgetUsersExcept(session.user.id)
 })

@@ -5,7 +5,7 @@ import { mockNow } from '../../data/entry/page-clock.ts'
 import { num } from '../../lib/figures.ts'
 import { buildMockLedger } from './mock-ledger.ts'
 
-/** What was spent and added here, the newest first. It lasts until the session ends. */
+/** What was spent and added here, the newest first. It lasts until a sign-out. */
 const movedHere = createUserStorage('sampleCredits', z.array(CreditLedgerEntrySchema))
 
 function put(title: string, amount: number) {

@@ -39,7 +39,7 @@ interface DataBoard {
 
 const UNOPENED: DataBoard = { board: null, asked: null, summaryOpen: false }
 
-/** The board of the sample shop, which lasts until the session ends. */
+/** The board of the sample shop, which lasts until a sign-out. */
 export const useDataBoardStore = Object.assign(
   create<DataBoard>(() => UNOPENED),
   { reset: () => useDataBoardStore.setState(UNOPENED) },

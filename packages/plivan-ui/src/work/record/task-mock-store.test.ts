@@ -146,7 +146,7 @@ test('after a restart of the window its user finds their notes again', () => {
   expect(state().tasks).not.toHaveProperty('old')
   expect(state().tasks).toHaveProperty('chat-0')
 
-  // A session that expires takes what is stored along.
+  // The page itself still holds them when the session expires.
   kept.clear()
   usePlivan.setState({ session: null, sessionEnded: true })
   usePlivan.setState({ session: sessionOf('ada') })
