@@ -30,7 +30,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const server = await startPageServer(host, files)
   const { pipe, page, userAgent, ended } = await launchBrowser({ ...options, size }, server.port)
 
-  const frame = createWindowFrame(pipe, page.targetId)
+  const frame = createWindowFrame(pipe, page)
   const contexts = watchContexts(page)
   let onLeave: PageOptions['onLeave'] = () => {}
   let onPrint: PageOptions['onPrint']
@@ -45,7 +45,9 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
   const layer = createLayer(page, contexts)
   const notices = createNotices(layer)
   const places = createPlaceDialogs(layer, createSaveDialog(pipe, layer, server))
-  const resized = keepWindowSize(frame, size, sizeFile)
+  const windowSize = keepWindowSize(frame, options.size, sizeFile)
+  // Without a screen the page is told of a small one.
+  if (!options.headless) windowSize.opened()
   const closed = watchWindow(pipe, page, ended)
 
   async function print() {
@@ -89,7 +91,7 @@ export async function startDesktop(options: DesktopOptions): Promise<Desktop> {
         if (message.kind === 'leave') onLeave(message.url)
         // An action fails only when its window closes.
         if (message.kind === 'menu') menu.run(message.id).catch(() => {})
-        if (message.kind === 'resized') resized()
+        if (message.kind === 'resized') windowSize.resized()
         if (message.kind === 'notice') notices.receive(message)
       }
       await openPage({

@@ -1,40 +1,61 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs'
 import { dirname } from 'node:path'
 import type { WindowSize } from '../runtime.ts'
-import type { Bounds, WindowFrame } from './window-frame.ts'
+import type { Bounds, Room, WindowFrame } from './window-frame.ts'
 
 /** The operator has let go of the window's edge. */
 const RESIZE_REST_MS = 150
 
-/** Corrects a window that became too small, which the browser cannot prevent, and keeps its size. */
+/** Browsers open a window this far inside its screen. */
+const EDGE = 10
+
+/** Corrects a window that is too small or opens too large, which browsers allow, and keeps its size. */
 export function keepWindowSize(frame: WindowFrame, size: WindowSize, file: string) {
   let rest: NodeJS.Timeout | undefined
 
-  async function settle() {
-    const bounds = await frame.read()
+  async function settle(isNew: boolean) {
+    const [bounds, room] = await Promise.all([frame.read(), frame.readRoom()])
     if (bounds.windowState !== 'normal') return
-    const wanted = atLeast(bounds, size)
+    const wanted = corrected(bounds, size, room, isNew)
     if (wanted) await frame.change(wanted)
-    writeSize(file, { ...bounds, ...wanted })
+    if (wanted || !isNew) writeSize(file, { ...bounds, ...wanted })
   }
 
-  return () => {
-    clearTimeout(rest)
-    rest = setTimeout(() => void settle().catch(() => {}), RESIZE_REST_MS)
+  return {
+    opened: () => void settle(true).catch(() => {}),
+    resized() {
+      clearTimeout(rest)
+      rest = setTimeout(() => void settle(false).catch(() => {}), RESIZE_REST_MS)
+    },
   }
 }
 
-/** The size a window needs instead of its own, or null when it is large enough. */
-function atLeast({ width = 0, height = 0 }: Bounds, { minWidth, minHeight }: WindowSize) {
-  if (width >= minWidth && height >= minHeight) return null
-  return { width: Math.max(width, minWidth), height: Math.max(height, minHeight) }
+/** The size a window needs instead of its own, or null when that is right. */
+export function corrected(
+  { width = 0, height = 0 }: Bounds,
+  { minWidth, minHeight }: WindowSize,
+  room: Room,
+  isNew: boolean,
+) {
+  const wanted = {
+    width: fit(width, minWidth, room.width, isNew),
+    height: fit(height, minHeight, room.height, isNew),
+  }
+  return wanted.width === width && wanted.height === height ? null : wanted
+}
+
+function fit(length: number, least: number, room: number, isNew: boolean) {
+  const most = room - 2 * EDGE
+  // Later on, somebody may have spread it over two screens.
+  if (isNew && length > room) return most
+  return Math.max(length, Math.min(least, most))
 }
 
 /** The size of the last time, else the first one. */
 export function readWindowSize(file: string, size: WindowSize): WindowSize {
   try {
     const { width, height } = JSON.parse(readFileSync(file, 'utf8'))
-    if (width >= size.minWidth && height >= size.minHeight) return { ...size, width, height }
+    if (width > 0 && height > 0) return { ...size, width, height }
   } catch {
     // The first start.
   }
