@@ -61,6 +61,7 @@ function writePreferences(file: string) {
     // Otherwise "Save password?" covers the page after a sign-in.
     credentials_enable_service: false,
     profile: { ...kept.profile, password_manager_enabled: false },
+    translate: { ...kept.translate, enabled: false },
     download: { ...kept.download, prompt_for_download: true, default_directory: downloads },
     savefile: { ...kept.savefile, default_directory: downloads },
   }
