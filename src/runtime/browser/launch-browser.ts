@@ -20,7 +20,7 @@ const noDataFolder = (folder: string) =>
   `The application cannot keep its files in ${folder}: make sure that you may write there and that the disk is not full.`
 
 const FORBIDDEN = /remote debugging is disallowed/i
-const ANSWER_WAIT_MS = 20_000
+const ANSWER_WAIT_MS = 60_000
 
 /**
  * The first start of a browser after its update, on Windows, only puts the new version in place. That
