@@ -139,8 +139,10 @@ const NO_CONNECTION = new Set([
 
 /** No connection came about. One that broke may have carried the request. */
 function neverSent(error: unknown) {
-  const code = codeOf(error instanceof Error ? error.cause : undefined)
-  return code !== undefined && NO_CONNECTION.has(code)
+  const cause = error instanceof Error ? error.cause : undefined
+  const code = codeOf(cause)
+  // Several errors tell of several addresses, none of which answered.
+  return cause instanceof AggregateError || (code !== undefined && NO_CONNECTION.has(code))
 }
 
 const PLAIN_INIT = { method: 'GET', headers: {}, body: undefined }
