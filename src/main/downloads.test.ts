@@ -22,6 +22,7 @@ async function setUp(
     chooseSaveTarget?: ChooseSaveTarget
     idleTimeoutMs?: number
     headersTimeoutMs?: number
+    unreadMs?: number
   } = {},
 ) {
   const folder = await newFolder()
@@ -92,6 +93,30 @@ test('a small file waits for its place longer than the server keeps the connecti
   )
   await downloads.download(PATH, 'Mug.webp')
   expect(await readFile(join(folder, 'Mug.webp'), 'utf8')).toBe(picture)
+})
+
+test.each([
+  ['chosen', 'film'],
+  ['not chosen', null],
+])('a film that breaks off before its place is %s is no failure', async (_, content) => {
+  let asked = 0
+  const { downloads, folder } = await setUp(
+    (request, response) => {
+      asked += 1
+      if (asked > 1) return response.end('film')
+      halfAFile(request, response)
+      setTimeout(() => response.destroy(), 10)
+    },
+    {
+      async chooseSaveTarget(path) {
+        await wait(100)
+        return content === null ? null : fileTarget(join(folder, basename(path)))
+      },
+      unreadMs: 50,
+    },
+  )
+  expect(await downloads.download(PATH, 'a.mp4')).toMatchObject({ canceled: content === null })
+  expect(await readFile(join(folder, 'a.mp4'), 'utf8').catch(() => null)).toBe(content)
 })
 
 test('a slow but steady server is never cut off', async () => {

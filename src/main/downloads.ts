@@ -19,6 +19,8 @@ export const DOWNLOAD_WRITE_FAILED =
 const DOWNLOAD_TIMEOUT_MS = 30 * 60_000
 const DOWNLOAD_HEADERS_TIMEOUT_MS = 2 * 60_000
 const DOWNLOAD_IDLE_TIMEOUT_MS = 60_000
+/** Servers, and what stands before them, end an answer that nobody reads; mostly after 60 s. */
+const DOWNLOAD_UNREAD_MS = 20_000
 
 interface DownloadsDeps extends FileRequestDeps {
   downloadsDir: string
@@ -28,6 +30,7 @@ interface DownloadsDeps extends FileRequestDeps {
   timeoutMs?: number
   headersTimeoutMs?: number
   idleTimeoutMs?: number
+  unreadMs?: number
 }
 
 type Clock = ReturnType<typeof createQuietClock>
@@ -39,6 +42,7 @@ export function createDownloads(deps: DownloadsDeps) {
     timeoutMs = DOWNLOAD_TIMEOUT_MS,
     headersTimeoutMs = DOWNLOAD_HEADERS_TIMEOUT_MS,
     idleTimeoutMs = DOWNLOAD_IDLE_TIMEOUT_MS,
+    unreadMs = DOWNLOAD_UNREAD_MS,
   } = deps
   const request = createFileRequest(deps)
   /** Ends a running download, by the id that the page gave it. */
@@ -94,10 +98,13 @@ export function createDownloads(deps: DownloadsDeps) {
   async function saveFile(url: URL, name: string, clock: Clock): Promise<DownloadOutcome> {
     const body = await ask(url, clock)
     clock.arm(timeoutMs)
+    const arrived = Date.now()
     const target = await chooseTarget(name)
-    if (target) return save(body, target, clock, url.pathname)
-    await body.cancel()
-    return CANCELED
+    const isFresh = Date.now() - arrived < unreadMs
+    if (target && isFresh) return save(body, target, clock, url.pathname)
+    // It may have broken off meanwhile.
+    await body.cancel().catch(() => {})
+    return target ? saveInto(target, url, clock) : CANCELED
   }
 
   /** Asks for the place first: what the server builds for this download is made only once. */
@@ -108,7 +115,10 @@ export function createDownloads(deps: DownloadsDeps) {
     clock: Clock,
   ): Promise<DownloadOutcome> {
     const target = await chooseTarget(name)
-    if (!target) return CANCELED
+    return target ? saveInto(target, url, clock, form) : CANCELED
+  }
+
+  async function saveInto(target: SaveTarget, url: URL, clock: Clock, form?: string) {
     const body = await ask(url, clock, form).catch(async (error: unknown) => {
       await target.discard()
       throw error
