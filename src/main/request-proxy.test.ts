@@ -11,6 +11,7 @@ import {
   WRITE_CUT_OFF,
   WRITE_OUTCOME_UNKNOWN,
 } from './request-proxy.ts'
+import type { Fetch } from './server/server-fetch.ts'
 import { memoryLog, readText, sendJson, serve } from './testing/stand-ins.ts'
 
 type Answer = Parameters<typeof serve>[0]
@@ -130,17 +131,21 @@ test.each([
   expect(lines.join()).not.toContain('token-1')
 })
 
-test.each(['http://127.0.0.1:49151', 'http://nowhere.invalid'])(
-  'a write to %s has certainly changed nothing',
-  async (serverUrl) => {
-    const { log } = memoryLog()
-    const proxy = createRequestProxy({ serverUrl, getToken: () => null, log })
-    await expect(proxy.request('/api/projects', { method: 'POST' })).rejects.toMatchObject({
-      message: SERVER_UNREACHABLE,
-      code: NOT_SENT,
-    })
-  },
-)
+const noneAnswers = () =>
+  Promise.reject(new TypeError('fetch failed', { cause: new AggregateError([]) }))
+
+test.each([
+  ['http://127.0.0.1:49151'],
+  ['http://nowhere.invalid'],
+  ['http://two-addresses.example', noneAnswers],
+])('a write to %s has certainly changed nothing', async (serverUrl, fetchFn?: Fetch) => {
+  const { log } = memoryLog()
+  const proxy = createRequestProxy({ serverUrl, getToken: () => null, fetchFn, log })
+  await expect(proxy.request('/api/projects', { method: 'POST' })).rejects.toMatchObject({
+    message: SERVER_UNREACHABLE,
+    code: NOT_SENT,
+  })
+})
 
 test('a user agent that is no header is left out, not fatal', async () => {
   const { proxy, lines } = await setUp(echo, { userAgent: 'Fenster\n中' })
@@ -151,6 +156,7 @@ test('a user agent that is no header is left out, not fatal', async () => {
 test.each([
   ['../../x/photo "1".jpg', 'image/jpeg', 'photo "1".jpg', 'image/jpeg'],
   ['C:\\x\\пример.png', '', 'пример.png', 'application/octet-stream'],
+  ['Gru\u0308n.png', 'image/png', 'Gr\u00FCn.png', 'image/png'],
   [' ', 'a\r\nx: y', 'upload', 'application/octet-stream'],
 ])('uploads %s', async (name, mime, sentName, sentType) => {
   const { proxy } = await setUp(async (request, response) => {

@@ -30,9 +30,9 @@ export function uploadBody(file: FileSource, name: unknown, mime: unknown) {
   }
 }
 
-/** Without the folders that it may have stood in. */
+/** Without the folders that it may have stood in, and with whole letters, which a Mac takes apart. */
 function fileName(name: unknown) {
-  const last = typeof name === 'string' ? name.trim().split(/[\\/]/).at(-1) : ''
+  const last = typeof name === 'string' ? name.normalize().trim().split(/[\\/]/).at(-1) : ''
   return last || 'upload'
 }
 

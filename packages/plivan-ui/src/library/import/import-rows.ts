@@ -51,6 +51,7 @@ export const importRows = (
 /** "first_cup-kitchen.mp4" is called "first cup kitchen". */
 const fileTitle = (name: string) =>
   name
+    .normalize()
     .replace(/\.[^.]*$/, '')
     .replace(/[_\s-]+/g, ' ')
     .trim()

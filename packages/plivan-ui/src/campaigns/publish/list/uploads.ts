@@ -39,6 +39,7 @@ export function creativeKindOf({ type }: File) {
 /** "autumn_mug-final.mp4" becomes "autumn mug final". */
 export const titleOf = (fileName: string) =>
   fileName
+    .normalize()
     .replace(/\.[^.]+$/, '')
     .replace(/[_\s-]+/g, ' ')
     .trim() || fileName
