@@ -24,7 +24,8 @@ export function OwnWordsField({ label, placeholder, className, onSave }: OwnWord
       value={words}
       className={className}
       onChange={({ currentTarget }) => setWords(currentTarget.value)}
-      onKeyDown={({ key, currentTarget }) => {
+      onKeyDown={({ key, currentTarget, nativeEvent }) => {
+        if (nativeEvent.isComposing) return
         if (key === 'Enter') currentTarget.blur()
         if (key === 'Escape') onSave('')
       }}

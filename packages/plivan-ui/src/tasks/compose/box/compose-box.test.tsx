@@ -200,6 +200,10 @@ test('Escape drops an edit that was begun, and then leaves the field', async () 
   const strip = page.getByRole('group', { name: 'Change of Mug, version 2' })
   await expect.element(strip).toBeVisible()
   await field.click()
+  // This one takes back what an input method had begun.
+  const composing = { key: 'Escape', keyCode: 229, bubbles: true }
+  field.element().dispatchEvent(new KeyboardEvent('keydown', composing))
+  await expect.element(strip).toBeVisible()
   await userEvent.keyboard('{Escape}')
   await expect.element(strip).not.toBeInTheDocument()
   await expect.element(field).toHaveFocus()

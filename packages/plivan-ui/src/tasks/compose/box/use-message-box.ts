@@ -6,6 +6,7 @@ import { guardKeys } from '../../../kit/layers/press-guard.tsx'
 import type { TaskSource } from '../../../work/start/task-source.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
 import { useStartChat } from '../../entry/use-start-chat.ts'
+import { isComposing } from '../../questions/key-rules.ts'
 import { isUnderWay } from '../drafts/attachment-draft.ts'
 import { hasTile } from '../drafts/draft-source.ts'
 import { useDraftsOf } from '../drafts/use-drafts-of.ts'
@@ -53,6 +54,7 @@ export function useMessageBox(
   useFocusRequests(focusField)
 
   function onKeyDown(event: KeyboardEvent<HTMLTextAreaElement>) {
+    if (isComposing(event.nativeEvent)) return
     if (event.key === 'Escape') {
       if (compose.edit) compose.stopEditing()
       else leaveField(event.currentTarget)

@@ -11,7 +11,7 @@ import { NOTE_MAX } from '../../model/constants.ts'
 import { unclearAnswer } from '../../model/questions/unclear-answer.ts'
 import type { LockReason } from '../../model/status/lock-reason.ts'
 import type { WordsSubject } from '../../parts/thread-parts.ts'
-import { isControl } from '../../questions/key-rules.ts'
+import { isComposing, isControl } from '../../questions/key-rules.ts'
 import { COMPOSER_COPY } from '../composer-copy.ts'
 import { messageFiles } from '../drafts/kept-drafts.ts'
 import { missesFile } from '../drafts/misses-file.ts'
@@ -139,6 +139,7 @@ export function FollowupComposer({
   }
 
   function onKeyDown(event: KeyboardEvent) {
+    if (isComposing(event.nativeEvent)) return
     if (event.key === 'Escape' && edit) {
       event.stopPropagation()
       edit.onCancel()
