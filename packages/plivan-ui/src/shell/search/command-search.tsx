@@ -6,7 +6,7 @@ import { Popover, PopoverAnchor, PopoverContent } from '../../kit/layers/popover
 import { useWindowOpen } from '../../kit/layers/window-open.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { Kbd } from '../../kit/look/kbd.tsx'
-import { isMac } from '../../lib/shortcuts.ts'
+import { isMac, letterOf } from '../../lib/shortcuts.ts'
 import { SEARCH_COPY as COPY } from './search-copy.ts'
 import { searchRowId } from './search-row-id.ts'
 import { useCommandSearch } from './use-command-search.ts'
@@ -108,8 +108,8 @@ const keep = (event: Event) => event.preventDefault()
 function useSearchShortcut(open: () => void) {
   const covered = useWindowOpen()
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    const { key, metaKey, ctrlKey, altKey, shiftKey } = event
-    const isShortcut = (isMac() ? metaKey : ctrlKey) && key.toLowerCase() === 'k'
+    const { metaKey, ctrlKey, altKey, shiftKey } = event
+    const isShortcut = (isMac() ? metaKey : ctrlKey) && letterOf(event) === 'k'
     if (!isShortcut || altKey || shiftKey || covered) return
     event.preventDefault()
     open()
