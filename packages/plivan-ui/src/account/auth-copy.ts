@@ -136,11 +136,11 @@ export const AUTH_COPY = {
     change: 'Change it',
     codeWrong: (left: number | null) =>
       left === null
-        ? 'That is not the code. Look again, or have a new one sent.'
+        ? 'That is not the code from the newest mail. Look again, or have a new one sent.'
         : left > 0
-          ? `That is not the code. You have ${left === 1 ? 'one more try' : `${left} more tries`}.`
+          ? `That is not the code from the newest mail. You have ${left === 1 ? 'one more try' : `${left} more tries`}.`
           : 'That was the last try. Have a new code sent.',
-    linkPending: 'The link has not been opened yet. Open it, or type the code.',
+    linkPending: 'The link in the newest mail has not been opened yet. Open it, or type the code.',
     expired: 'This code is too old. Have a new one sent.',
     answerLost: 'An answer got lost, so this code no longer works. Have a new one sent.',
   },
