@@ -12,7 +12,8 @@ export function setUp(tools = {}) {
   if (!packagesAreCurrent()) {
     makeFolder('node_modules')
     console.log('Installing the packages …')
-    if (!run('npm', ['ci', '--no-audit', '--no-fund'])) stop('The packages could not be installed.')
+    const installed = run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
+    if (!installed) stop('The packages could not be installed.')
   }
   const browser = findBrowser() ?? installBrowser()
   // The tests drive the same browser as the application.
