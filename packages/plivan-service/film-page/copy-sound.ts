@@ -12,7 +12,8 @@ export async function copySound(
 ) {
   const sink = new EncodedPacketSink(track)
   const decoderConfig = (await track.getDecoderConfig()) ?? undefined
-  const half = ((await sink.getFirstPacket())?.duration ?? 0) / 2
+  const first = await sink.getFirstPacket()
+  const half = (first?.duration ?? 0) / 2
   let written = 0
   let end = 0
   for (const clip of clips) {
@@ -21,6 +22,11 @@ export async function copySound(
     // The sound may be shorter than the video, and must not come early after a gap.
     written = Math.max(written, start - half)
     let packet = await sink.getPacket(Math.max(0, clip.in + written - start) + half)
+    // The sound may begin later than the pictures.
+    if (!packet && first && first.timestamp < clip.out) {
+      packet = first
+      written = start + first.timestamp - clip.in
+    }
     while (packet && written + half < end) {
       await target.add(packet.clone({ timestamp: written }), { decoderConfig })
       written += packet.duration

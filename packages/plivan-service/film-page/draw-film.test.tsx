@@ -57,14 +57,23 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
   }
 })
 
-test('a film whose last picture stays longer is drawn to its end', async () => {
+/** The source with other numbers in its header: how many of its units make a second, and its length in them. */
+async function withTimes(change: (scale: number) => [scale: number, length: number]) {
   const bytes = new DataView(await (await fetch(source)).arrayBuffer())
   const header = new TextDecoder('latin1').decode(bytes).indexOf('mdhd')
-  const [scaleAt, lengthAt] = [header + 16, header + 20]
-  const scale = bytes.getUint32(scaleAt)
-  bytes.setUint32(lengthAt, 15 * scale)
+  const [scale, length] = change(bytes.getUint32(header + 16))
+  bytes.setUint32(header + 16, scale)
+  bytes.setUint32(header + 20, length)
+  return openVideo(URL.createObjectURL(new Blob([bytes])))
+}
 
-  const film = await openVideo(URL.createObjectURL(new Blob([bytes])))
+test('text moves smoothly over a video with few pictures a second', async () => {
+  const film = await withTimes((scale) => [scale / 5, 10 * scale])
+  expect(film.frameRate).toBe(30)
+})
+
+test('a film whose last picture stays longer is drawn to its end', async () => {
+  const film = await withTimes((scale) => [scale, 15 * scale])
   expect(film.duration).toBe(15)
   const context = new OffscreenCanvas(8, 8).getContext('2d')
   if (!context) throw new Error('There is no canvas')

@@ -3,6 +3,8 @@ import { FilmProblem } from '../src/films/film-problem.ts'
 import type { Source } from './source.ts'
 
 const FRAMES_A_SECOND_MAX = 30
+/** Whoever records a screen gets fewer while nothing changes on it. What lies over them moves all the same. */
+const FRAMES_A_SECOND_MIN = 23
 /** From so many packets the frame rate is told. */
 const COUNTED_PACKETS = 60
 /** A file rounds the times of its frames. A little later is surely within the right one. */
@@ -13,14 +15,17 @@ export async function openVideo(address: string): Promise<Source> {
   const track = await input.getPrimaryVideoTrack().catch(() => null)
   if (!track || !(await track.canDecode())) throw new FilmProblem('The video could not be read.')
   const { averagePacketRate } = await track.computePacketStats(COUNTED_PACKETS)
+  const frameRate = Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000)
   return {
     // The last picture can stay longer than its own entry in the file says.
     duration: (await track.getDurationFromMetadata()) ?? (await track.computeDuration()),
     width: await track.getDisplayWidth(),
     height: await track.getDisplayHeight(),
-    frameRate: Math.min(FRAMES_A_SECOND_MAX, Math.round(averagePacketRate * 1000) / 1000),
+    frameRate: frameRate < FRAMES_A_SECOND_MIN ? FRAMES_A_SECOND_MAX : frameRate,
     async *frames(seconds) {
-      const times = seconds.map((second) => second + WITHIN_FRAME)
+      // The pictures may begin later than the sound.
+      const begins = await track.getFirstTimestamp()
+      const times = seconds.map((second) => Math.max(second, begins) + WITHIN_FRAME)
       for await (const frame of new VideoSampleSink(track).samplesAtTimestamps(times)) {
         yield (context, { x, y, w, h }) => frame?.draw(context, x, y, w, h)
         frame?.close()
