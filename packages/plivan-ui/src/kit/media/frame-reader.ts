@@ -5,6 +5,9 @@ const PICTURE_TIMEOUT_MS = 300
 /** How far a picture's own time may lie from the time that was asked for. */
 const NEAR_S = 0.2
 
+/** The file may be good, and only slow to open. */
+export class TooSlowError extends Error {}
+
 /**
  * Reads pictures out of a video without playing it. `work` gets a video of its own, whose first
  * picture is there.
@@ -64,7 +67,8 @@ function once(video: HTMLVideoElement, event: 'loadeddata' | 'seeked', signal?: 
       settle()
     }
     const failed = (reason: string) => end(() => reject(new Error(reason)))
-    const timer = setTimeout(failed(`No ${event} in time`), STEP_TIMEOUT_MS)
+    const late = end(() => reject(new TooSlowError(`No ${event} in time`)))
+    const timer = setTimeout(late, STEP_TIMEOUT_MS)
     const options = { signal: over.signal }
     video.addEventListener(event, end(resolve), options)
     video.addEventListener('error', failed('The video could not be read'), options)

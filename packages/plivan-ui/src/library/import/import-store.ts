@@ -6,6 +6,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { onSignOut } from '../../core/sign-out.ts'
 import { toast } from '../../kit/layers/toast.tsx'
+import { TooSlowError } from '../../kit/media/frame-reader.ts'
 import { mediaSize } from '../../kit/media/media-size.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
@@ -110,7 +111,7 @@ async function run({ id, file, name, media, upload: earlier }: ImportRow) {
   const isReadable = media !== undefined && (await canBeShown(file, media))
   if (!isThere()) return
   if (!isReadable) {
-    const format = await videoFormatOf(file).catch(() => undefined)
+    const format = await formatOf(file)
     refuseUnreadable(id, format ? COPY.refusals.format(format) : COPY.refusals.type)
     return startNext()
   }
@@ -181,10 +182,23 @@ async function upload(id: number, file: File) {
 /** Its name may promise what the file does not hold. */
 async function canBeShown(file: File, kind: 'image' | 'video') {
   const url = URL.createObjectURL(file)
-  const size = await mediaSize({ kind, url }).catch(() => null)
-  URL.revokeObjectURL(url)
-  return size !== null
+  try {
+    await mediaSize({ kind, url })
+    return true
+  } catch (error) {
+    // A busy computer, or a window out of sight, may open no video in time, however good it is.
+    return error instanceof TooSlowError && canPlay(await formatOf(file))
+  } finally {
+    URL.revokeObjectURL(url)
+  }
 }
+
+const formatOf = (file: File) => videoFormatOf(file).catch(() => undefined)
+
+const HEVC_TYPE = 'video/mp4; codecs="hvc1.1.6.L93.B0"'
+/** Most telephones film in HEVC, which many computers show. */
+const canPlay = (format: string | undefined) =>
+  !format || (format === 'HEVC' && document.createElement('video').canPlayType(HEVC_TYPE) !== '')
 
 function refuseUnreadable(id: number, error: string) {
   const { preview } = held().find((row) => row.id === id) ?? {}

@@ -1,5 +1,5 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { resetLocalState } from '../../core/sign-out.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { onFailureToast } from '../../kit/layers/toast.tsx'
@@ -69,20 +69,24 @@ test('a file that only looks like a picture is refused before it is sent', async
   resetLocalState()
 })
 
-test.each([
-  ['hvc1', 'HEVC'],
-  ['apch', 'ProRes'],
-  ['avc1', undefined],
-])('the format %s at the end of a file is %s', async (code, name) => {
+/** A video whose pictures are in this format. */
+function videoIn(code: string) {
   const box = (kind: string, content: string) => {
     const size = String.fromCharCode(0, 0, 0, 8 + content.length)
     return size + kind + content
   }
   const track = box('stsd', `\0\0\0\0\0\0\0\u0001${box(code, 'hvc1')}`)
   const file = box('ftyp', 'qt  ') + box('mdat', 'stsd hvc1 moov') + box('moov', track)
-  expect(await videoFormatOf(new Blob([Uint8Array.from(file, (sign) => sign.charCodeAt(0))]))).toBe(
-    name,
-  )
+  const bytes = Uint8Array.from(file, (sign) => sign.charCodeAt(0))
+  return new File([bytes], 'cup.mp4', { type: 'video/mp4' })
+}
+
+test.each([
+  ['hvc1', 'HEVC'],
+  ['apch', 'ProRes'],
+  ['avc1', undefined],
+])('the format %s at the end of a file is %s', async (code, name) => {
+  expect(await videoFormatOf(videoIn(code))).toBe(name)
 })
 
 const picture = (name: string) => new File(['x'], name, { type: 'image/png' })
@@ -100,6 +104,30 @@ const uploadOf = (id: string) =>
     createdAt: '2026-03-02T09:00:00Z',
   })
 const statuses = () => useLibraryImport.getState().rows.map(({ state }) => state.status)
+
+test.each([
+  ['avc1', 'slow to open', '', 'done'],
+  ['avc1', 'broken', '', 'error'],
+  ['hvc1', 'slow to open', 'probably', 'done'],
+  ['hvc1', 'slow to open', '', 'error'],
+])(
+  'a video in %s that is %s, and "%s" played here, ends as %s',
+  async (code, how, plays, status) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+    onTestFinished(() => void vi.useRealTimers())
+    const element = { removeAttribute() {}, load() {}, canPlayType: () => plays }
+    const video = Object.assign(new EventTarget(), element)
+    vi.stubGlobal('document', { createElement: () => video })
+    installServer(() => answer(libraryItemOf('item')), {
+      upload: async (_file, name) => uploadOf(name),
+    })
+    importActions.add([videoIn(code)])
+    if (how === 'broken') video.dispatchEvent(new Event('error'))
+    await vi.advanceTimersByTimeAsync(10_000)
+    await expect.poll(statuses).toEqual([status])
+    resetLocalState()
+  },
+)
 
 test('a file that fails leaves the others alone, and can be tried again', async () => {
   const saved: unknown[] = []
