@@ -100,14 +100,17 @@ test('a saved film is there at once, also while its source is not', async () => 
   expect(ids()).toEqual(['m3', 'm2', 'm1'])
 })
 
-test('a text that is being drawn stays, though the server does not list it yet', async () => {
-  const { feed, server, ids } = await openFeed(minutes(1, 2))
-  const text = { from: 'm2', layers: [], error: null, renderedAt: null }
-  feed.placeSaved(itemAt(3, { textVersion: { ...text, status: 'rendering' } }))
-  server.items = minutes(1, 2, 4)
-  feed.refresh({ quiet: true })
-  await expect.poll(ids).toEqual(['m4', 'm3', 'm2', 'm1'])
-})
+test.each(['rendering', 'failed'] as const)(
+  'a %s text stays, though the server does not list it',
+  async (status) => {
+    const { feed, server, ids } = await openFeed(minutes(1, 2))
+    const text = { from: 'm2', layers: [], error: null, renderedAt: null }
+    feed.placeSaved(itemAt(3, { textVersion: { ...text, status } }))
+    server.items = minutes(1, 2, 4)
+    feed.refresh({ quiet: true })
+    await expect.poll(ids).toEqual(['m4', 'm3', 'm2', 'm1'])
+  },
+)
 
 test('what the filter no longer shows leaves, but nothing that was not read again', async () => {
   const { feed, server, ids } = await openFeed(minutes(1, 2, 3, 4, 5, 6))

@@ -16,13 +16,13 @@ export function mergeLibraryRefresh(current: Rows, newest: Rows): Rows {
 
 /**
  * Leaves out what the filter no longer shows, such as a declined video, or a run that was stopped
- * before it had a file. Only rows newer than `reach` can be judged by the newest ones. A text that is
- * being drawn may be listed only once it is ready.
+ * before it had a file. Only rows newer than `reach` can be judged by the newest ones. A text may be
+ * listed only once it is ready.
  */
 export function withoutGone(current: Rows, newest: Rows, reach: number): Rows {
   const there = new Set(newest.map(({ id }) => id))
   return current.filter(
-    (row) => there.has(row.id) || madeAt(row) <= reach || libraryTextPending(row) === 'rendering',
+    (row) => there.has(row.id) || madeAt(row) <= reach || libraryTextPending(row) !== null,
   )
 }
 
