@@ -24,8 +24,10 @@ const LEANS =
  * Marks end something only before a space. "$19.99" and "10:30" are one word each. What has no mark ends with
  * its line.
  */
-const SENTENCE_END = /[.!?]+(?:\s+|$)|\n/
+const SENTENCE_END = /[.!?]+(?:\s+|$)|[。！？]+(?![。！？」』”’）])|\n/
 const PAUSES = /[,;:]+(?=\s|$)/g
+/** These scripts write no blanks, so a pause is the only place where a line may end. */
+const WIDE_PAUSES = /[、，；]/g
 
 export const CAPTION_DEFAULTS: Omit<LibraryTextCaptions, 'lines'> = {
   style: 'highlight',
@@ -93,7 +95,9 @@ export function linesFromScript(script: string, duration: number): LibraryTextCa
 export const chunksOf = (script: string) =>
   script
     .split(SENTENCE_END)
-    .flatMap((sentence) => chunksOfSentence(wordsOf(sentence.replace(PAUSES, ''))))
+    .flatMap((sentence) =>
+      chunksOfSentence(wordsOf(sentence.replace(PAUSES, '').replace(WIDE_PAUSES, ' '))),
+    )
 
 function chunksOfSentence(words: string[]) {
   const chunks: string[][] = []

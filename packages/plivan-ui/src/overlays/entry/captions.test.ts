@@ -28,6 +28,8 @@ test.each([
   ['Eight hours of mist, a glow like a hallway', ['Eight hours of mist', 'a glow like a hallway']],
   ['You will want to', ['You will want to']],
   ['Warm hands\nMug, $28', ['Warm hands', 'Mug $28']],
+  ['朝のお茶、ゆっくりと。売り切れる前に！', ['朝のお茶 ゆっくりと', '売り切れる前に']],
+  ['“真好用！”她说。今晚8：00开售', ['“真好用！”她说', '今晚8：00开售']],
   ['  ', []],
 ])('cuts %j into lines', (script, chunks) => {
   expect(chunksOf(script)).toEqual(chunks)
