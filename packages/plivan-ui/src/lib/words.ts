@@ -9,6 +9,16 @@ export const countWords = (kind: string, n: number) => plural(n, kind)
 /** The noun alone: "sale" for 1, "sales" for any other number. */
 export const unitWord = (kind: string, n: number) => (n === 1 ? kind : `${kind}s`)
 
+/**
+ * How many things the words tell, in which a pattern has found the number: "3 short videos". In "the Christmas
+ * 2026 video" and "the No. 9 video" it counts nothing.
+ */
+export function countTold([words, number]: readonly string[]) {
+  const count = Number(number)
+  const isCount = count === 1 || (count > 1 && count < 100 && /s$/i.test(words ?? ''))
+  return isCount ? count : null
+}
+
 /** "1st", "22nd", "113th". */
 export function ordinal(n: number) {
   const isTeen = n % 100 >= 11 && n % 100 <= 13

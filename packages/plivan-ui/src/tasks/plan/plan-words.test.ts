@@ -33,10 +33,10 @@ test.each<[string, PlanStep[], string, string, string]>([
   ],
   [
     'the label tells the count',
-    [paid({}, 'Make 3 short videos')],
-    '3 videos',
+    [paid({}, 'Make 3 short videos'), paid({}, 'Make 2 video ads')],
+    '5 videos',
     'video',
-    '3 videos · 150 credits a video',
+    '5 videos · 150 credits a video',
   ],
   [
     'the label tells the count before the shape',
@@ -51,6 +51,20 @@ test.each<[string, PlanStep[], string, string, string]>([
     '1 video',
     'video',
     '1 video · 20 s · 200 credits a video',
+  ],
+  [
+    'neither is one in another language',
+    [paid({}, 'Ein 30 Sekunden Video')],
+    '1 video',
+    'video',
+    '1 video · 30 s · 300 credits a video',
+  ],
+  [
+    'neither is a year, nor a name',
+    [paid({}, 'Make the Christmas 2026 video'), paid({}, 'Make the No. 9 video')],
+    '2 videos',
+    'video',
+    '2 videos · 150 credits a video',
   ],
   [
     'neither is a shape, nor what the video is made from',

@@ -1,14 +1,14 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import { plural } from '../../lib/words.ts'
+import { countTold, plural } from '../../lib/words.ts'
 import { ticketFrames } from '../results/frames.ts'
 import { gateFrames } from '../results/making-sets.ts'
 import type { Media } from '../results/ticket-media.ts'
 
 const NOUNS: Record<Media, string> = { video: 'video', image: 'picture' }
 
-/** "3 videos, Hearth candle" and "3 short videos of the Hearth candle", but not "a 15 second video". */
+/** "3 videos, Hearth candle" and "3 video ads for the Hearth candle", but not "a 15 second video". */
 const COUNT_WORDS =
-  /\b(\d+)\s+(?!(?:s|sec|seconds?|minutes?)\b)(?:[\w-]+\s+)?(?:videos?|pictures?|images?)\b/i
+  /\b(\d+)\s+(?!(?:s|sec|seconds?|minutes?)\b)(?:[\w-]+\s+)?(?:videos?|pictures?|images?)(?:\s+(?:ads|clips))?\b/i
 const PRODUCT_WORDS = new RegExp(
   `${COUNT_WORDS.source}\\s*(?:,|:|\\bof\\b|\\bfor\\b)\\s*(?:the\\s+)?(.+)$`,
   'i',
@@ -24,8 +24,8 @@ export const jobProductName = (title: string) =>
 
 /** How many videos or pictures a piece of work makes. */
 export function jobCount(ticket: Ticket, kind: Media) {
-  const told = Number(COUNT_WORDS.exec(ticket.title)?.[1])
-  if (told > 0) return told
+  const told = countTold(COUNT_WORDS.exec(ticket.title) ?? [])
+  if (told) return told
   const results = kind === 'video' ? gateFrames(ticket) : ticketFrames(ticket, kind)
   return results.length || ticket.jobs.length || 1
 }

@@ -98,6 +98,10 @@ test('a row counts its results and shows one of them, or else its product', () =
     title: '3 videos, speckle mug',
   })
   expect(jobOf({ ...drawing, title: 'A 15 second video for the speckle mug' })?.count).toBe(1)
+  expect(jobOf({ ...drawing, title: 'A Christmas 2026 video for the speckle mug' })?.count).toBe(1)
+  expect(jobOf({ ...drawing, title: '3 video ads for the speckle mug' })?.title).toBe(
+    '3 videos, speckle mug',
+  )
   const atVideos = {
     execution: runOf('waiting_review', { gate: 'video' }),
     variants: [...FRAMES, ...REVIEWED],

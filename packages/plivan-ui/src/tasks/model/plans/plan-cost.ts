@@ -1,6 +1,6 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
-import { plural } from '../../../lib/words.ts'
+import { countTold, plural } from '../../../lib/words.ts'
 import { listOf } from '../../../work/results/json-fields.ts'
 import { type Media, videoSeconds } from '../../../work/results/ticket-media.ts'
 import { kindOf } from './plan-kind.ts'
@@ -36,17 +36,17 @@ export function planCost(plan: Planned | null | undefined): PlanCost {
 function countOf({ args, label }: PlanStep, kind: Media) {
   const each = wholeCount(args.count) ?? wholeCount(args.n)
   const words = label.replace(LENGTH, '').replace(SHAPES, '')
-  const told = each ? null : wholeCount(Number(COUNTED[kind].exec(words)?.[1]))
+  const told = each ? null : countTold(COUNTED[kind].exec(words) ?? [])
   return told ?? (each ?? 1) * productsOf(args)
 }
 
-/** "3 short videos" */
+/** "3 short videos", "3 video ads" */
 const COUNTED: Readonly<Record<Media, RegExp>> = {
-  video: /\b(\d+)\s+(?:[\w-]+\s+)?videos?\b/i,
-  image: /\b(\d+)\s+(?:[\w-]+\s+)?(?:images?|pictures?|photos?)\b/i,
+  video: /\b(\d+)\s+(?:[\w-]+\s+)?videos?(?:\s+(?:ads|clips))?\b/i,
+  image: /\b(\d+)\s+(?:[\w-]+\s+)?(?:images?|pictures?|photos?)(?:\s+ads)?\b/i,
 }
-/** "15 s", "a 15-second video", "15 to 20 seconds" */
-const LENGTH = /\b(?:\d+ to )?(\d+)[\s-]*s(?:ec(?:ond)?s?)?\b/i
+/** "15 s", "a 15-second video", "15 to 20 seconds", "15 Sekunden" */
+const LENGTH = /\b(?:\d+ to )?(\d+)[\s-]*s(?:e[ck]s?|e(?:con|kun|gun)d\w*)?\b/i
 /** "a 9:16 video" */
 const SHAPES = /\b\d+:\d+\b/g
 
