@@ -21,6 +21,7 @@ test.each<[number | undefined, JobStatus, number, boolean, number]>([
   [30, 'writing', 2, false, 2],
   [100, 'ready', 100, false, 100],
   [100, 'rendering', 46, false, 46],
+  [93, 'failed', 46, false, 0],
 ])(
   'a bar at %s of work that is "%s" and at %i goes on to %4$i',
   (shown, status, progress, snap, next) => {

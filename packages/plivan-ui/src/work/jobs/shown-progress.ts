@@ -38,6 +38,8 @@ export function nextProgress(
   { status, progress: target }: Pick<Job, 'status' | 'progress'>,
   snap = false,
 ) {
+  // Another try begins anew.
+  if (status === 'failed') return 0
   const floor = progressFloor(status)
   const shown = barBefore(last, target)
   if (shown === undefined) return Math.max(floor, target)
