@@ -63,6 +63,16 @@ test.each<[string, Chat, string, string, string]>([
     'Ready to run',
   ],
   [
+    'an approved plan that was to start by itself',
+    {
+      plan: { status: 'approved' },
+      more: { autoExecute: true, planApprovedAt: AFTER, updatedAt: new Date().toISOString() },
+    },
+    'approved',
+    'todo',
+    'Ready to run',
+  ],
+  [
     'a plan made after a run',
     { run: runOf('done', { finishedAt: BEFORE }) },
     'plan',

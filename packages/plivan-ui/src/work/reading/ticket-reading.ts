@@ -100,8 +100,8 @@ function stageOf(ticket: TicketSummary, isApproved: boolean, starts: boolean): S
   if (request && PLANNING.includes(request.analysisState)) return 'planning'
   // A plan that was made after a run matters more than the result of that run.
   if (hasOpenPlan(ticket)) {
-    if (starts) return 'planning'
-    return isApproved ? 'approved' : 'plan'
+    if (isApproved) return 'approved'
+    return starts ? 'planning' : 'plan'
   }
   return status === 'idle' ? planningEnd(ticket, starts) : runEnd(status, execution)
 }
