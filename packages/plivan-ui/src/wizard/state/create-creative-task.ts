@@ -1,3 +1,4 @@
+import { PRODUCT_NAME_MAX } from '@plivan/contract/records/product.ts'
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { creditsAdapter } from '../../account/entry/credits.ts'
 import { slugNow } from '../../brands/entry/products-store.ts'
@@ -47,7 +48,14 @@ const ticketBody = (draft: CreativeDraft, photo: ProductPhoto | undefined) => ({
   labels: [PLIVAN_LABEL],
   attachmentIds: photo ? [photo.uploadId] : [],
   ...(photo?.role && { attachmentRoles: { [photo.uploadId]: photo.role } }),
+  // The server takes the picture that it keeps of the product.
+  ...(!photo && { chatProduct: chatProductOf(draft) }),
   autoExecute: true,
+})
+
+const chatProductOf = ({ product: { slug, name } }: CreativeDraft) => ({
+  product: slug,
+  productName: name.slice(0, PRODUCT_NAME_MAX),
 })
 
 /** The server finds the picture that it keeps of a new product by the product's slug. */

@@ -297,7 +297,12 @@ test('a new product is named by its slug where its photo does not go along', asy
   wizard().startWith({ ...MUG, imageUrl: 'https://mug.example/mug.png', isNew: true })
   wizard().setKind('image')
   await wizard().generate()
-  expect(bodies).toMatchObject([{ request: expect.stringContaining('Product: Mug [mug]') }])
+  expect(bodies).toMatchObject([
+    {
+      request: expect.stringContaining('Product: Mug [mug]'),
+      chatProduct: { product: 'mug', productName: 'Mug' },
+    },
+  ])
 })
 
 test.each([
