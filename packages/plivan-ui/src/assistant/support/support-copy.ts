@@ -12,7 +12,7 @@ export const SUPPORT_COPY = {
   yourEmail: 'your email address',
   home: {
     ask: { title: 'Ask the assistant', sub: 'Knows your ads, answers at once' },
-    write: { title: 'Write to our team', sub: 'People, within a working day' },
+    write: { title: 'Write to our team', sub: 'People read it and answer' },
     tour: { title: 'Take the tour', sub: 'Two minutes through every page' },
     whatsnew: { title: 'What’s new', sub: 'Chats that make pictures, too' },
   },
@@ -50,6 +50,6 @@ export const SUPPORT_COPY = {
     theLibrary: 'the Library',
     screenshot: 'with a screenshot',
     reply: 'Write back',
-    answerSoon: 'Answers come within a working day',
+    answerSoon: 'Answers come here and by email',
   },
 }
