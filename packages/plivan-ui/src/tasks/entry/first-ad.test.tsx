@@ -1,12 +1,35 @@
 import { expect, test } from 'vitest'
+import { userKey } from '../../core/storage/user-keys.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { cardOf, sessionOf } from '../../testing/records.ts'
+import { cardOf, sessionOf, uploadOf } from '../../testing/records.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
 import { composedNow, startChat } from '../compose/start/start-chat.ts'
 import { composeFiles, useComposeStore } from './compose-store.ts'
 import { keepFirstAd, restoreFirstAd, wizardWaits } from './first-ad.ts'
 
 const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
+
+// This test comes first: only the first session of a window brings back what was there before.
+test('photos and products come back with their words at the next start', () => {
+  const upload = uploadOf('lamp.png')
+  const files = [{ upload, role: 'reference', source: null }]
+  const unsent = { words: 'A video of these', products: [MUG], files }
+  const key = userKey('ada', 'unsent-ad')
+  localStorage.setItem(userKey('ada', 'new-chat'), JSON.stringify(unsent.words))
+  localStorage.setItem(key, JSON.stringify(unsent))
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  expect(composeFiles.store.getState().drafts).toMatchObject([
+    { name: 'Mug', status: 'done' },
+    { name: 'lamp.png', status: 'done', role: 'reference', upload },
+  ])
+
+  const kept = () => JSON.parse(localStorage.getItem(key) ?? 'null')
+  const { write, editFrom } = useComposeStore.getState()
+  write('A short video of these')
+  expect(kept()).toEqual({ ...unsent, words: 'A short video of these' })
+  editFrom({ assetId: 'a', version: 1, name: 'Evening', media: 'video', pictureUrl: null })
+  expect(kept()).toBeNull()
+})
 
 test('the ad that waits for a plan is there after every restart until it is sent', () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })

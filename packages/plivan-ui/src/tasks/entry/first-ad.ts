@@ -19,13 +19,18 @@ const FirstAdSchema = z.object({
   ),
 })
 
+type FirstAd = z.infer<typeof FirstAdSchema>
+
 const firstAd = createUserStorage('first-ad', FirstAdSchema)
+
+/** What is not sent yet, for the next start: by themselves the words come back without their files. */
+const unsentAd = createUserStorage('unsent-ad', FirstAdSchema)
 
 /** Whether an ad waits in the wizard, which saves its plan itself, while somebody pays. */
 export const wizardWaits = createUserStorage('wizard-waits', z.literal(true))
 
-/** Keeps what waits to be made, as the window may be closed while somebody pays for a plan. */
-export function keepFirstAd() {
+/** What the message box holds, or null. */
+function adNow(): FirstAd | null {
   const { words } = useComposeStore.getState()
   const { drafts } = composeFiles.store.getState()
   const products = drafts.flatMap((draft) => {
@@ -38,8 +43,14 @@ export function keepFirstAd() {
     return { upload, role, source: isProductDraft(draft) ? source : null }
   })
   const isWritten = words.trim() !== '' || drafts.length > 0
-  if (!isWritten) return
-  firstAd.write({ words, products, files })
+  return isWritten ? { words, products, files } : null
+}
+
+/** Keeps what waits to be made, as the window may be closed while somebody pays for a plan. */
+export function keepFirstAd() {
+  const ad = adNow()
+  if (!ad) return
+  firstAd.write(ad)
   // An ad that was written elsewhere since then is the one to go on with.
   wizardWaits.write(null)
 }
@@ -48,8 +59,9 @@ export function keepFirstAd() {
 export const forgetFirstAd = () => firstAd.write(null)
 
 /** Puts it back, unless something newer waits there. The words alone may have come back before. */
-export function restoreFirstAd() {
-  const kept = firstAd.read()
+export const restoreFirstAd = () => restore(firstAd.read())
+
+function restore(kept: FirstAd | null) {
   const { words, write } = useComposeStore.getState()
   const { drafts } = composeFiles.store.getState()
   if (!kept?.words.includes(words.trim()) || drafts.length > 0) return
@@ -63,7 +75,13 @@ function completeAtStart() {
   if (!usePlivan.getState().session) return
   stopWaiting()
   const { words } = useComposeStore.getState()
-  if (firstAd.read()?.words.trim() === words.trim()) restoreFirstAd()
+  const ads = [unsentAd.read(), firstAd.read()]
+  restore(ads.find((kept) => kept?.words.trim() === words.trim()) ?? null)
+  for (const { subscribe } of [useComposeStore, composeFiles.store]) subscribe(keepUnsentAd)
 }
+
+// The next start does not know what was to be edited, and its files would mislead.
+const keepUnsentAd = () => unsentAd.write(useComposeStore.getState().edit ? null : adNow())
+
 const stopWaiting = usePlivan.subscribe(completeAtStart)
 completeAtStart()

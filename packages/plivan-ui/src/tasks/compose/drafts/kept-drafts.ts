@@ -1,21 +1,39 @@
+import { UploadSchema } from '@plivan/contract/records/upload.ts'
+import { z } from 'zod'
 import { onUserLeft } from '../../../core/sign-out.ts'
+import { createUserStorage } from '../../../core/storage/user-storage.ts'
 import { type AttachmentDrafts, createAttachmentDrafts } from './attachment-drafts.ts'
 
 /** The files of a place in the chats, by ticket. Looking at another page keeps them. */
-function createKeptDrafts() {
+function createKeptDrafts(onOpen?: (ticketId: string, files: AttachmentDrafts) => void) {
   const held = new Map<string, AttachmentDrafts>()
   onUserLeft(() => {
     for (const files of held.values()) files.reset()
     held.clear()
   })
   return (ticketId: string) => {
-    const files = held.get(ticketId) ?? createAttachmentDrafts()
+    const known = held.get(ticketId)
+    if (known) return known
+    const files = createAttachmentDrafts()
     held.set(ticketId, files)
+    onOpen?.(ticketId, files)
     return files
   }
 }
 
+const unsentFiles = createUserStorage('message-files', z.record(z.string(), z.array(UploadSchema)))
+
+/** The next start brings unsent words back, which may speak of their files. */
+function keepForNextStart(ticketId: string, files: AttachmentDrafts) {
+  files.adopt(unsentFiles.read()?.[ticketId] ?? [])
+  files.store.subscribe(({ drafts }) => {
+    const { [ticketId]: _, ...others } = unsentFiles.read() ?? {}
+    const uploads = drafts.flatMap(({ upload }) => upload ?? [])
+    unsentFiles.write(uploads.length > 0 ? { ...others, [ticketId]: uploads } : others)
+  })
+}
+
 /** What goes with the next message of a chat. */
-export const messageFiles = createKeptDrafts()
+export const messageFiles = createKeptDrafts(keepForNextStart)
 /** What goes with the answer to a question. */
 export const answerFiles = createKeptDrafts()
