@@ -33,6 +33,11 @@ test.each([
   ['the first of December', '2026-12-01', '2026-12-01'],
   ['since the start of the month', '2026-12-01', '2026-12-24'],
   ['this year', '2026-01-01', '2026-12-24'],
+  ['in December 2026', '2026-12-01', '2026-12-24'],
+  ['in December 2025', '2025-12-01', '2025-12-31'],
+  ['on December 20, 2026', '2026-12-20', '2026-12-20'],
+  ['from 28 December 2025 to 3 January 2026', '2025-12-28', '2026-01-03'],
+  ['in 2025', '2025-01-01', '2025-12-31'],
 ])('“%s” is %s to %s', (text, since, until) => {
   const sentence = openSentence(text)
   expect(takeDays(sentence, TODAY)).toEqual({ since, until })
@@ -40,8 +45,20 @@ test.each([
 })
 
 test.each([
+  ['from December 1 to December 31', TODAY, '2026-12-01', '2026-12-24'],
+  ['from Monday to Friday', TODAY, '2026-12-21', '2026-12-24'],
+  ['December 28 to January 3', '2027-01-01', '2026-12-28', '2027-01-01'],
+  ['in the first week of January', '2027-01-04', '2027-01-01', '2027-01-04'],
+  ['from January to December', '2027-01-04', '2026-01-01', '2026-12-31'],
+  ['from the 1st to the 31st', '2027-01-04', '2026-12-01', '2026-12-31'],
+])('“%s”, said on %s, never ends before it begins', (text, today, since, until) => {
+  expect(takeDays(openSentence(text), today)).toEqual({ since, until })
+})
+
+test.each([
   'next week',
   'on February 31',
+  'in January 2027',
   'from June 20 to June 31',
   'tomorrow',
   'on Black Friday',

@@ -10,7 +10,7 @@ const WEEKDAYS = 'sunday monday tuesday wednesday thursday friday saturday'.spli
 const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
 const DATE = String.raw`(?:\d{1,2}(?:st|nd|rd|th)?|first)`
 /** A day or a month, which can also begin or end a longer time. */
-const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|the \d{1,2}(?:st|nd|rd|th)(?! ?(?:of )?${MONTH})|(?:the )?(?:start|beginning) of (?:the|this) (?:week|month|year)|(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?(?:${MONTH}|${WEEKDAYS.join('|')}))`
+const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|the \d{1,2}(?:st|nd|rd|th)(?! ?(?:of )?${MONTH})|(?:the )?(?:start|beginning) of (?:the|this) (?:week|month|year)|(?:(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?${MONTH})(?:,? 20\d\d)?|(?:last )?(?:${WEEKDAYS.join('|')}))`
 export const DAY_NAMES = new RegExp(
   String.raw`\b(?:(?:last|this|past) (?:week|month|year|weekend)|${POINT})(?![\p{L}\p{N}])`,
   'gu',
@@ -56,8 +56,8 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
   [phrase('last year'), ({ year }) => year(1)],
   [phrase('(?:so far )?this year(?: so far)?|year to date|ytd'), ({ year }) => year(0)],
   [phrase('(?:last |past )?weekend'), ({ weekend }) => weekend()],
-  [phrase(String.raw`(20\d\d)`), (_, year) => ({ since: `${year}-01-01`, until: `${year}-12-31` })],
   [phrase(`(${POINT})`), ({ pointOf }, point) => pointOf(point)],
+  [phrase(String.raw`(20\d\d)`), (_, year) => ({ since: `${year}-01-01`, until: `${year}-12-31` })],
 ]
 
 const NUMERIC = /(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d/])/g
@@ -144,6 +144,11 @@ function calendarOn(today: string) {
 
   /** The latest such day or month that has begun. */
   function pointOf(words: string): DayWindow {
+    const [said = '', written] = words.split(/,? (?=20\d\d$)/)
+    if (written) {
+      const days = calendarOn(`${written}-12-31`).pointOf(said)
+      return days.since > today ? NO_DAY : untilToday(days)
+    }
     if (words === 'today') return one(today)
     if (words === 'yesterday') return one(ago(1))
     if (words === 'the day before yesterday') return one(ago(2))
@@ -165,15 +170,21 @@ function calendarOn(today: string) {
     return day ? one(day) : NO_DAY
   }
 
+  function between(from: string, to: string) {
+    const [{ since }, { until }] = [pointOf(from), pointOf(to)]
+    if (!until || since <= until) return { since, until }
+    // In January, "January to December" is the year that is over.
+    if (addDays(until, 1) === since) return { since: calendarOn(until).pointOf(from).since, until }
+    // On a Wednesday, the end of "Monday to Friday" is still to come.
+    return { since, until: today }
+  }
+
   return {
     pointOf,
     week,
     month,
     year,
-    between: (from: string, to: string) => ({
-      since: pointOf(from).since,
-      until: pointOf(to).until,
-    }),
+    between,
     /** Full days, of which yesterday is the last. */
     days: (count: number) => ({ since: ago(count), until: ago(1) }),
     weekend: () => ({ since: ago((weekday || 7) + 1), until: ago(weekday || 7) }),

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
+import { addDays } from '../figures/account-clock.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 import { moneyIn } from './figures-in-words.ts'
 
@@ -54,7 +55,8 @@ test('the days and the one that stands out are those that were asked for', async
   const { byDay, until } = await insights({ range: 'last_90d' })
   const over = (days: typeof byDay) =>
     money(days.reduce((sum, { metrics }) => sum + metrics.spend, 0))
-  const month = until.slice(0, 7)
+  // The range ends yesterday, which may have been the last day of a month.
+  const month = addDays(until, 1).slice(0, 7)
   const lastMonth =
     byDay
       .filter(({ at }) => at < month)
