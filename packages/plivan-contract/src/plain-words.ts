@@ -103,6 +103,9 @@ const COURTESY = new RegExp(
   'gu',
 )
 
+/** "One more 😊 ❤️", "Two, please :)" */
+export const SMILEY = /(?:\s?(?:[:;]-?[)D]|[\p{So}\p{Sk}\ufe0f\u200d]))+$/iu
+
 const GAP = String.raw`[\s,.;:!?()–—-]+`
 const SORRY =
   "(?:sorry|wait|i mean|i meant|or rather|correction|scratch that|actually|make (?:that|it)|leave it at|let's say)"
@@ -119,7 +122,7 @@ const AMOUNT = new RegExp(String.raw`(?<![“\d.,\p{L}])${MONEY_SIGN}?\d[\d.,]*(
  * sorry, 40 a day" is "to 40 a day". Each of the `kinds` finds things that can stand for one another.
  */
 export function meantWords(text: string, kinds: () => readonly RegExp[] = () => []) {
-  let said = plainWords(text).replace(COURTESY, '')
+  let said = plainWords(text).replace(SMILEY, '').replace(COURTESY, '')
   for (const { 0: words, index } of [...said.matchAll(CORRECTION)].toReversed()) {
     const [before, after] = [said.slice(0, index), said.slice(index + words.length)]
     // "No, sorry, 30" corrects what was said earlier.

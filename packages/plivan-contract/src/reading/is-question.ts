@@ -1,4 +1,4 @@
-import { meantWords } from '../plain-words.ts'
+import { meantWords, SMILEY } from '../plain-words.ts'
 
 const OPENING = String.raw`^\W*(?:(?:(?:hey|hi|hello)(?: there)?|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 /** "Could you tell me what it costs" */
@@ -19,12 +19,14 @@ export const beginsAsQuestion = (text: string) => ASKED.test(meantWords(text))
 const lastSentence = (text: string) =>
   text
     .trim()
+    .replace(SMILEY, '')
     .split(/(?<=[.!?])\s+/)
     .at(-1) ?? ''
 
 /** "Love it! Could it be brighter?" is an order too. */
 export const isQuestion = (text: string) =>
-  beginsAsQuestion(text) || (/\?\s*$/.test(text) && !POLITE_ORDER.test(lastSentence(text)))
+  beginsAsQuestion(text) ||
+  (lastSentence(text).endsWith('?') && !POLITE_ORDER.test(lastSentence(text)))
 
 /** The question with which a text ends, if any: "That is steep. What does a picture cost?" */
 export function lastQuestion(text: string) {

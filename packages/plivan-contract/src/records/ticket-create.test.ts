@@ -32,6 +32,17 @@ test.each([
   expect(refusals(body)).toEqual(paths)
 })
 
+test.each([
+  ['Two\u00a0 videos\tof the o\u00adne', 'Two videos of the one'],
+  ['Make:\n  - 1 video  of it\n\t- 2 pictures', 'Make:\n  - 1 video of it\n\t- 2 pictures'],
+  ['It  says “S  A  L  E”', 'It says “S  A  L  E”'],
+  // So a Mac calls its photos of the screen.
+  ...['Product: Shot 9.41\u202fAM.png (in the attached photo)'].map((line) => [line, line]),
+  ['👩‍🚀 می‌خواهم', '👩‍🚀 می‌خواهم'],
+])('%j is kept as %j', (request, kept) => {
+  expect(CreateTicketSchema.parse({ request }).request).toBe(kept)
+})
+
 test('what a new chat leaves out takes its default', () => {
   expect(CreateTicketSchema.parse({ request: 'An ad' })).toEqual({
     request: 'An ad',

@@ -1,4 +1,5 @@
 import type { Message } from '@plivan/contract/records/message.ts'
+import { lookAlike } from '@plivan/contract/records/shared.ts'
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { sendPaid } from './send-paid.ts'
@@ -15,7 +16,7 @@ export function sendWords(
       (said) =>
         !before.has(said.id) &&
         said.role === 'user' &&
-        said.text === text &&
+        lookAlike(said.text, text) &&
         said.answer?.toMessageId === answer?.toMessageId,
     ),
   )

@@ -1,3 +1,4 @@
+import { lookAlike } from '@plivan/contract/records/shared.ts'
 import type { CreateTicket } from '@plivan/contract/records/ticket-create.ts'
 import { isJobTicket, type TicketSummary } from '@plivan/contract/records/ticket.ts'
 import { z } from 'zod'
@@ -134,7 +135,7 @@ const begunBy = ({ key, request, before }: Try, tickets: readonly TicketSummary[
     ticket.key
       ? ticket.key === key
       : !isJobTicket(ticket) &&
-        ticket.latestRequest?.text === request &&
+        lookAlike(ticket.latestRequest?.text, request) &&
         !before.includes(ticket.id),
   )
 
