@@ -32,8 +32,9 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
     return jobs.flatMap((job) => (isOfSome(products, job) ? counted(job) : job))
   }
   const isSame = products.length === 1 && count === undefined && before.length > 0
-  // "Only the vase" is one job, however many there were.
-  const kept = isOnly ? [before.find(isOf(product)) ?? first] : before
+  // "Only the vase" is one job, however many there were, and so is "a new version of the vase" once all are made.
+  const isOne = isOnly || (!isOpen && before.some(isOf(product)))
+  const kept = isOne ? [before.find(isOf(product)) ?? first] : before
   return isSame ? kept.map((job) => ({ ...job, product })) : added
 }
 
@@ -149,10 +150,10 @@ export function apartIn(
   const media = marks.flatMap(({ is }) =>
     isMedia(is) && jobs.some((job) => job.media === is) ? is : [],
   )
-  const isMeant = (job: Job) =>
-    (media.length === 0 || media.includes(job.media)) &&
-    (products.length === 0 || isOfSome(products, job))
-  const meant = jobs.filter(isMeant)
+  const isNamed = (job: Job) => products.length === 0 || isOfSome(products, job)
+  const ofMedia = jobs.filter((job) => media.includes(job.media) && isNamed(job))
+  // "The mug video" may be its picture, and is no video of the lamp.
+  const meant = ofMedia.length > 0 ? ofMedia : jobs.filter(isNamed)
   const isCounted = products.length > 0 && media.length === 0 && canCount({ products, count }, jobs)
   const isApart =
     meant.length > 0 && meant.length < jobs.length && (count === undefined || isCounted)

@@ -7,8 +7,8 @@ export const REQUEST_FILLERS = wordsOf(`
   something anything ad ads advert adverts creative creatives content post posts story stories
   product products shop store business brand company instagram facebook tiktok youtube meta online
   end ends ending place
-  try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
-  best bestselling best-selling popular famous favourite favorite beloved special gorgeous cute fancy handmade hand-made homemade
+  next try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
+  expensive best bestseller bestselling best-selling popular famous favourite favorite beloved special gorgeous cute fancy handmade hand-made homemade
   showing shows follow follows opening openings words text screen use attached found took taken note notes take version change changed least most around perfect wonderful amazing fantastic awesome super fine thumbs
   look looks looking feel feels feeling format size
   same all both whole only exactly meant mean said called sell sells says costs still more again instead than better enough possible else

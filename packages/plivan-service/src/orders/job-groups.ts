@@ -85,6 +85,14 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const isNew = OF.test(behind) || (isOpen && /^ instead\b/.test(behind))
     const isPlain = counted === undefined && !article && waiting.size === 0 && !isNew
     if (present.size > 0 && (THE_ONE.test(before) || SENT.test(before))) return
+    // "The Dusk lamp video" of a plan with pictures of it orders no other one.
+    const isPlanned = isOpen && !isNew && jobs.some(({ product }) => product === previous?.product)
+    if (
+      isPlanned &&
+      /^ $/.test(said.slice(after, from)) &&
+      THE_ONE.test(said.slice(0, previous?.from))
+    )
+      return
     if (present.has(media) && isPlain) return
     const isGiven =
       MATERIAL.test(before) ||
@@ -196,11 +204,11 @@ const isOtherMedia = (from: number) => (mark: Mark) => mark.from !== from && isM
  * "the mug in blue the vase in red".
  */
 const BESIDE =
-  /\b(?:who|that|(?:on|onto|in|into|inside|under|over|around|behind|against|near)(?! \w.*(?<!\bof) (?:the|my|our) $))\b/
+  /\b(?:who|that|beside|next to|(?:on|onto|in|into|inside|under|over|around|behind|against|near)(?! \w.*(?<!\bof) (?:the|my|our) $))\b/
 /** "The mug in English and the vase in German" */
 const LISTS = /[,.;:&+/]|\b(?:and|or|plus|then|also|but|as well as)\b/
 
-const TOGETHER = /\b(?:with|both|together|beside|next to|showing)\b[^.;!?]*$/
+const TOGETHER = /\b(?:with|both|together|showing)\b[^.;!?]*$/
 
 /**
  * "Two videos: one of the mug and one of the vase" are two, not four, and "a video, one of the vase" is one. A
@@ -253,8 +261,14 @@ export function withWishes(groups: Group[], said: string, wishesIn: (part: strin
   const starts = startsOf(groups, said)
   const each = groups.map((_, at) => wishesIn(said.slice(at && starts[at], starts[at + 1])))
   const keys = new Set(each.flatMap((wishes) => Object.keys(wishes) as (keyof Wishes)[]))
-  // "A video and a square picture" says nothing of the video's shape.
-  const closest = groups.map(({ to }, at) => wishesIn(said.slice(starts[at], to)))
+  // "A video and a square picture" says nothing of the video's shape, and neither does a list of them.
+  const isList = groups.every(
+    ({ from }, at) => at === 0 || /[.;!?] /.test(said.slice(groups[at - 1]?.to, from)),
+  )
+  const closest = groups.map(({ to }, at) => {
+    const [more = ''] = (isList && /^[^.;!?]*/.exec(said.slice(to))) || []
+    return wishesIn(said.slice(starts[at], to) + more)
+  })
   const own = [...keys].filter((key) => {
     const values = each.flatMap((wishes) => (key in wishes ? JSON.stringify(wishes[key]) : []))
     const isMissing = groups.some(({ isPart }, at) => !isPart && !(key in (each[at] ?? {})))

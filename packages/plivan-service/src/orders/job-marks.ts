@@ -32,7 +32,7 @@ export const MEDIA_NAMED = { video: ideas.finds('video'), image: ideas.finds('im
 const THE_OTHER =
   /(?<=\b1 (?:of|for|with|about) [^.;!?]*)\b(?:the (?:other|second)|another)(?: 1)?(?= (?:of|for|with|about) )/
 /** "20 cm x 30 cm", "5 people" and "10 years" */
-const UNIT =
+export const UNIT =
   '(?:[cm]?m|k?g|[mc]?l|oz|lbs?|inch(?:es)?|°|years?|months?|weeks?|days?|hours?|times|people|persons?|stars?)'
 /** "One should be square" and "mug number 3" count nothing. */
 const COUNT = new RegExp(

@@ -48,4 +48,6 @@ export interface Asked {
   /** "Only the picture" */
   isOnly: boolean
   isOneOf: boolean
+  /** "Pictures of the vase instead" */
+  isInstead: boolean
 }

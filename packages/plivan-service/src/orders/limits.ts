@@ -27,12 +27,12 @@ export const isOtherLanguage = (text: string) =>
 const VOICE = says(
   String.raw`voice[\s-]?overs?, narrated, narration, narrator, spoken, (?:with|another|an?) (?:\w+ )?voice`,
 )
-const COLOUR = anyOf(
+export const COLOUR = anyOf(
   'blue, red, green, yellow, black, white, pink, purple, orange, brown, grey, gray, beige',
 )
 /** "In black leather" describes the product. */
-const IN_COLOUR = new RegExp(
-  String.raw`\bin (?:dark |light |bright )?${COLOUR}${endOr('and, please, instead, too')}`,
+export const IN_COLOUR = new RegExp(
+  String.raw`\bin (?:dark |light |bright |neon )?${COLOUR}${endOr('and, please, instead, too')}`,
   'i',
 )
 

@@ -45,6 +45,8 @@ test.each([
   ['Videos of the mug, a total of 4', 4],
   ['Only 8 left: a video of the mug', 1],
   ['A video of the mug, 12.5% off', 1],
+  ['A video of the mug, 9 x 16', 1],
+  ['A video of the mug, 4 x 5 inches', 1],
 ])('“%s” orders %i', (text, count) => {
   expect(readRequest(text, { products }).jobs).toMatchObject([{ media: 'video', count }])
 })

@@ -3,7 +3,7 @@ import type { Asked, Job } from './job.ts'
 import { SHAPE } from './read-wishes.ts'
 
 const ALSO =
-  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|\btoo(?:,? please| but .*)?\W*$/
+  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|(?<!\bbut )\bsame for (?:the|my|our)\b|\btoo(?:,? please| but .*)?\W*$/
 const OF_ALL = /\b(?:all|both|each|everything)\b/
 /** "Make it wide. Also for the mug" asks for two wide ones. */
 const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/
@@ -38,9 +38,15 @@ export function moreOf(
   const [first] = jobs
   const isNamed = count !== undefined || ANOTHER.test(said)
   if (!first || !(isNamed || products.length > 0)) return []
-  const number = count ?? (isAlike ? first.count : 1)
+  const number = count ?? 1
   // "With the mug as well as the vase" names one that is there.
   const isNew = (product: string) => isNamed || jobs.every((job) => job.product !== product)
+  // "The same for the mug" is a video and a picture where both were made of the lamp.
+  const alike = jobs.filter(({ product }) => product === first.product)
+  if (isAlike && count === undefined && products.length > 0)
+    return products
+      .filter(isNew)
+      .flatMap((product) => alike.map((job) => ({ ...job, each: [], product })))
   // "One more for each" is one of all that is there.
   const present = isEach ? [...new Set(jobs.map(({ product }) => product))] : [first.product]
   const about = products.length > 0 ? products.filter(isNew) : present

@@ -30,9 +30,10 @@ export function calledOtherwise(
     if (quote && !namingWords(plainWords(quote)).every((word) => own.includes(word))) {
       return [{ product, name, asked: quote }]
     }
-    // "A funny mug video" tells of the video.
+    // "Our new Blue mug" is called by its name, and "a funny mug video" tells of the video.
+    const isName = own.every((word) => namingWords(words).includes(word))
     const beside =
-      after.search(MEDIA) === 1
+      isName || after.search(MEDIA) === 1
         ? undefined
         : unread.find((left) => before.endsWith(` ${left} `) && left.split(' ').length <= WORDS_MAX)
     return beside ? [{ product, name, asked: `${beside} ${words}` }] : []

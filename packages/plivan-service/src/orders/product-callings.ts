@@ -3,6 +3,7 @@ import { FILLERS, WORD_END, WORD_START } from '@plivan/contract/reading/sentence
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS } from './job-marks.ts'
+import { COLOUR } from './limits.ts'
 import { WISH_WORDS } from './read-wishes.ts'
 
 export interface Product {
@@ -10,6 +11,8 @@ export interface Product {
   name: string
   /** Some still call it so. */
   formerNames?: readonly { name: string; until: string }[] | undefined
+  /** The chat is about it, so that "the mug" of several is this one. */
+  isAtHand?: boolean
 }
 
 /** Words that were written earlier mean the products by the names that they had then. */
@@ -25,13 +28,19 @@ export const calledAt = <Any extends Product>(products: readonly Any[], time: st
     }
   })
 
+export const withAtHand = <Any extends Product>(
+  products: readonly Any[],
+  slugs: readonly unknown[],
+) => products.map((each) => ({ ...each, isAtHand: slugs.includes(each.slug) }))
+
 /**
  * How much a calling tells. The last words of a name are the thing itself, as in "the mug". Words from
  * its middle may begin the name of another thing: a "leather saddle" is no "leather saddle bag". A single
  * first word must be all that is asked for. "Soap" of "Soap trio" is what the trio is made of, and much is
- * said of soap: only what is made of it, about it or for it means the trio.
+ * said of soap: only what is made of it, about it or for it means the trio. "The white one" and "the set of 4"
+ * are things, "a white table" and "a set of 4 pictures" are none.
  */
-type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word'
+type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'look'
 
 /** A product that some words call by a name or by a part of it. */
 export interface Called {
@@ -41,9 +50,15 @@ export interface Called {
   isOtherNumber: boolean
 }
 
-/** Which one it is, or how much of it: "Mug, large", "Dog biscuits 500 g", "Cologne No. 5", "Soap trio" */
-const KIND =
-  /(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:\d[\d.,x×]* ?(?:k?g|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|x*[sl]|m|duo|trio|set|kit|bundle))+$/
+const LOOK = `(?:small|medium|large|${COLOUR})`
+const IS_LOOK = new RegExp(`^${LOOK}$`)
+/**
+ * Which one it is, or how much of it: "Mug, large", "Shirt white", "Dog biscuits 500 g", "Cologne No. 5",
+ * "Soap trio"
+ */
+const KIND = new RegExp(
+  String.raw`(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:${LOOK}|\d[\d.,x×]*[ -]?(?:k?g|k|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|(?:x*[sl]|m)(?:[/-]x*[sl])?|duo|trio|set|kit|bundle))+$`,
+)
 
 const IS_SET = /\b(?:duo|trio|set|kit|bundle)$/
 
@@ -80,13 +95,26 @@ function callingsOf(name: string): [Strength, string[]][] {
       return [words.length > 1 ? 'beginning' : 'word', words]
     }),
   )
+  const looks = kind.filter((word) => IS_LOOK.test(word))
   const ofKind: [Strength, string[]][] = [
-    // "The large speckle mug" and "the large mug"
+    // "The large speckle mug" and "the large mug", "a 3-pack of socks"
     ['name', [...kind, ...thing]],
     ['thing', [...kind, ...last]],
+    ['name', [...kind, 'of', ...thing]],
+    ['thing', [...kind, 'of', ...last]],
     ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
+    // "The white shirt", "the linen shirt in white" and "the white one"
+    ...looks.flatMap((look): [Strength, string[]][] => [
+      ['thing', [look, ...last]],
+      ['thing', [...thing, 'in', look]],
+      ['thing', [...last, 'in', look]],
+    ]),
+    ...looks.slice(-1).map((look): [Strength, string[]] => ['look', [look]]),
   ]
+  const [ofCount] = /\p{L}+ of \d+$/u.exec(all.join(' ')) ?? []
   return [
+    // "The set of 4"
+    ...(ofCount ? [['look', ofCount.split(' ')] as [Strength, string[]]] : []),
     ...(all.length > 1 || !SPOKEN.has(all[0] ?? '') ? [['name', all] as [Strength, string[]]] : []),
     ...(kind.length > 0 ? ofKind : []),
     // "The fig diffuser" of fig and cedar
@@ -106,6 +134,13 @@ function inOtherNumber(words: readonly string[]) {
     : [`${last}s`, ...(/(?:s|x|ch|sh)$/.test(last) ? [`${last}es`] : [])]
   return others.map((other) => [...words.slice(0, -1), other])
 }
+
+/** "Creme brulee" is "crème brûlée". */
+const withoutAccents = (words: string) =>
+  words
+    .normalize('NFD')
+    .replaceAll(/(?<=\p{Script=Latin}\p{M}*)\p{M}/gu, '')
+    .normalize()
 
 interface Callings {
   /** By its words with single blanks. */
@@ -138,9 +173,9 @@ function readNames(products: readonly Product[]): Callings {
     for (const [strength, words] of callingsOf(name)) {
       const others = strength === 'name' ? [] : inOtherNumber(words)
       for (const form of [words, ...others]) {
-        const key = form.join(' ')
         const entry = { slug, strength, isOtherNumber: form !== words }
-        called.set(key, [...(called.get(key) ?? []), entry])
+        for (const key of new Set([form.join(' '), withoutAccents(form.join(' '))]))
+          called.set(key, [...(called.get(key) ?? []), entry])
       }
     }
   }

@@ -15,6 +15,10 @@ const AMERICAN = shopOf(
 )
 const COLOGNES = shopOf('Nordhavn No. 5', 'Nordhavn No. 7')
 const MUGS = shopOf('Speckle mug, large', 'Speckle mug, small')
+const SETS = shopOf('Ceramic mug set of 4', 'Soap gift set')
+const PRINTS = shopOf('Print “Stay wild”', 'Frame 8" x 10"')
+const SHIRTS = shopOf('Linen shirt white', 'Linen shirt blue', 'Wool scarf')
+const SIZES = shopOf('Mug', 'Mug large', 'Mug large black', 'Crème brûlée candle')
 const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
 const RENAMED = [
   {
@@ -48,6 +52,17 @@ test.each([
   ['No. 5 in two pictures', COLOGNES, ['Nordhavn No. 5']],
   ['A video of the large mug', MUGS, ['Speckle mug, large']],
   ['Speckle mug small, a picture', MUGS, ['Speckle mug, small']],
+  ['The set of 4 brighter', SETS, ['Ceramic mug set of 4']],
+  ['A picture of the Stay wild print', PRINTS, ['Print “Stay wild”']],
+  ['The Print “Stay wild” brighter', PRINTS, ['Print “Stay wild”']],
+  ['A video of the Frame 8" x 10"', PRINTS, ['Frame 8" x 10"']],
+  ['A video of the white shirt', SHIRTS, ['Linen shirt white']],
+  ['The blue one slower', SHIRTS, ['Linen shirt blue']],
+  ['A video of the large mug', SIZES, ['Mug large']],
+  ['A picture of the black mug', SIZES, ['Mug large black']],
+  ['A video of the creme brulee candle', SIZES, ['Crème brûlée candle']],
+  ['A set of 4 pictures', SETS, []],
+  ['A scarf on a white table, with the white text', SHIRTS, ['Wool scarf']],
   ['A video of the oak shelf', RENAMED, ['Pine board']],
   ['A video of the tall vase', RENAMED, ['Tall vase']],
   // Which of them is asked.

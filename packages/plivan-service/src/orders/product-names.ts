@@ -4,7 +4,8 @@ import { type Mark, MEDIA } from './job-marks.ts'
 import { COUNT_MAX } from './job.ts'
 import { type Called, callingsIn, namingWords, type Product, SPOKEN } from './product-callings.ts'
 import { openRequest, type Request } from './quotes.ts'
-import { isForPicture } from './read-lines.ts'
+import { isForPicture, LINE } from './read-lines.ts'
+import { LOOKING } from './read-wishes.ts'
 
 interface Found {
   marks: Mark[]
@@ -15,6 +16,14 @@ interface Found {
 /** Takes the products that a request names, by their names or by a part that no other name has. */
 export const takeProducts = (request: Request, products: readonly Product[], about?: About) =>
   findProducts(request, products, about).marks
+
+/** The same text, as long as before, with nothing to read in the names: an "I love mum mug" is no praise. */
+export const withoutNames = (said: string, named: readonly Mark[]) =>
+  named.reduce(
+    (all, { from, to }) =>
+      all.slice(0, from) + all.slice(from, to).replaceAll(/\S/g, 'q') + all.slice(to),
+    said,
+  )
 
 interface About {
   /** Only whole names count beside a photo: "my blue mug" is the one on the photo. */
@@ -32,21 +41,31 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   // "We sell lamps. A video of the Dusk lamp."
   const isSeveral = ALL_OF.test(said) || found.some(({ whole }) => whole.length > 0)
   const unsure: string[][] = []
+  const isKnown = products.some(({ isAtHand }) => isAtHand)
   const marks = found.flatMap(({ taken, whole, all }): Mark[] => {
     const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
+    const isEach = EACH.test(before) && all.some(({ slug }) => slug !== all[0]?.slug)
     const fits = ({ strength, isOtherNumber }: Called) =>
-      !(isOtherNumber && isSeveral) &&
+      !(isOtherNumber && isSeveral && !isEach) &&
       (strength === 'thing' || strength === 'material' || isAllOfName(after)) &&
       (strength !== 'material' || IS_MADE_FOR.test(before)) &&
+      (strength !== 'look' || (/\b(?:the|my|our) $/.test(before) && !OF_PICTURE.test(after))) &&
       (strength !== 'word' || (IS_ABOUT.test(before) && !isPersonOrPlace(taken.words)))
     const named = [
       ...new Set((whole.length > 0 ? whole : all.filter(fits)).map(({ slug }) => slug)),
     ]
-    const [product, another] = named
+    if (isEach && named.length > 1 && named.length <= COUNT_MAX)
+      return named.map((product) => ({ ...taken, is: 'product', product }))
+    // "The other mug" of two is the one that the chat is not about.
+    const isOther = isKnown && /\bother $/.test(before)
+    const atHand = products.filter(
+      ({ slug, isAtHand = false }) => isAtHand !== isOther && named.includes(slug),
+    )
+    const [product, another] = atHand.length === 1 ? atHand.map(({ slug }) => slug) : named
     if (product !== undefined && another === undefined)
       return [{ ...taken, is: 'product', product }]
     request.putBack(taken)
-    unsure.push(named)
+    if (!isKnown || (!isOther && IS_ORDERED.test(before))) unsure.push(named)
     return []
   })
   const named = [...marks, ...quotedProducts(request, products)]
@@ -79,6 +98,9 @@ export const asksForTooMany = (text: string, products: readonly Product[]) =>
 const ALL_OF =
   /\b(?:each|all|every|any|which) (?:1 )?(?:of )?(?:my|our|the|your)\b|\b(?:with|of|for) \d+ \w+s\b/
 
+/** "A video of each mug" and "both mugs, one video each", but "a video of both mugs" shows them together. */
+const EACH = /\b(?:each|every|(?<!\b(?:of|for|with) )both)(?: (?:of )?(?:the|my|our))? $/
+
 const IS_MADE_FOR = new RegExp(
   String.raw`(?:\b(?:of|about|for)(?: (?:the|my|our|an?|this|that))?|${MEDIA.source}) $`,
   'u',
@@ -87,6 +109,19 @@ const IS_ABOUT = new RegExp(
   String.raw`(?:\b(?:(?:of|about)(?: (?:the|my|our|an?|this|that))?|for (?:my|our))|${MEDIA.source}) $`,
   'u',
 )
+
+const BESIDE = 'with|in|on|beside|near|from|by|without|not|than|like|as|for|who|that'
+/**
+ * Of two mugs, "one of the mug" orders one beside a video of the lamp, and so does "a video of the lamp and the
+ * mug". "A mug beside it", "the lamp with a mug" and "like the video of the mug" order none.
+ */
+const IS_ORDERED = new RegExp(
+  String.raw`(?<!\b(?:with|like|as) (?:(?:the|my|our|an?) )?)(?:${MEDIA.source}|\b\d(?= of ))(?::| of| for)?(?: (?!(?:${BESIDE})\b)[^\s.,;:!?]+){0,6} $`,
+  'u',
+)
+
+/** "The white text" and "the blue background" are no products. */
+const OF_PICTURE = new RegExp(String.raw`^ (?:${LINE}|${LOOKING})\b`)
 
 /** No word follows that may belong to the name of another thing. */
 function isAllOfName(after: string) {
@@ -109,8 +144,11 @@ export const withoutOnes = (text: string, products: readonly Product[]) =>
 
 /** Quotes may hold a name too. */
 function quotedProducts(request: Request, products: readonly Product[]) {
-  if (isForPicture(request.said)) return []
-  return request.quotes.flatMap((quote, at): Mark[] => {
+  const { said, quotes } = request
+  return quotes.flatMap((quote, at): Mark[] => {
+    // "A picture of “Thank you card” with the text “Now open”"
+    const end = quotes.length > 1 ? said.indexOf(`“${at}”`) + `“${at}”`.length : said.length
+    if (isForPicture(said.slice(0, end))) return []
     const named = products.find(({ name }) => plainWords(name) === plainWords(quote))
     const taken = named && request.take(new RegExp(`“${at}”`))
     return taken ? [{ ...taken, is: 'product', product: named.slug }] : []
@@ -119,9 +157,14 @@ function quotedProducts(request: Request, products: readonly Product[]) {
 
 /** The product that a few words name, or all of which they may mean any: "the mug" of a large and a small one. */
 export function productsNamed(text: string, products: readonly Product[]) {
-  const { marks, unsure } = findProducts(openRequest(text, { named: products }), products)
-  const [{ product } = {}] = marks
-  return product === undefined ? (unsure.find((some) => some.length > 1) ?? []) : [product]
+  const [{ product } = {}] = takeProducts(openRequest(text, { named: products }), products)
+  return product === undefined ? productsOpen(text, products) : [product]
+}
+
+/** Those of which some words may mean any, whatever the others name. */
+export function productsOpen(text: string, products: readonly Product[]) {
+  const { unsure } = findProducts(openRequest(text, { named: products }), products)
+  return unsure.find((some) => some.length > 1) ?? []
 }
 
 /** The only one of some products that an answer tells from the others: "the large one". */

@@ -111,7 +111,19 @@ interface Known extends Knowledge {
   write?: (words: string) => string
 }
 
-export function openRequest(text: string, { write, ...known }: Known = {}): Request {
+const MARK = /[“”„«»"]/u
+
+/** The marks in the names of things quote nothing: the print “Stay wild”, the frame 8" x 10". */
+const withPlainNames = (text: string, named: Knowledge['named'] = []) =>
+  named
+    .filter(({ name }) => MARK.test(name))
+    .reduce((rest, { name }) => {
+      const pattern = escaped(name).split(MARK).join(MARK.source)
+      return rest.replace(new RegExp(pattern, 'giu'), (found) => found.split(MARK).join(''))
+    }, text)
+
+export function openRequest(written: string, { write, ...known }: Known = {}): Request {
+  const text = withPlainNames(written, known.named)
   const quotes = quotesIn(text)
   let place = 0
   const own = eachWithout(withoutLookalikes(withoutQuotes(text)))

@@ -1,9 +1,11 @@
 import { BRIEF_LABELS as LABELS } from '@plivan/contract/brief-labels.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import { asOneText } from '../reading/sentences.ts'
 import type { Media } from '../tickets/shop.ts'
 import { cannotDraw } from './cannot-draw.ts'
+import { MEDIA } from './job-marks.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
 export interface Brief {
@@ -20,13 +22,26 @@ const PICTURE_SECONDS = 15
 /** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
 export function ownWordsIn(asked: string) {
   const request = asked.replace(WHY_PICKED, '')
-  if (!readBrief(request)) return request.replace(CHOSEN_PRODUCT, '').replace(SLUG, '')
+  if (!readBrief(request)) {
+    return withoutSignature(request.replace(CHOSEN_PRODUCT, '').replace(SLUG, ''))
+  }
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
     [...line.matchAll(/“([^”]*)”/g)].map(([, type]) => type),
   )
   return [...types, ...notes].join('\n')
 }
+
+const THANKS = String.raw`\b(?:[Tt]hank(?:s| you)|[Rr]egards|[Ww]ishes|[Cc]heers)\b`
+const NAME = String.raw`\p{Lu}[\p{L}.'’-]*(?: \p{Lu}[\p{L}.'’-]*){0,3}`
+/** A name behind "Thanks", and below it where its owner can be found */
+const SIGNATURE = new RegExp(
+  String.raw`(?:(?<=${THANKS}[^\n]{0,20})[,.!]*\s*\n\s*|(?<=\n${THANKS}), )${NAME}(?:\s*\n(?!${LABELS.product}:)[^\n]{1,80}){0,6}(?=\s*(?:$|${LABELS.product}:))`,
+  'u',
+)
+
+const withoutSignature = (request: string) =>
+  request.replace(SIGNATURE, (lines) => (plainWords(lines).search(MEDIA) < 0 ? '' : lines))
 
 /** What stands below the lines of an order. The mood of its music is in the order itself. */
 export const notesBelow = (request: string) =>

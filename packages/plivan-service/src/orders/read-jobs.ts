@@ -9,7 +9,7 @@ import {
   THE_ONE,
   withWishes,
 } from './job-groups.ts'
-import { type Mark, takeMarks } from './job-marks.ts'
+import { isMedia, type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
 import { addingIn, moreOf } from './more-jobs.ts'
@@ -126,6 +126,7 @@ export function takeJobs(
     dropped: dropped ? placeOf(dropped) : kinds.has('fewer') ? -1 : undefined,
     isOnly: found[0] ? /\b(?:only|just) $/.test(said.slice(0, found[0].from)) : isOnly,
     isOneOf: earlier.isOpen && kinds.has('second'),
+    isInstead: earlier.isOpen && /\binstead\b(?! of)/.test(said),
   }
   // "Remove the lamp" may mean one on the picture, which nobody here can take away.
   if (
@@ -148,6 +149,16 @@ export function takeJobs(
     const own = named.length > 0 ? keysOf(wishes) : []
     return { jobs: joined(turned), isSaid: true, namesMedia: true, own }
   }
+  // "The mug picture" beside a video of the lamp is no video.
+  const behind = marks.find(({ is, from }, at) => {
+    const before = marks[at - 1]
+    return isMedia(is) && before?.product !== undefined && before.to === from - 1
+  })
+  const isNew = (job: Job) =>
+    named.some((each) => each === job.product) &&
+    before.every(({ product }) => product !== job.product)
+  const asNamed = (job: Job) =>
+    behind && isMedia(behind.is) && isNew(job) ? { ...job, media: behind.is } : job
   const isOfEach = asked.isEach || kinds.has('shared')
   const more =
     isMore && found.length + parts.length === 0
@@ -157,7 +168,7 @@ export function takeJobs(
     return {
       jobs: joined([
         ...(isAdded ? before : []),
-        ...more.map((job) => (isOfAdded ? withAll(job, wishes) : job)),
+        ...more.map((job) => asNamed(isOfAdded ? withAll(job, wishes) : job)),
       ]),
       isSaid: true,
       isMore,
@@ -182,7 +193,7 @@ export function takeJobs(
     jobs: joined(
       groups.length > 0
         ? newJobs(asked, { ...earlier, jobs: before })
-        : changedJobs(asked, present),
+        : changedJobs(asked, present).map(asNamed),
     ),
     isSaid:
       groups.length > 0 ||
@@ -230,6 +241,13 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const [job] = jobs
   if (asked.isOneOf && first && first.count > 1 && job) {
     return [{ ...first, count: first.count - 1 }, ...before.slice(1), { ...job, count: 1 }]
+  }
+  // "Pictures of the vase instead" take the place of all pictures, and leave the video beside them.
+  const replaced = before.filter(({ media }) => media === job?.media)
+  if (asked.isInstead && job?.product && replaced.length > 0 && replaced.length < before.length) {
+    const count = asked.groups[0]?.count ?? replaced.reduce((sum, each) => sum + each.count, 0)
+    const kept = before.filter((each) => !replaced.includes(each))
+    return [...kept, ...(jobs.length > 1 ? jobs : [{ ...job, count }])]
   }
   // "Two pictures of the mug" says how many of them there are, and nothing of the other jobs.
   const isAbout = (one: Job) => (other: Job) =>

@@ -44,7 +44,7 @@ interface Found extends Omit<Part, 'at' | 'isMore'> {
  * Cuts out of a text what it says of some of several results, so that all other words are said of each.
  * `read` gives the wishes behind some words, or undefined when they hold anything else.
  */
-export function cutParts(text: string, read: (words: string) => Wishes | undefined) {
+export function cutParts(text: string, read: (words: string, at: number) => Wishes | undefined) {
   const parts: Part[] = []
   let [rest, end] = ['', 0]
   for (const chain of chainsIn(text, read)) {
@@ -73,13 +73,13 @@ export function cutParts(text: string, read: (words: string) => Wishes | undefin
 }
 
 /** Gathers what is said of one and then of others. */
-function chainsIn(text: string, read: (words: string) => Wishes | undefined) {
+function chainsIn(text: string, read: (words: string, at: number) => Wishes | undefined) {
   const chains: Found[][] = []
   let thing = ''
   for (const { 0: words, index, groups = {} } of text.matchAll(PART)) {
     const { noun, rest, place } = groups
     const said = groups.said?.replace(/ without$/, ` without ${thing}`) ?? ''
-    const wishes = said || noun ? read(said) : undefined
+    const wishes = said || noun ? read(said, index) : undefined
     if (!wishes) continue
     thing = said.split(' ').at(-1)?.replace(/^“.*/, 'words') ?? ''
     // "A wide one" is one, and so is "a tall one for TikTok".

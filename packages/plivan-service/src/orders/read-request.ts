@@ -4,12 +4,12 @@ import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
-import { refusesPrice } from './limits.ts'
+import { IN_COLOUR, refusesPrice } from './limits.ts'
 import { DATE, withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
-import { takeProducts, withoutOnes } from './product-names.ts'
-import { openRequest, quotesIn } from './quotes.ts'
+import { takeProducts, withoutNames, withoutOnes } from './product-names.ts'
+import { openRequest, quotesIn, withoutQuotes } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { takeQuotedPrice } from './read-lines.ts'
 import { type Offer, OFFER_WORDS, priceWords, takeOffer } from './read-offer.ts'
@@ -36,8 +36,8 @@ const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
   /(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
-  // "We sell mugs. Make a video of …"
-  /(?:^|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
+  // "Hi, we sell mugs. Make a video of …"
+  /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
   /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
@@ -45,8 +45,11 @@ const BESIDE_THE_POINT = [
   / who\b[^,.;:!?¦]*|\bfor (?:people|those|anyone|everyone|men|women|parents|families)\b(?:(?! (?:with|and)\b)[^,.;:!?¦])*/u,
   /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
   /\b(?:start|begin) with\b|\bversion \d+\b|\bnothing (?:too )?(?:fancy|special|complicated|cheesy)\b/,
+  // The plan says that a product keeps its colour.
+  IN_COLOUR,
   // Such is the light of all films and pictures, and English their language.
   /\b(?:soft|natural) light(?:ing)?\b|\bin english\b/,
+  /\b(?:(?:people|them|everyone) )?stop(?:s|ping)? (?:the )?scroll(?:ing)?\b/,
   // What a product is good for
   /(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
   new RegExp(
@@ -59,6 +62,11 @@ const BESIDE_THE_POINT = [
 const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
 /** "3 for the price of 2" asks for no three videos. */
 const DEAL = /\b\d+ for (?:the price of )?\d+\b(?! products\b)/
+/** Its last part may name a product: "https://mug-shop.example/products/dusk-lamp?size=2" */
+export const LINK =
+  /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+[a-z]{2,}(?=\/))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
+/** Stands for one that names none, so that nothing in it is read. */
+const HIDDEN_LINK = 'hyperlink'
 /** "For my winter" before "mug" names a mug, and nobody whom it is for. */
 const MAY_NAME = /^for (?:(?:my|our|the|your|an?) )?\S+ (?:\S+ )?$/
 
@@ -84,6 +92,9 @@ const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 /** "Price 18" means the shop's own money. */
 const PLAIN_PRICE =
   /(?<!\d for the )\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
+
+/** "25 instead of €30" */
+const BEFORE_OLD_PRICE = /(?<![\p{Sc}\d.,])(\d[\d.,]*)(?= (?:instead of|not) (\p{Sc})\d)/gu
 
 /** "The last one", "the first video" and "The second: darker" */
 const IN_PLAN = new RegExp(
@@ -147,14 +158,18 @@ export function readRequest(
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
   }
+  const namedBy = (end = '') => callingsIn(products).pattern.exec(end.toLowerCase())?.[0]
   const write = (words: string) =>
-    plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words).replace(
-      PLAIN_PRICE,
-      (_, before: string, sum: string) => before + sign + sum,
-    )
+    plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words)
+      .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
+      .replace(BEFORE_OLD_PRICE, '$2$1')
+      .replace(LINK, (_, end?: string) => namedBy(end) ?? HIDDEN_LINK)
   const whole = openRequest(text, { ...known, write })
   const { quotes } = whole
-  const { parts, rest } = cutParts(whole.said, (words) => {
+  const inWhole = takeProducts(whole, products, { isBesidePhoto })
+  const { parts, rest } = cutParts(whole.said, (words, at) => {
+    // "The vase no. 2 brighter" counts no vases.
+    if (inWhole.some(({ from, to }) => from <= at && at < to)) return undefined
     const part = { ...openSentence(words), quotes }
     const own = takeWishes(part, before)
     if (words.startsWith(' for the price of') || takeProducts(part, products).length > 0)
@@ -168,8 +183,10 @@ export function readRequest(
     earlier.jobs[0]?.count !== 1 ||
     parts.length > 1 ||
     MORE_THAN_ONE.test(rest)
-  const request = parts.length > 0 && isSeveral ? { ...openSentence(rest, known), quotes } : whole
-  const named = takeProducts(request, products, { isBesidePhoto })
+  const isCut = parts.length > 0 && isSeveral
+  const opened = isCut ? { ...openSentence(rest, known), quotes } : whole
+  const named = isCut ? takeProducts(opened, products, { isBesidePhoto }) : inWhole
+  const request = { ...opened, said: withoutNames(opened.said, named) }
   const kinds = [KIND, DEAL].flatMap((pattern) => request.takeAll(pattern))
   // "The lamp longer" goes on from what was said of the lamp alone.
   const spokenOf = earlier.jobs.find(({ product }) => product === named[0]?.product)
@@ -202,9 +219,14 @@ export function readRequest(
   const spoken = [named, priced, said.jobs].find(({ length }) => length > 0) ?? []
   const [about, ...others] = new Set(spoken.map(({ product }) => product ?? undefined))
   const both = BOTH.flatMap(({ wish, pattern }) => {
-    const words = own.includes(wish) ? undefined : pattern.exec(request.said)?.[0]
-    return words ? [{ wish, words }] : []
+    const found = own.includes(wish) ? null : pattern.exec(request.said)
+    if (!found) return []
+    const end = found.index + found[0].length
+    return [{ wish, words: opened.said.slice(found.index, end) }]
   })
+  const hidden = [...withoutQuotes(text).matchAll(LINK)].flatMap(([link, end]) =>
+    namedBy(end) === undefined ? link : [],
+  )
   return {
     ...said,
     own,
@@ -212,7 +234,7 @@ export function readRequest(
     offer,
     about: others.length > 0 ? undefined : about,
     unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words)].map((words) =>
-      asSaid(words, text),
+      asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word),
     ),
   }
 }

@@ -1,6 +1,6 @@
 import type { Sentence } from '@plivan/contract/reading/sentence.ts'
 import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
-import { MEDIA } from './job-marks.ts'
+import { MEDIA, UNIT } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
 import { type EndWords, takeEnding, takeEndWords, takeLines } from './read-lines.ts'
@@ -38,9 +38,10 @@ const LOOKS = {
   near: 'close, closer, close-up, close up, nearer, zoom in, bigger, larger, more of the product',
   far: 'far away, far, small',
   square: 'square, 1:1',
-  wide: 'wide, landscape, horizontal, widescreen, 16:9, for youtube',
-  portrait: 'portrait, 4:5, portrait 4:5, vertical 4:5, upright 4:5, tall 4:5',
-  tall: 'tall, upright, vertical, 9:16',
+  wide: 'wide, landscape, horizontal, widescreen, 16:9, 16x9, 16 x 9, 16×9, 16 × 9, for youtube',
+  portrait:
+    'portrait, 4:5, 4x5, 4 x 5, 4×5, 4 × 5, portrait 4:5, vertical 4:5, upright 4:5, tall 4:5',
+  tall: 'tall, upright, vertical, 9:16, 9x16, 9 x 16, 9×16, 9 × 16',
   top: 'at the top, to the top, on the top, on top, higher up, further up, up top, text up, words up, text higher, words higher',
   bottom:
     'at the bottom, to the bottom, on the bottom, lower down, further down, text down, words down, text lower, words lower',
@@ -81,6 +82,8 @@ const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?
 /** "I love the warm light" and "So dark!" ask for nothing. */
 const REMARKED =
   /\bi (?:really |just |do |absolutely )*(?:love|like|enjoy)\b[^,.;!?]*$|(?:^|[.!?] )(?:it's |it is )?so $/
+/** A "4 x 5 m" carpet has no shape for a picture. */
+const IS_MEASURED = new RegExp(`^(?: ?${UNIT}\\b|")`)
 /** "At the top of a mountain" is no place for words. */
 const OF_SCENE = /^ of (?!it\b|the (?:picture|video|image|screen|frame|film)\b)/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
@@ -119,7 +122,7 @@ const SIZES: ReadonlySet<Look> = new Set(['near', 'far'])
 const WORDS_BEFORE = new RegExp(String.raw`\b(?:${WORDS}|price|logo|name)\b[^,.;!?]*$`)
 const WORDS_AFTER = new RegExp(String.raw`^ (?:${WORDS}|price|logo|name)\b`)
 /** "Darker background" and "the mood is too cold" say how all of it shall look. */
-const LOOKING = '(?:background|backdrop|colou?rs?|cuts|light|lighting|mood|tone|vibe|style)'
+export const LOOKING = '(?:background|backdrop|colou?rs?|cuts|light|lighting|mood|tone|vibe|style)'
 const ITS_LOOK = new RegExp(
   String.raw`(?<=¦ )${LOOKING}\b|\b${LOOKING}(?= (?:(?!and\b)[\w']+ ){0,3}¦)`,
 )
@@ -219,7 +222,9 @@ export function takeWishes(request: Request, before: Before): Wishes {
     if (REMARKED.test(before) || FORBIDDEN.test(before) || IS_WRONG.test(after)) return []
     const isOfOther = MEANT[idea]?.place
       ? OF_SCENE.test(after)
-      : SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))
+      : MEANT[idea]?.shape
+        ? IS_MEASURED.test(after)
+        : SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))
     const isTurned = TURNED.test(before)
     // "Not at the top" leaves every other place.
     if (isOfOther || (isTurned && !OPPOSITES[idea])) {
