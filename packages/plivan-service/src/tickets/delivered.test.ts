@@ -363,6 +363,22 @@ test.each([
   expect(plan?.change?.changes).toBe('Brighter')
 })
 
+test('the number, the length and the praise in a name ask for nothing', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const name = 'I Love Mum 5-minute mask No. 3'
+  await post('/api/products', { name }, token)
+  const text = `The ${name} brighter`
+  const alone = await put('done', { request: `A video of the ${name}` })
+  const asked = { text, delivered: true }
+  const { delivered } = await post(`/api/tickets/${alone}/round/read`, asked, token)
+  expect(delivered?.credits).toBe(225)
+  const beside = await put('done', { request: `A video of the ${name} and one of the Speckle mug` })
+  await act(beside, 'messages', { text })
+  await hurry(beside)
+  const args = (await read(beside)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ count: 1, order: { takes: [{ wishes: { tone: 'light' } }] } })
+})
+
 test('a video without words still has none when it is made brighter', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('results', { request: 'Two videos of the Dusk lamp' })
@@ -502,26 +518,80 @@ test.each([
   },
 )
 
+test('beside a finished video of one of two mugs, “the mug” is that one', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Speckle mug, tiny' }, token)
+  const request = 'A video of the Dusk lamp and one of the Speckle mug, tiny'
+  const id = await put('done', { request })
+  const say = async (text: string) => {
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const { plans, messages } = await read(id)
+    const made = plans.at(-1)?.planSteps.flatMap(({ args }) => args.product_slug ?? [])
+    return { made, change: plans.at(-1)?.change, asked: messages.at(-1)?.question?.text }
+  }
+  expect(await say('The mug brighter')).toMatchObject({
+    made: ['speckle-mug-tiny'],
+    change: { changes: 'The mug brighter' },
+  })
+  expect(await say('And one of the other mug')).toMatchObject({ made: ['speckle-mug'] })
+})
+
+const [LAMP_VIDEO, MUG_PICTURE] = [
+  'A video of the Dusk lamp that says “Stay up”',
+  'A picture of the Speckle mug that says “Hi”',
+]
+
 test.each([
-  ['The first one slower', 'speckle-mug'],
-  ['Add “Back in stock” to the mug video', 'speckle-mug'],
-])('after one video and then another, “%s” changes that of the %s', async (text, product) => {
+  [[LAMP_VIDEO], 'The first one slower'],
+  [[LAMP_VIDEO], 'Add “Back in stock” to the mug video'],
+  [[LAMP_VIDEO, MUG_PICTURE], 'Make the mug video slower'],
+])('after a video of the mug and then %j, “%s” changes that video', async (later, text) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Speckle mug' })
-  await act(id, 'messages', { text: 'A video of the Dusk lamp that says “Stay up”' })
-  await hurry(id)
-  await act(id, 'plan/approve')
-  await act(id, 'execute')
-  for (let step = 0; step < 2; step += 1) {
+  for (const request of later) {
+    await act(id, 'messages', { text: request })
     await hurry(id)
-    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await hurry(id)
+    // Its key frames wait before a video does.
+    for (let ids = waiting(await read(id)); ids.length > 0; ids = waiting(await read(id))) {
+      await act(id, 'variants/approve', { variantIds: ids })
+      await hurry(id)
+    }
   }
-  await hurry(id)
   await act(id, 'messages', { text })
   await hurry(id)
   const { change, planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
   expect(change).not.toBeNull()
-  expect(planSteps.at(-1)?.args).toMatchObject({ product_slug: product, count: 1 })
+  expect(planSteps.at(-1)?.args).toMatchObject({
+    media: 'video',
+    product_slug: 'speckle-mug',
+    count: 1,
+  })
+})
+
+test.each([
+  ['Two videos of the Dusk lamp that say “Hi”', ['The first one slower'], { count: 2 }],
+  [
+    'A 30-second video of the Speckle mug that says “Hi”',
+    ['The lamp instead'],
+    { duration_sec: 30 },
+  ],
+  // What was said of the mug is not said of the lamp.
+  ['A wide video of the Speckle mug that says “Hi”', ['The lamp slower', 'Square'], undefined],
+])('after a video of the lamp, at a plan for “%s”, %j orders %j of it', async (...row) => {
+  const [request, notes, ordered] = row
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', REQUEST)
+  for (const text of [request, ...notes]) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  const { change, planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+  expect(change?.changes).toBe(ordered ? undefined : notes.join(' · '))
+  expect(planSteps.at(-1)?.args).toMatchObject({ product_slug: 'dusk-lamp', ...ordered })
 })
 
 test('switching the music off changes the video in the chat and in the Library', async () => {

@@ -20,6 +20,7 @@ const WISHES: { credits: number; said: string[]; asked?: string; done?: string }
       'I can’t make videos myself. Do you think you could make one of the lamp?',
       `${LAMP}, 3 for the price of 2`,
       `${LAMP}, easier to read`,
+      'Make a video of this: https://mug-shop.example/products/dusk-lamp-wide?variant=8',
     ],
   },
   { credits: 300, said: [`${LAMP}, 20 seconds`, `${LAMP}. It should last 20 seconds.`] },
@@ -40,6 +41,7 @@ const WISHES: { credits: number; said: string[]; asked?: string; done?: string }
       'Let’s take the second one',
       'The second one sounds good',
       'My wife likes number two',
+      'The\u00a0second  o\u00adne, please 😊',
     ],
   },
   {

@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from 'node:util'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { startsOf } from '../orders/job-groups.ts'
 import { type Mark, MEDIA_NAMED } from '../orders/job-marks.ts'
+import { withAtHand } from '../orders/product-callings.ts'
 import { takeProducts } from '../orders/product-names.ts'
 import { openRequest, withoutQuotes } from '../orders/quotes.ts'
 import type { Products } from '../orders/read-request.ts'
@@ -26,7 +27,9 @@ type Product = string | null | undefined
 export function productsSpokenOf(text: string, made: readonly Product[], products: Products) {
   const request = openRequest(withoutQuotes(text), { named: products })
   const { said } = request
-  const all = takeProducts(request, products).filter(({ product }) => made.includes(product))
+  const all = takeProducts(request, withAtHand(products, made)).filter(({ product }) =>
+    made.includes(product),
+  )
   if (ALL_BUT.test(said) && (all.length > 0 || placesIn(text))) return []
   const marks = all.filter(({ from }) => !REFUSED.test(said.slice(0, from)))
   const named = new Set<Product>(marks.map(({ product }) => product))

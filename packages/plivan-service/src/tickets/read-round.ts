@@ -3,6 +3,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
+import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
 import { ordersNothing, type Present, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
@@ -75,7 +76,9 @@ const leavesResults = (text: string, products: Products) =>
 function productsIn(store: Store, file: TicketFile) {
   const { product = '', shown } = workOfRun(file) ?? {}
   const unlisted = product === null && shown ? [{ slug: UNLISTED, name: shown.name }] : []
-  return [...productsOf(store, file.organizationId), ...unlisted]
+  const plan = planOfRun(file)
+  const made = plan ? workOfPlan(plan).map((work) => work.product) : []
+  return [...withAtHand(productsOf(store, file.organizationId), made), ...unlisted]
 }
 
 /** In a chat with one finished video, notes are a change of that video. */
@@ -88,7 +91,7 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   const nth = file.variants.filter(isFinal).indexOf(video)
   if (meantResults(text, [{ ...video, nth }]).variantIds.length === 0) return { kind: 'note' }
   // "The picture" may be one of an earlier round.
-  if (namedBeside(store, [file], [video], [text]).length > 0) return { kind: 'note' }
+  if (namedBeside(store, [file], [video], text).length > 0) return { kind: 'note' }
   // The planner says why it cannot be done. Nothing is offered at a price.
   const present = item && presentItem(item, takeOf(item.concept, work)?.wishes)
   if (whyUndone(text, productsIn(store, file), present)) return reading
@@ -102,12 +105,13 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
   if (!video || !work) return undefined
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
-  const changed = { ...work, count: 1, seconds: lengthAfter(note, length) }
+  const changed = { ...work, count: 1, seconds: lengthAfter(note, length, productsIn(store, file)) }
   return { video, work, item, length, credits: priceOf([changed]) }
 }
 
-const lengthAfter = (note: string, seconds: number) =>
-  readNote(note, [], { seconds }).wishes.seconds ?? seconds
+/** "The 5-minute mask brighter" asks for no other length. */
+const lengthAfter = (note: string, seconds: number, products: Products) =>
+  readNote(note, products, { seconds }).wishes.seconds ?? seconds
 
 /** Why nobody here can follow a note, or undefined for one that can be done. */
 export const whyRefused = (store: Store, file: TicketFile, note: string, present?: Present) =>
@@ -120,8 +124,8 @@ export function expectDoable(store: Store, file: TicketFile, note: string) {
 }
 
 /** Refuses notes that make results longer than those that were paid for. */
-export function expectPaid(paid: number, note: string) {
-  if (lengthAfter(note, paid) <= paid) return
+export function expectPaid(paid: number, note: string, products: Products) {
+  if (lengthAfter(note, paid, products) <= paid) return
   refuse('CONFLICT', `This has ${paid} seconds, and longer ones cost more. Ask for a new one.`)
 }
 

@@ -23,11 +23,10 @@ import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 import type { Finished, Original } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
-import { namesMedia } from './meant-results.ts'
 import { musicAt } from './music.ts'
 import { placesIn } from './named-places.ts'
 import { planAt, planOfRun, type TicketFile } from './ticket-file.ts'
-import { stepsThatMake, workOfRun } from './work.ts'
+import { stepsThatMake, type Work, workOfRun } from './work.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -128,10 +127,10 @@ export function finishedBy(store: Store, runs: TicketFile[], said: string[]): Js
   // After one video and then another, "the first one" is the one of the first round.
   const row = latest.length === 1 && placesIn(said.at(-1) ?? '') ? madeBefore(store, chat) : []
   if (row.length > 1 && !planOfRun(chat)?.change) return { finished: row }
-  const others = namedBeside(store, runs, last, said).filter(({ id }) =>
-    last.every((each) => each.id !== id),
-  )
-  return { finished: [...last, ...others] }
+  const others = said
+    .flatMap((text) => namedBeside(store, runs, last, text))
+    .filter(({ id }) => last.every((each) => each.id !== id))
+  return { finished: [...last, ...new Map(others.map((each) => [each.id, each])).values()] }
 }
 
 type IsMeant = (item: StoredItem) => boolean
@@ -141,31 +140,32 @@ export function namedBeside(
   store: Store,
   runs: TicketFile[],
   last: Pick<Finished, 'media'>[],
-  said: string[],
+  text: string,
 ): Finished[] {
   const [chat] = runs
   if (!chat) return []
-  const products = productsBeside(store, runs, said)
-  if (products.length > 0) {
-    return madeBefore(store, chat, ({ product }) => products.includes(product))
-  }
-  // After a picture, "the video" is the one of an earlier round.
-  const words = plainWords(said.findLast(namesMedia) ?? '')
-  const isNamed = ({ media }: Pick<Finished, 'media'>) => words.search(MEDIA_NAMED[media]) >= 0
-  return last.some(isNamed) ? [] : madeBefore(store, chat, isNamed)
+  const made = runs.flatMap((run) => workOfRun(run) ?? [])
+  const noted = productsNoted(store, chat, text)
+  // After a changed lamp, "the mug brighter" is the one of an earlier round.
+  const others = noted.filter((product) => made.every((work) => work.product !== product))
+  const products = others.length > 0 ? others : noted
+  const isOfProduct = ({ product }: Pick<Work, 'product'>) =>
+    products.length === 0 || products.some((each) => each === product)
+  // After a picture, "the video" is too, and "the lamp video" is the one of the lamp.
+  const words = plainWords(text)
+  const isOfKind = ({ media }: Pick<Work, 'media'>) => words.search(MEDIA_NAMED[media]) >= 0
+  const isNamed = (each: Pick<Work, 'media' | 'product'>) => isOfKind(each) && isOfProduct(each)
+  if (last.some(isOfKind) && made.some(isNamed)) return []
+  const named = madeBefore(store, chat, isNamed)
+  return named.length > 0 || others.length === 0 ? named : madeBefore(store, chat, isOfProduct)
 }
 
-/** After a changed lamp, "the mug brighter" is the one of an earlier round, and "one of the mug" is new. */
-function productsBeside(store: Store, runs: TicketFile[], said: string[]) {
-  const products = productsOf(store, runs[0]?.organizationId ?? '')
-  const made = runs.map((run) => workOfRun(run)?.product)
-  return said
-    .filter((text) => Object.keys(readNote(text, products).wishes).length > 0)
-    .flatMap((text) =>
-      takeProducts(openRequest(withoutQuotes(text), { named: products }), products),
-    )
-    .map(({ product }) => product)
-    .filter((product) => !made.includes(product))
+/** The products of which a note asks something. "One of the mug" is new. */
+function productsNoted(store: Store, { organizationId }: TicketFile, text: string) {
+  const products = productsOf(store, organizationId)
+  if (Object.keys(readNote(text, products).wishes).length === 0) return []
+  const request = openRequest(withoutQuotes(text), { named: products })
+  return takeProducts(request, products).flatMap(({ product }) => product ?? [])
 }
 
 /** Who leaves the new version of a result out goes on with the one before, or with "the first one". */

@@ -189,7 +189,10 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   const text = given.text?.trim()
   if (!text || isAside(question, given)) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
-  const picked = pickIn(text, options)
+  // "White" fits each of three white shirts.
+  const [fitting] =
+    subject === 'product' ? options.flatMap((each) => pickIn(text, [each]) ?? []) : []
+  const picked = pickIn(text, options) ?? fitting
   if (!picked) return { [subject]: text }
   const isOpen = subject === 'product' && !picked.id
   // "None of these" leaves no choice to anybody, unlike "None, surprise me".

@@ -45,6 +45,12 @@ export function openRequests({ requests }: Pick<TicketFile, 'requests'>) {
   return requests.slice(ended + 1)
 }
 
+/** Those since the last order. What was said of a lamp that is only planned changes no finished mug. */
+export function openNotes(file: Pick<TicketFile, 'requests' | 'plans'>) {
+  const ordered = file.plans.findLast(({ change }) => change === null)?.revision ?? 0
+  return openRequests(file).filter(({ revision }) => revision > ordered)
+}
+
 /** Whether what is asked for now costs nothing. Whatever is said later costs what it costs anywhere. */
 export const isGift = (file: TicketFile) =>
   file.isGift === true && latestRequest(file).revision === 1

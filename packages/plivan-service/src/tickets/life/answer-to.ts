@@ -27,11 +27,19 @@ import { workOfPlan } from '../work.ts'
 import { type Asked, askedIn } from './asked-in.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
-import { type Edited, finishedIn, isDelivered, meantIn, sameWork } from './finished.ts'
+import {
+  type Edited,
+  finishedIn,
+  isDelivered,
+  meantIn,
+  productsBeside,
+  sameWork,
+} from './finished.ts'
 import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
-import { refusesIdea } from './questions.ts'
+import { nextSubject, refusesIdea } from './questions.ts'
+import { productsMeant } from './which-product.ts'
 
 const WHAT_TO_SAY = 'Tell me what to make: videos or pictures, how many, and of which product.'
 const FAILED = 'Press “Try again”, or tell me what else to make.'
@@ -47,7 +55,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
   const products = [
-    ...shop.products,
+    ...productsBeside(file, shop),
     // "The mug" would mean either of two that have the same name.
     ...(unlisted && productsNamed(unlisted.name, shop.products).length === 0
       ? [{ slug: UNLISTED, name: unlisted.name }]
@@ -69,6 +77,9 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   }
   if (isRunKept) return wayOn(file)
   if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
+  // "And one of the mug" may mean either of two.
+  if (nextSubject(file, shop) === 'product' && productsMeant(file, shop).length > 1)
+    return undefined
   const edited = changedNow(file, shop)
   if (edited.length > 0) {
     const made = edited.map((result) => sameWork(result)?.product)

@@ -154,6 +154,13 @@ test.each<[string, string, string[]]>([
     'The same for the mug too',
     ['2 video dusk-lamp', '2 video speckle-mug'],
   ],
+  ['A video of the lamp', 'The mug picture, darker', ['1 image speckle-mug']],
+  ['A video of the lamp', 'Same for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
+  [
+    'A video of the lamp and 3 pictures of the mug',
+    'Pictures of the vase instead',
+    ['1 video dusk-lamp', '3 image fluted-vase'],
+  ],
   ['A video of the lamp', 'Show two lamps', ['1 video dusk-lamp']],
   ['Two videos of the mug', 'Remove the lamp', ['2 video speckle-mug']],
   ['A video of the lamp', 'a 30 sec version too', ['1 video dusk-lamp', '1 video dusk-lamp']],
@@ -448,6 +455,11 @@ test.each([
   ['A video of the mug in soft light. It is a perfect gift idea', []],
   ['A picture of the mug, buy 2 get 1 free', ['buy 2']],
   ['A picture of the mug for a wall, 2:3', ['2:3']],
+  [
+    'A video of the mug like https://a.example/1 and b.example/2',
+    ['https://a.example/1 and b.example/2'],
+  ],
+  ['Hi, we sell toys. A video of the mug\n\nThanks!\nAnna Miller\n12 High Street, N1 9GU', []],
   ['A picture of the mug, free shipping over 500 kr', ['shipping over 500 kr']],
 ])('the plan for “%s” leaves out %j', (text, unread) => {
   expect(readRequests({ texts: [text], ...shop, open: 1 }).unread).toEqual(unread)
@@ -466,6 +478,7 @@ test.each([
   ],
   ['mug video 20 sec, lamp video 10 sec', [{ seconds: 20 }, { seconds: 10 }], {}],
   ['Two videos: the lamp wide, the mug square', [{ shape: '16:9' }, { shape: '1:1' }], {}],
+  ['- lamp: 1 video, 10 sec\n- mug: 1 video, square', [{ seconds: 10 }, { shape: '1:1' }], {}],
 ])('of several jobs in “%s” each has what is said of it alone', (text, each, all) => {
   const { jobs, wishes } = readRequests({ texts: [text], ...shop, open: 1 })
   expect(jobs.flatMap((job) => job.each)).toEqual(each)

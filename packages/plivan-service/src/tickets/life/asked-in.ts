@@ -6,13 +6,13 @@ import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { refusesPrice } from '../../orders/limits.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
-import { calledAt } from '../../orders/product-callings.ts'
-import { asksForTooMany, productsNamed } from '../../orders/product-names.ts'
+import { calledAt, withAtHand } from '../../orders/product-callings.ts'
+import { asksForTooMany, productsNamed, productWith } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
 import { notesBelow, ownWordsIn, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
 import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
-import { readRequest } from '../../orders/read-request.ts'
+import { LINK, readRequest } from '../../orders/read-request.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -62,7 +62,8 @@ const NOTHING: Asked = {
 
 export function askedIn(file: TicketFile, shop: Shop): Asked {
   const ordered = orderedWork(file, shop)
-  const { text: request } = latestRequest(file)
+  const { text: request, answers } = latestRequest(file)
+  const told = typeof answers.product === 'string' ? answers.product : ''
   if (ordered) return besideOrder(ordered, notesBelow(request), shop, themeOf(request))
   const following = file.referenceAsset?.recreate && workFromItem(file)
   if (following) return besideOrder(following, notesOnFollowed(file), shop)
@@ -87,6 +88,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     house: shop.house,
     open: ordering ? requests.length : open.length,
     besidePhoto: photographed(file)?.request,
+    picked: shop.product(told)?.slug ?? productWith(told, shop.products),
     labels: file.labels,
   })
 }
@@ -151,6 +153,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   open: number
   /** The one that came with a photo of its product. */
   besidePhoto?: string | undefined
+  /** What was answered when several products may have been meant. */
+  picked?: string | undefined
   /** An order with its notes, whose plan waits. */
   ordering?: Asked | undefined
   labels?: readonly string[]
@@ -166,6 +170,7 @@ export function readRequests({
   house,
   open,
   besidePhoto,
+  picked,
   ordering,
   labels = [],
 }: Words): Asked {
@@ -187,12 +192,15 @@ export function readRequests({
     const own = isProduct ? said : ours
     const time = times[at]
     const read = readRequest(own, {
-      products: time ? calledAt(products, time) : products,
+      products: withAtHand(time ? calledAt(products, time) : products, [
+        picked,
+        ...before.jobs.map(({ product }) => product),
+      ]),
       earlier: { jobs: before.jobs, isOpen },
       before: { seconds, lines: wishes.lines },
       isBesidePhoto: text === besidePhoto,
     })
-    const unclear = read.unread.filter((words) => TURNING.test(words))
+    const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
     // A picture has no price of its own, and shows the one that was asked for.
     const isPriceOff =
       offer.price !== undefined &&

@@ -10,7 +10,7 @@ import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
 import { changedLine, takeAt, takeFrom, type Told, wishesIn, writtenOn } from './changing.ts'
-import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
+import { type Edited, isDelivered, productsBeside, resultBefore, sameWork } from './finished.ts'
 import {
   isApart,
   type Note,
@@ -52,7 +52,7 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
   }
   // Of three pictures, "make them square" leaves one that is square already.
   const changing = named.filter(
-    (result) => !whyUndone(note, shop.products, presentIn(file, result, shop)),
+    (result) => !whyUndone(note, productsBeside(file, shop), presentIn(file, result, shop)),
   )
   if (changing.length === 0) return named
   // "Make the first one again" is no change, which a plan for the second one could hold.

@@ -1,7 +1,9 @@
 import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
+import { withAtHand } from '../../orders/product-callings.ts'
 import { PresentSchema } from '../../orders/why-undone.ts'
 import { meantResults } from '../meant-results.ts'
+import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOf } from '../work.ts'
 import { takeOf } from './changing.ts'
@@ -55,6 +57,13 @@ export function sameWork({ told }: Edited): Work | undefined {
   const { seconds = work.seconds } = told
   return { media, count: 1, product, seconds: Number(seconds), idea: null }
 }
+
+/** Beside a finished one of a mug, "the mug" of several is that one. */
+export const productsBeside = (file: TicketFile, { products }: Shop) =>
+  withAtHand(
+    products,
+    finishedIn(file).map((result) => sameWork(result)?.product),
+  )
 
 /** A result that the newest words change, and the work that made it. */
 export function resultBefore({ told }: Pick<Edited, 'told'>) {

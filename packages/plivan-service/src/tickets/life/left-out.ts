@@ -8,6 +8,7 @@ import { limitsIn } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
+import { productsNamed } from '../../orders/product-names.ts'
 import { howToQuote } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { ADVERTISES } from '../../orders/read-offer.ts'
@@ -17,6 +18,8 @@ import { DAY_NAMES } from '../../reading/take-days.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
+import { isDelivered } from './finished.ts'
+import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
 import {
   logoOfRequest,
@@ -48,12 +51,23 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     (own) => own.seconds === possible,
   )
   const isVideo = jobs.some(({ media }) => media === 'video')
+  const ofPictures = isVideo
+    ? jobs.flatMap(({ media, each = [] }) => (media === 'image' ? each : []))
+    : [wishes]
+  // "20 seconds" may change a finished video beside a picture that was planned.
+  const isNew = !isDelivered(file) || ordersNew(file, shop)
   const hasPhoto =
     photoOfRequest(file) !== undefined ||
     (productIn(file, shop) === null && photographed(file) !== undefined)
   const limits = limitsIn(all, { hasOwnWords: Boolean(wishes.lines?.length), isVideo })
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
-  const name = nameAsked(file)?.toLowerCase() ?? ''
+  const asked = nameAsked(file)?.toLowerCase() ?? ''
+  const named = productsNamed(`of ${asked}`, shop.products)
+  // Of "one of my scarf and one of the mug", the shop may list the mug alone.
+  const isReplaced =
+    (jobs.length > 1 || jobs[0]?.count !== 1) &&
+    jobs.every(({ product }) => product !== null && !named.includes(product))
+  const name = isReplaced ? '' : asked
   const { product, picture, idea } = latestRequest(file).answers
   // Until somebody was asked for the product, these words may name it.
   const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
@@ -81,6 +95,9 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(isVideo && isAsked && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
+    ...(isNew && ofPictures.some(({ seconds: length, music }) => length ?? music)
+      ? ['A picture has no length and no music.']
+      : []),
     ...(ordered && (isMore || (isVideo && (wishes.seconds ?? ordered.seconds) !== ordered.seconds))
       ? ['What is made, and how long it is, stays as it was ordered.']
       : []),
@@ -94,7 +111,7 @@ function pickedProduct(file: TicketFile, shop: Shop) {
   const meant = productIn(file, shop)
   const isLeft = product === null ? shop.products.length > 1 : isPicked && meant === product
   const picked = isLeft ? shop.product(meant) : undefined
-  const isNamed = askedIn(file, shop).jobs.some((job) => job.product !== null)
+  const isNamed = !isPicked && askedIn(file, shop).jobs.some((job) => job.product !== null)
   return picked && !isNamed ? [`I chose the ${picked.name}. Name another product if you like.`] : []
 }
 

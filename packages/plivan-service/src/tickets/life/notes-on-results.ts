@@ -8,6 +8,7 @@ import type { Shop } from '../shop.ts'
 import {
   editedResult,
   latestRequest,
+  openNotes,
   openRequests,
   planBefore,
   roundOf,
@@ -19,6 +20,7 @@ import {
   finishedIn,
   isDelivered,
   noteIn,
+  productsBeside,
   sameWork,
 } from './finished.ts'
 import {
@@ -111,7 +113,7 @@ const onlyOf = <Some extends Note>(results: Finished[], notes: Some[]) =>
 
 function notesTogether(file: TicketFile, shop: Shop) {
   const results = namedResults(file, shop)
-  return openRequests(file)
+  return openNotes(file)
     .filter((request, at, { length }) => at === length - 1 || !wasRefused(file, request, shop))
     .map((request) => ({ ...noteOf(file, request), results }))
 }
@@ -172,7 +174,7 @@ const areUnlike = (names: unknown[]) => new Set(names).size > 1
 /** The results that the open requests name by their place, kind or product, or all of them. */
 function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] = finishedIn(file)) {
   const { variantIds } = meantResults(
-    openRequests(file)
+    openNotes(file)
       .map(({ text }) => text)
       .join('\n'),
     shown,
@@ -201,7 +203,7 @@ export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>
 
 function wasRefused(file: TicketFile, request: Request, shop: Shop) {
   const note = noteIn(file, request.text)
-  if (!mayQuote(note)) return whyUndone(note, shop.products) !== undefined
+  if (!mayQuote(note)) return whyUndone(note, productsBeside(file, shop)) !== undefined
   // The plan for something new reads such words, and then nothing is answered.
   return file.messages.some(
     ({ role, text, revision }) => role === 'agent' && text && revision === request.revision - 1,

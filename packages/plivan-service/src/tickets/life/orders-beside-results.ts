@@ -1,8 +1,14 @@
 import type { Job } from '../../orders/job.ts'
+import { readNote } from '../../orders/read-request.ts'
+import { changes } from '../../orders/why-undone.ts'
+import { ofKindNamed } from '../meant-results.ts'
+import { placesIn } from '../named-places.ts'
 import type { Shop } from '../shop.ts'
-import { openRequests, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, openRequests, planBefore, type TicketFile } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { type Edited, finishedIn, noteIn, sameWork } from './finished.ts'
+import { replacesWork } from './message-intent.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function ordersBesideResults(file: TicketFile, shop: Shop) {
@@ -14,7 +20,31 @@ export function ordersBesideResults(file: TicketFile, shop: Shop) {
     jobs.some(({ each }) => each) ||
     // "The mug costs $30 now"
     offer.price !== undefined
-  return isNew && (isMore || namesMedia || !isChange || !jobs.every(isThere))
+  return (
+    isNew &&
+    (isMore || namesMedia || !isChange || !jobs.every(isThere) || isPlanned(file, jobs, shop))
+  )
+}
+
+/** After "A video of the mug", "brighter" means the one that is planned, and none that was made before. */
+function isPlanned(file: TicketFile, jobs: Job[], { products }: Shop) {
+  const plan = planBefore(file)
+  if (plan?.change !== null) return false
+  const planned = workOfPlan(plan)
+  const { text } = latestRequest(file)
+  // Beside a plan for one video, "the first one" and "the picture" are there already.
+  const isRow = planned.reduce((sum, { count }) => sum + count, 0) > 1
+  const named = ofKindNamed(text, [...planned, ...finishedIn(file)])
+  // "20 seconds" means no picture.
+  const { wishes } = readNote(text, products)
+  const isOfFilm =
+    Object.keys(wishes).length > 0 && !changes(wishes, { media: 'image', wishes: {} })
+  const isNamed = ({ product }: Job) =>
+    planned.some(
+      (work) =>
+        work.product === product && named.includes(work) && (work.media === 'video' || !isOfFilm),
+    )
+  return (isRow || !placesIn(text)) && (replacesWork(text) || jobs.every(isNamed))
 }
 
 /** Whether a result that was made beside others shows a product of these jobs. */

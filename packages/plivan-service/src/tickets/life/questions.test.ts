@@ -50,10 +50,17 @@ test('words instead of a photo may name a product of the shop', async () => {
 
 test('of two mugs, the one that was meant is asked for', async () => {
   const play = await openChats()
-  expect(await play('A video of the mug', 'the tiny one')).toEqual({
+  for (const request of ['A video of the mug', 'A video of the Dusk lamp and the mug']) {
+    expect(await play(request, 'the tiny one')).toEqual({
+      asked: [WHICH],
+      made: 'speckle-mug-tiny',
+    })
+  }
+  expect(await play('A video of the mug', 'Speckle')).toEqual({
     asked: [WHICH],
-    made: 'speckle-mug-tiny',
+    made: 'speckle-mug',
   })
+  expect((await play('A video of the lamp, mug beside it', undefined)).asked).toEqual([])
   // Whoever does not mind gets one of them.
   expect(await play('A video of the mug', undefined)).toMatchObject({
     made: expect.stringMatching(/^speckle-mug/),

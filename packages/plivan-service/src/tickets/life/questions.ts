@@ -59,12 +59,11 @@ export const refusesIdea = (file: TicketFile, shop: Shop) =>
 
 /** "The speckle mug" may be the large or the small one. Orders are not started on a guess. */
 const mustChooseProduct = (file: TicketFile, shop: Shop) =>
-  isProductOpen(file, shop) &&
-  (productsMeant(file, shop).length > 1 ||
-    (file.autoExecute &&
-      !nameAsked(file) &&
-      (askedIn(file, shop).unread.length > 0 ||
-        (shop.products.length > 1 && !shop.isStocked(null)))))
+  (!shop.isPast && !photographed(file) && productsMeant(file, shop).length > 1) ||
+  (isProductOpen(file, shop) &&
+    file.autoExecute &&
+    !nameAsked(file) &&
+    (askedIn(file, shop).unread.length > 0 || (shop.products.length > 1 && !shop.isStocked(null))))
 
 /** Nothing of the shop is meant, and there is no photo either. */
 const mustSeeProduct = (file: TicketFile, shop: Shop) =>

@@ -1,6 +1,7 @@
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { calledAt } from '../../orders/product-callings.ts'
-import { productsNamed, productWith } from '../../orders/product-names.ts'
+import { openOrder } from '../../orders/ordered-work.ts'
+import { calledAt, withAtHand } from '../../orders/product-callings.ts'
+import { productsNamed, productsOpen, productWith } from '../../orders/product-names.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -35,10 +36,18 @@ function productLeft(file: TicketFile, shop: Shop) {
 }
 
 /** The products of which the newest words may mean any. */
-export const productsMeant = (file: TicketFile, { products }: Shop) =>
-  openRequests(file)
-    .map(({ text, createdAt }) => productsNamed(text, calledAt(products, createdAt)))
-    .findLast(({ length }) => length > 1) ?? []
+export function productsMeant(file: TicketFile, shop: Shop) {
+  // The notes on an order may tell of other videos.
+  if (openOrder(file, shop)) return []
+  const { photoProducts = [] } = file
+  const known = [...askedIn(file, shop).jobs, ...photoProducts].map(({ product }) => product)
+  const products = withAtHand(shop.products, known)
+  return (
+    openRequests(file)
+      .map(({ text, createdAt }) => productsOpen(text, calledAt(products, createdAt)))
+      .findLast(({ length }) => length > 1) ?? []
+  )
+}
 
 type About = { product: string | null }
 

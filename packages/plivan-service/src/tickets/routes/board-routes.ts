@@ -177,13 +177,12 @@ function expectChange(
   if (!item) return
   const isModel = !namesLogo(request) && GOES_BY.test(withoutQuotes(request))
   if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
+  const products = productsOf(store, organizationId)
   const seconds = secondsOf(item)
-  if (seconds) expectPaid(seconds, request)
+  if (seconds) expectPaid(seconds, request, products)
   // Only films end with a logo.
   const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !namesLogo(request))
-  const why = isPictured
-    ? whyUnquoted(request)
-    : whyUndone(request, productsOf(store, organizationId), presentItem(item))
+  const why = isPictured ? whyUnquoted(request) : whyUndone(request, products, presentItem(item))
   if (why) refuse('CONFLICT', why)
 }
 

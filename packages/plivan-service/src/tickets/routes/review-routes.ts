@@ -71,7 +71,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       (result) => result.isHeard || !whyKept(result.run, result),
     )
     if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
-    expectPaid(workOfRun(file)?.seconds ?? 0, meant.note)
+    expectPaid(workOfRun(file)?.seconds ?? 0, meant.note, shop.products)
     return meant.variantIds.filter((each) => !kept.get(each))
   }
 

@@ -20,13 +20,7 @@ import { lacksMarks } from '../life/planning.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
-import {
-  freshPlan,
-  openRequests,
-  planBefore,
-  type TicketFile,
-  withMessage,
-} from '../ticket-file.ts'
+import { freshPlan, openNotes, planBefore, type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { workOfPlan } from '../work.ts'
 
@@ -59,7 +53,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     // "And slower" is said of the video that a waiting plan already changes.
     const isOpen = freshPlan(file) !== undefined || lacksMarks(file)
-    const open = isOpen ? openRequests(file).map((request) => request.text) : []
+    const open = isOpen ? openNotes(file).map((request) => request.text) : []
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
       do: 'write',
