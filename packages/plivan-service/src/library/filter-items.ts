@@ -22,6 +22,8 @@ export interface Surroundings {
   archivedChats: ReadonlySet<string | null>
   /** Tickets that wait for this account's review, by their `remoteId`. */
   atReview: ReadonlySet<string | null>
+  /** What the products are called now, by their slug. */
+  productNames: ReadonlyMap<string, string>
 }
 
 type Test = (item: Item) => boolean
@@ -54,7 +56,7 @@ export function testsOf(filter: Filter, around: Surroundings): Record<Menu, Test
     rest: (item) =>
       (filter.adsOnly === false || item.kind === 'ad') &&
       (!ticket || item.ticketId === ticket || item.chatId === ticket) &&
-      holds(item, searched),
+      holds(item, searched, around),
   }
 }
 
@@ -88,9 +90,10 @@ export function statusOf(
 const endOf = (bound: string) =>
   new Date(Date.parse(bound) + (bound.includes('T') ? 0 : DAY_MS)).toISOString()
 
-function holds(item: Item, words: string[]) {
+function holds(item: Item, words: string[], { productNames }: Surroundings) {
   if (words.length === 0) return true
   const { ticketTitle, product, concept } = item
-  const text = [nameOf(item), ticketTitle, product, concept].join(' ').toLowerCase()
+  const productName = productNames.get(product)
+  const text = [nameOf(item), ticketTitle, product, productName, concept].join(' ').toLowerCase()
   return words.every((word) => text.includes(word))
 }

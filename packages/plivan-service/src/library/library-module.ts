@@ -45,6 +45,9 @@ export function createLibraryModule(office: TicketOffice, studio?: FilmStudio): 
         ({ execution, createdByUserId }) =>
           execution.status === 'waiting_review' && createdByUserId === account.id,
       ),
+      productNames: new Map(
+        productsOf(store, organization.id).map(({ slug, name }) => [slug, name]),
+      ),
     }
   }
 

@@ -162,6 +162,9 @@ test('a finished video keeps its still with another logo, and its product under 
   await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
   const { posterUrl, product } = before ?? {}
   expect(await video()).toMatchObject({ verdict: 'approved', posterUrl, product })
+  // The tile says so, too.
+  const { items } = await library('q=big+mug')
+  expect(items.map((item) => item.id)).toContain(before?.id)
 })
 
 test('music is taken off the version in use, and off no other', async () => {
