@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { installDemoService } from '../../testing/demo-service.ts'
@@ -15,4 +15,19 @@ test('words that are written at one video change that one, whatever else they na
   const { ticket } = (await usePlivan.getState().loadTicket(id)) ?? {}
   const asked = ticket?.variants.filter(({ feedback }) => feedback.length > 0)
   expect(asked?.map((result) => result.id)).toEqual([second?.id])
+})
+
+test('the last verdict ends the news of a chat that nobody opens', async () => {
+  const { control } = await installDemoService()
+  const put = await control('tickets/state', { state: 'results', request: 'Two videos of a lamp' })
+  const { id } = z.object({ id: z.string() }).parse(put)
+  const read = () => usePlivan.getState().loadTicket(id)
+  const unread = async () => (await read())?.unread.count
+  const shown = await read()
+  const waiting = shown?.ticket.variants.filter(({ status }) => status === 'pending') ?? []
+  const [first = '', last = ''] = waiting.map((variant) => variant.id)
+  await reviewVideo(id, 'approve', first, 'video')
+  expect(await unread()).toBeGreaterThan(0)
+  await reviewVideo(id, 'approve', last, 'video')
+  await vi.waitFor(async () => expect(await unread()).toBe(0))
 })
