@@ -1,6 +1,7 @@
 import type { Connections, MetaCheck } from '@plivan/contract/records/connections.ts'
 import { expect, test } from 'vitest'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
+import { DAY } from '../../lib/times.ts'
 import { installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { checkedAgo, syncedAt } from './ages.ts'
 import { connectionLines, type LinesInput } from './connection-lines.ts'
@@ -87,8 +88,9 @@ test.each([
   [['ok', 'ok'], 2, 'All 2 work, checked at 9:05'],
   [['ok', 'warn', 'skipped'], 3, '2 of 3 work, 1 not tried, 1 with a note · checked at 9:05'],
   [['fail', 'ok'], 3, '1 of 3 work, 1 failed, 1 not tried · checked at 9:05'],
-])('a check that found %j', (statuses, total, words) => {
-  const { verdict, rest } = checkHeadline(checkOf(...statuses), total)
+  [['ok'], 1, 'All 1 work, checked at Mar 9, 9:05', NOW + DAY],
+])('a check that found %j', (statuses, total, words, now = NOW) => {
+  const { verdict, rest } = checkHeadline(checkOf(...statuses), total, now)
   expect(`${verdict}, ${rest}`).toBe(words)
 })
 

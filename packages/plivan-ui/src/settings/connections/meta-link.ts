@@ -5,7 +5,7 @@ import {
   type MetaLoginConnection,
 } from '@plivan/contract/records/connections.ts'
 import type { IconName } from '../../kit/look/icon.tsx'
-import { clockTime } from '../../lib/format-time.ts'
+import { clockWords } from '../../lib/format-time.ts'
 import { META_COPY } from './meta-copy.ts'
 
 const COPY = META_COPY.manage
@@ -78,10 +78,14 @@ export function metaRowsOf(check?: MetaCheck | null, source?: string): ManageRow
 }
 
 /** The check in a few words; `total` counts the rows that are shown. */
-export function checkHeadline(check: MetaCheck | null | undefined, total: number) {
+export function checkHeadline(
+  check: MetaCheck | null | undefined,
+  total: number,
+  now = Date.now(),
+) {
   const words = COPY.headline
   if (!check) return words.notRun(total)
-  const at = clockTime(check.ranAt)
+  const at = clockWords(check.ranAt, now)
   const count = (...wanted: string[]) =>
     check.rows.filter(({ status }) => wanted.includes(status)).length
   const [worked, failed, noted] = [count('ok', 'warn'), count('fail'), count('warn')]
