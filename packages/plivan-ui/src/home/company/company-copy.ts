@@ -159,6 +159,7 @@ export const COMPANY_COPY = {
     undone: 'Undone',
     whatChanged: 'What changed',
     undo: 'Undo',
+    undoOf: (change: string) => `Undo of “${change}”`,
     justNow: 'Just now',
   },
 }

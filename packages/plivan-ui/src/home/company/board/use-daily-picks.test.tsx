@@ -3,8 +3,10 @@ import { expect, test } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { ActionResult } from '../../../core/actions/action-result.ts'
 import { getAdapters } from '../../../core/adapters/registry.ts'
+import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
 import '../../../suggestions/entry/autonomy.ts'
 import { deferred } from '../../../testing/deferred.ts'
+import { useHeldChanges } from '../../../work/answers/held-changes.ts'
 import { type DailyPick, useDailyPicks } from './use-daily-picks.ts'
 
 const PICK: DailyPick = {
@@ -21,6 +23,20 @@ const PICK: DailyPick = {
   willDo: null,
   receipt: null,
   doneText: null,
+}
+const DONE: Autonomy['log'][number] = {
+  id: 'entry',
+  rule: 'sg-budget',
+  kind: 'budget',
+  ico: 'wallet',
+  time: '',
+  text: 'Lower a budget',
+  note: '',
+  sub: '',
+  by: 'auto',
+  undone: false,
+  receipt: { title: '', rows: [], evidence: '', flagged: null, applies: '' },
+  change: null,
 }
 const HELD: ActionResult = {
   ok: false,
@@ -68,4 +84,23 @@ test('a change that was closed and opened again closes once it is made', async (
   late.resolve({ ok: true })
   await act(() => approved)
   expect(picks().dialog).toBeNull()
+})
+
+test('an undo that waits for an approval can go on once it is given', async () => {
+  const { autonomy } = getAdapters()
+  const undone: string[] = []
+  const adapter = {
+    ...autonomy,
+    getSnapshot: () => ({ ...autonomy.getSnapshot(), log: [DONE] }),
+    undo: async (id: string): Promise<ActionResult> =>
+      undone.push(id) === 1 ? HELD : { ok: true },
+  }
+  const { result, act } = await renderHook(() => useDailyPicks({ adapter }), {
+    wrapper: MemoryRouter,
+  })
+  await act(() => result.current.undo(DONE.id))
+  const [waiting] = useHeldChanges.getState().changes
+  expect(waiting?.what).toContain(DONE.text)
+  expect(await waiting?.again()).toEqual({ ok: true })
+  expect(undone).toEqual([DONE.id, DONE.id])
 })

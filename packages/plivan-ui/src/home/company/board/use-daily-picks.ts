@@ -133,9 +133,12 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
       }),
     undo: (id: string) =>
       once(id, async () => {
-        const result = await adapter.undo(id)
+        const entry = adapter.getSnapshot().log.find((one) => one.id === id)
+        const again = () => adapter.undo(id)
+        const result = await again()
         if (result.ok) close()
-        showResult(result, 'home_pick_undo')
+        const held = entry && { what: COMPANY_COPY.log.undoOf(entry.text), again }
+        showResult(result, 'home_pick_undo', held)
       }),
     later({ id }: DailyPick) {
       if (leaves.current.has(id)) return
