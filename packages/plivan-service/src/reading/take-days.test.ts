@@ -37,6 +37,7 @@ test.each([
   ['in December 2025', '2025-12-01', '2025-12-31'],
   ['on December 20, 2026', '2026-12-20', '2026-12-20'],
   ['from 28 December 2025 to 3 January 2026', '2025-12-28', '2026-01-03'],
+  ['from November to January 2026', '2025-11-01', '2026-01-31'],
   ['in 2025', '2025-01-01', '2025-12-31'],
 ])('“%s” is %s to %s', (text, since, until) => {
   const sentence = openSentence(text)

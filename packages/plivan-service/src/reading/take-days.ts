@@ -173,8 +173,9 @@ function calendarOn(today: string) {
   function between(from: string, to: string) {
     const [{ since }, { until }] = [pointOf(from), pointOf(to)]
     if (!until || since <= until) return { since, until }
-    // In January, "January to December" is the year that is over.
-    if (addDays(until, 1) === since) return { since: calendarOn(until).pointOf(from).since, until }
+    // "March to May 2025" names the year once. In January, "January to December" is the year that is over.
+    const isBeforeEnd = / 20\d\d$/.test(to) || addDays(until, 1) === since
+    if (isBeforeEnd) return { since: calendarOn(until).pointOf(from).since, until }
     // On a Wednesday, the end of "Monday to Friday" is still to come.
     return { since, until: today }
   }
