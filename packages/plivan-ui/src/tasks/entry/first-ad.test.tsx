@@ -12,7 +12,7 @@ const MUG = { slug: 'mug', name: 'Mug', imageUrl: null }
 // This test comes first: only the first session of a window brings back what was there before.
 test('photos and products come back with their words at the next start', () => {
   const upload = uploadOf('lamp.png')
-  const files = [{ upload, role: 'reference', source: null }]
+  const files = [{ upload, role: 'other', roleText: 'Our packaging', source: null }]
   const unsent = { words: 'A video of these', products: [MUG], files }
   const key = userKey('ada', 'unsent-ad')
   localStorage.setItem(userKey('ada', 'new-chat'), JSON.stringify(unsent.words))
@@ -20,7 +20,7 @@ test('photos and products come back with their words at the next start', () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   expect(composeFiles.store.getState().drafts).toMatchObject([
     { name: 'Mug', status: 'done' },
-    { name: 'lamp.png', status: 'done', role: 'reference', upload },
+    { name: 'lamp.png', status: 'done', role: 'other', roleText: 'Our packaging', upload },
   ])
 
   const kept = () => JSON.parse(localStorage.getItem(key) ?? 'null')

@@ -14,6 +14,7 @@ const FirstAdSchema = z.object({
     z.object({
       upload: UploadSchema,
       role: UploadRoleSchema.nullable(),
+      roleText: z.string().default(''),
       source: z.string().nullable().default(null),
     }),
   ),
@@ -38,9 +39,9 @@ function adNow(): FirstAd | null {
     return slug ? [{ slug, name: draft.name, imageUrl: draft.preview }] : []
   })
   const files = drafts.flatMap((draft) => {
-    const { status, upload, role, source } = draft
+    const { status, upload, role, roleText, source } = draft
     if (status !== 'done' || !upload) return []
-    return { upload, role, source: isProductDraft(draft) ? source : null }
+    return { upload, role, roleText, source: isProductDraft(draft) ? source : null }
   })
   const isWritten = words.trim() !== '' || drafts.length > 0
   return isWritten ? { words, products, files } : null

@@ -27,7 +27,7 @@ export interface AttachmentDraft extends StepFile {
   roleText: string
 }
 
-export type DraftOptions = Partial<Pick<AttachmentDraft, 'source' | 'label' | 'role'>>
+export type DraftOptions = Partial<Pick<AttachmentDraft, 'source' | 'label' | 'role' | 'roleText'>>
 
 export const isUnderWay = ({ status }: Pick<AttachmentDraft, 'status'>) =>
   status === 'queued' || status === 'uploading'

@@ -154,7 +154,7 @@ export function createAttachmentDrafts() {
 
 const newDraft = (
   name: string,
-  { source = null, label = null, role = null }: DraftOptions,
+  { source = null, label = null, role = null, roleText = '' }: DraftOptions,
 ): AttachmentDraft => ({
   key: draftKey(Date.now()),
   kind: 'file',
@@ -168,5 +168,5 @@ const newDraft = (
   upload: null,
   source,
   role,
-  roleText: '',
+  roleText,
 })
