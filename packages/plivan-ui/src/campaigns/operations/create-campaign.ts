@@ -95,13 +95,13 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
   const budget =
     found && !lacksBudget(campaignId) && (await setBudget(campaignId, input.dailyBudget))
   if (budget && !budget.ok) return budget
-  const adsetId = found
+  const { adsetId, reason }: FirstAdSet = found
     ? await adSetFor(campaignId, input, first)
-    : (made.adsetId ?? adSetsOf(campaignId)[0])
+    : { ...made, adsetId: made.adsetId ?? adSetsOf(campaignId)[0] }
   if (!adsetId) {
     // Another try goes on with this campaign instead of making a second one.
     unanswered.set(name, first)
-    return refuseWithCode('NO_AD_SET', COPY.withoutAdSet)
+    return refuseWithCode('NO_AD_SET', COPY.withoutAdSet(reason))
   }
   unanswered.delete(name)
   if (creative) {
@@ -115,10 +115,16 @@ async function makeCampaign(input: NewCampaignInput): Promise<ActionResult<MadeC
 export const groupOfProduct = ({ groups }: CampaignsData, productId?: string) =>
   groups.find((group) => productId && group.productId === productId && !group.archived)?.id
 
+interface FirstAdSet {
+  adsetId?: string | null | undefined
+  /** Why there is none, as far as Meta has said so. */
+  reason?: string | undefined
+}
+
 async function createAtMeta(
   { name, dailyBudget, objective, placements, audienceId }: NewCampaignInput,
   first: FirstTry,
-): Promise<ActionResult<MadeCampaign>> {
+): Promise<ActionResult<MadeCampaign & FirstAdSet>> {
   const body = { name, dailyBudget, objective, placements, audienceId }
   const answer = await changeAtMeta(api.meta.createCampaign(body))
   if (answer.ok && answer.value.campaignId) {
@@ -133,8 +139,10 @@ async function createAtMeta(
     return answer.ok ? refuseWithCode('UNKNOWN', OPERATIONS_COPY.notMade) : answer
   }
   const campaignId = campaignOfRefusal(answer)
-  return campaignId ? { ok: true, campaignId, adsetId: null } : answer
+  return campaignId ? { ok: true, campaignId, adsetId: null, reason: reasonOf(answer) } : answer
 }
+
+const reasonOf = (refusal: ActionNotDone) => ('message' in refusal ? refusal.message : undefined)
 
 /** The campaign that was made before Meta refused the rest. */
 const campaignOfRefusal = (answer: ActionNotDone) =>
@@ -148,13 +156,17 @@ function madeSince({ asked: { name }, known }: FirstTry): MadeCampaign | undefin
 }
 
 /** An earlier try may have made the campaign without an ad set, or with one for other people. */
-async function adSetFor(campaignId: string, input: NewCampaignInput, { asked }: FirstTry) {
+async function adSetFor(
+  campaignId: string,
+  input: NewCampaignInput,
+  { asked }: FirstTry,
+): Promise<FirstAdSet> {
   const [first] = adSetsOf(campaignId)
   const { name, placements, audienceId } = input
-  if (first && peopleOf(asked) === peopleOf(input)) return first
+  if (first && peopleOf(asked) === peopleOf(input)) return { adsetId: first }
   const dailyBudget = lacksBudget(campaignId) ? input.dailyBudget : undefined
   const made = await createAdSet({ campaignId, name, dailyBudget, placements, audienceId })
-  return made.ok ? made.adsetId : undefined
+  return made.ok ? made : { reason: reasonOf(made) }
 }
 
 /** Where ad sets hold the budget, there is none before the first one. */

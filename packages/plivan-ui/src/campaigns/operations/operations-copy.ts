@@ -63,8 +63,8 @@ export const OPERATIONS_COPY = {
     logged: 'Campaign created',
     exists: (name: string, status: string) =>
       `There is a campaign “${name}” already. It is ${status}.`,
-    withoutAdSet:
-      'Meta made the campaign, but not its first ad set. Try again, or open it to add one.',
+    withoutAdSet: (reason = '') =>
+      `Meta made the campaign, but not its first ad set. Try again, or open it to add one. ${reason}`.trim(),
     unread: 'Your campaigns could not be read, so nothing was made. Try again.',
   },
   adSet: {

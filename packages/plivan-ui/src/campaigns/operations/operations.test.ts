@@ -229,8 +229,15 @@ test('a campaign takes its product’s group, and its name only once', async () 
     return refusedByMeta('No ad set today', { campaignId: 'half' })
   }
   const half = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
-  expect(half).toMatchObject({ ok: false, error: { code: 'NO_AD_SET' } })
+  const why = (reason: string) => ({ message: expect.stringContaining(reason) })
+  expect(half).toMatchObject({ error: { code: 'NO_AD_SET' }, ...why('No ad set today') })
   expect(stored().groups).toMatchObject([{ campaignIds: ['mugs', 'half'] }])
+
+  // Whoever tries again learns what is wrong by now.
+  meta.trick = (request) =>
+    request === 'POST /api/meta/adsets' ? refusedByMeta('Nobody lives there') : undefined
+  const again = await createCampaign({ name: 'Cups', dailyBudget: 5, groupId })
+  expect(again).toMatchObject({ ok: false, ...why('Nobody lives there') })
 
   // The next try gives it one and the budget asked for now, and makes no second campaign.
   meta.trick = (request) => {
