@@ -1,7 +1,13 @@
 import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useReviewQueue } from '../../work/results/review-queue.ts'
 import { chatFeedFilter, chatLibraryCounts, chatLibraryShows } from './panel-filters.ts'
-import { chatNotMadeTiles, chatOwnTiles, libraryTiles, type PanelTile } from './panel-tiles.ts'
+import {
+  chatNotMadeTiles,
+  chatOwnTiles,
+  libraryTiles,
+  type PanelTile,
+  withoutNotMade,
+} from './panel-tiles.ts'
 import { type PanelChoice, type PanelList, PanelView } from './panel-view.tsx'
 import { useTileStatus } from './tile-status.ts'
 import { panelListOf, useFedList, useReadOn } from './use-fed-list.ts'
@@ -51,14 +57,17 @@ function OwnFiles({ choice, snapshot, ticketIds, fed, list }: OwnFilesProps) {
     snapshot.messages,
     frameSets.filter(({ id }) => ticketIds.has(id)),
   )
+  const notMade = chatNotMadeTiles(snapshot.ticket.execution, fed)
   const isToReview = ({ status }: PanelTile) => status === 'review'
   // The Library lists key frames as soon as they are drawn.
   const waiting = new Set(own.filter(isToReview).map(({ url }) => url))
   const tiles = [
     ...own.filter(isToReview),
-    ...fed.filter(({ what, url }) => what !== 'frame' || !waiting.has(url)),
+    ...withoutNotMade(fed, notMade).filter(
+      ({ what, url }) => what !== 'frame' || !waiting.has(url),
+    ),
     ...own.filter((tile) => !isToReview(tile)),
-    ...chatNotMadeTiles(snapshot.ticket.execution),
+    ...notMade,
   ]
   return (
     <PanelView

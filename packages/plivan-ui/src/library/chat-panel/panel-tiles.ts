@@ -1,4 +1,4 @@
-import type { TicketExecution } from '@plivan/contract/records/execution.ts'
+import type { ExecutionVideo, TicketExecution } from '@plivan/contract/records/execution.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { Message, MessageAttachment } from '@plivan/contract/records/message.ts'
 import { sanitizeUrl } from '../../kit/media/sanitize-url.ts'
@@ -114,9 +114,10 @@ function sentFile({ key, name, kind, url, downloadUrl, role }: MessageAttachment
   } satisfies PanelTile
 }
 
-export const chatNotMadeTiles = (execution: TicketExecution) =>
+/** `fed` is what the Library has of the chat. */
+export const chatNotMadeTiles = (execution: TicketExecution, fed: readonly PanelTile[]) =>
   (videoTally(execution)?.videos ?? [])
-    .filter(({ state }) => state === 'not_made')
+    .filter((video) => video.state === 'not_made' && !fed.some((tile) => isLeftOut(tile, video)))
     .map((video): PanelTile => ({
       ...PLAIN,
       key: `not-made:${video.index}`,
@@ -127,3 +128,19 @@ export const chatNotMadeTiles = (execution: TicketExecution) =>
       notMade: true,
       reason: videoReasonLine(video, execution) || null,
     }))
+
+/** The Library lists what has failed too. Only the chat tells why, so each stands there once. */
+export const withoutNotMade = (fed: readonly PanelTile[], notMade: readonly PanelTile[]) =>
+  fed.filter(
+    ({ item }) => item?.verdict !== 'failed' || notMade.every(({ name }) => name !== item.name),
+  )
+
+/** A finished video that nobody wanted counts as not made, but its file stands there as declined. */
+const isLeftOut = (
+  { status, item }: PanelTile,
+  { reasonCode, name, ticketRemoteId }: ExecutionVideo,
+) =>
+  reasonCode === 'skipped' &&
+  status === 'rejected' &&
+  item?.name === name &&
+  item.ticketId === ticketRemoteId

@@ -5,7 +5,7 @@ import { libraryItemOf } from '../../testing/library-items.ts'
 import { CHAT_LIBRARY_DRAG_TYPE, readTileDrag } from '../entry/tile-drag.ts'
 import { archivedRows } from './archived-rows.ts'
 import { chatLibraryCounts } from './panel-filters.ts'
-import { chatNotMadeTiles, chatOwnTiles, libraryTiles } from './panel-tiles.ts'
+import { chatNotMadeTiles, chatOwnTiles, libraryTiles, withoutNotMade } from './panel-tiles.ts'
 
 const file = (key: string | null, more: Partial<MessageAttachment> = {}): MessageAttachment => ({
   key,
@@ -42,27 +42,21 @@ test('every filter counts what it shows', () => {
   const frame = (index: number) => ({ index, url: `https://files.example/${index}` })
   const items = [
     libraryItemOf('video'),
-    libraryItemOf('declined', { media: 'image' }),
+    libraryItemOf('declined', { name: 'Three', ticketId: 'r' }),
+    libraryItemOf('failed', { name: 'Two', ticketId: 'r', verdict: 'failed' }),
     libraryItemOf('frames', { kind: 'key_frames', frames: [frame(2), frame(1)] }),
     libraryItemOf('own', { kind: 'upload' }),
   ]
-  const fed = libraryTiles(items, ({ id }) => (id === 'declined' ? 'rejected' : 'ready'), false)
+  const isOut = ({ id }: { id: string }) => id === 'declined' || id === 'failed'
+  const all = libraryTiles(items, (item) => (isOut(item) ? 'rejected' : 'ready'), false)
+  const one = { index: 1, state: 'made', name: 'One', media: 'video', ticketRemoteId: 'r' } as const
+  const two = { ...one, index: 2, state: 'not_made', name: 'Two' } as const
+  // It was left out once it was finished, so that its file is there.
+  const three = { ...two, index: 3, name: 'Three', reasonCode: 'skipped' } as const
+  const lost = chatNotMadeTiles({ ...IDLE_EXECUTION, videos: [one, two, three] }, all)
+  expect(lost).toMatchObject([{ key: 'not-made:2', media: 'none', reason: 'Not finished' }])
+  const fed = withoutNotMade(all, lost)
   expect(fed.map(({ key }) => key)).toEqual(['video', 'declined', 'frames:1', 'frames:2', 'own'])
-  const lost = chatNotMadeTiles({
-    ...IDLE_EXECUTION,
-    videos: [
-      { index: 1, state: 'made', name: 'One', media: 'video', ticketRemoteId: 'r' },
-      {
-        index: 2,
-        state: 'not_made',
-        name: 'Two',
-        media: 'video',
-        ticketRemoteId: 'r',
-        reasonCode: 'skipped',
-      },
-    ],
-  })
-  expect(lost).toMatchObject([{ key: 'not-made:2', media: 'none', reason: 'Skipped' }])
   expect(chatLibraryCounts([...fed, ...lost])).toEqual({
     all: 6,
     ready: 1,
