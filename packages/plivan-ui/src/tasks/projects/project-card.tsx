@@ -44,7 +44,8 @@ const Cover = ({ covers }: { covers: readonly string[] }) => (
         <Icon name="folder" size={22} />
       </span>
     ) : (
-      covers.map((cover) => (
+      // Several videos may begin with one and the same picture.
+      [...new Set(covers)].map((cover) => (
         <CdnImg
           key={cover}
           src={cover}

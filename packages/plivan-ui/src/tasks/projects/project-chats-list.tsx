@@ -70,7 +70,7 @@ const withJobs = (chat: TicketSummary, tickets: readonly TicketSummary[]) => [
 /** The newest lies in front. */
 const Posters = ({ posters }: { posters: readonly string[] }) => (
   <span aria-hidden className="isolate mr-6 flex shrink-0">
-    {posters.map((poster, place) => (
+    {[...new Set(posters)].map((poster, place) => (
       <span
         key={poster}
         className="h-8 w-5.5 overflow-hidden rounded-4 bg-bg-5 shadow-edge-strong not-first:-ml-3"
