@@ -32,9 +32,11 @@ export function changedJobs(asked: Asked, jobs: Job[]): Job[] {
     return jobs.flatMap((job) => (isOfSome(products, job) ? counted(job) : job))
   }
   const isSame = products.length === 1 && count === undefined && before.length > 0
-  // "Only the vase" is one job, however many there were, and so is "a new version of the vase" once all are made.
-  const isOne = isOnly || (!isOpen && before.some(isOf(product)))
-  const kept = isOne ? [before.find(isOf(product)) ?? first] : before
+  const own = before.filter(isOf(product))
+  // "A new version of the vase" is none of the lamp that was made beside it.
+  const meant = !isOpen && own.length > 0 ? own : before
+  // "Only the vase" is one job, however many there were.
+  const kept = isOnly ? [own[0] ?? first] : meant
   return isSame ? kept.map((job) => ({ ...job, product })) : added
 }
 

@@ -1,5 +1,5 @@
 import type { Media } from '../tickets/shop.ts'
-import { isMedia, type Mark } from './job-marks.ts'
+import { calledBy, isMedia, type Mark } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import type { Wishes } from './order.ts'
 
@@ -12,6 +12,8 @@ export interface Group {
   /** "A picture" says less of how many there are than a number does. */
   isArticle?: boolean
   products: string[]
+  /** "The mug video" beside one of the lamp: it may have been made earlier. */
+  isEarlier?: boolean
   /** "One of the Dusk lamp", after "two videos". */
   isPart?: boolean
   /** "A video with the mug and the vase" shows several at once, which nobody here can make. */
@@ -72,27 +74,19 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   /** "Three versions of a video" */
   let versions: number | undefined
 
-  function takeMedia(
-    media: Media,
-    { from, to }: Mark,
-    previous: Mark | undefined,
-    counted?: number,
-  ) {
+  function takeMedia(media: Media, mark: Mark, previous: Mark | undefined, counted?: number) {
+    const { from, to } = mark
     const [before, behind] = [said.slice(0, from), said.slice(to)]
     const after = previous?.to ?? 0
     const article = ONE.exec(said.slice(after, from))
     // "The video" and "videos 20 seconds" are those that are there.
     const isNew = OF.test(behind) || (isOpen && /^ instead\b/.test(behind))
     const isPlain = counted === undefined && !article && waiting.size === 0 && !isNew
-    if (present.size > 0 && (THE_ONE.test(before) || SENT.test(before))) return
-    // "The Dusk lamp video" of a plan with pictures of it orders no other one.
-    const isPlanned = isOpen && !isNew && jobs.some(({ product }) => product === previous?.product)
-    if (
-      isPlanned &&
-      /^ $/.test(said.slice(after, from)) &&
-      THE_ONE.test(said.slice(0, previous?.from))
-    )
-      return
+    const own = calledBy(mark, previous)
+    // "The mug picture" is none of the lamp that was spoken of.
+    const isOfOther =
+      present.size > 0 && own !== undefined && jobs.every(({ product }) => product !== own)
+    if (present.size > 0 && ((THE_ONE.test(before) && !isOfOther) || SENT.test(before))) return
     if (present.has(media) && isPlain) return
     const isGiven =
       MATERIAL.test(before) ||
@@ -107,7 +101,9 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     if (isBeside && count === undefined && waiting.size === 0 && !isListed) return
     const begins = counted ? previous?.from : article && after + article.index
     const isArticle = counted === undefined
-    groups.push({ from: begins ?? from, to, media, count, isArticle, products: [...waiting] })
+    const isEarlier = isOfOther && THE_ONE.test(said.slice(0, previous?.from))
+    const products = [...waiting]
+    groups.push({ from: begins ?? from, to, media, count, isArticle, isEarlier, products })
     waiting.clear()
   }
 
@@ -121,11 +117,12 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const isItsOwn = group?.products.length === 0 && OF_PRODUCT.test(said.slice(group.to, from))
     // "The Dusk lamp in two pictures" and "vase: 1 picture" begin anew.
     const between = said.slice(to, next?.from)
-    // So does the second half of "mug video 20 sec, lamp video 10 sec".
+    // So does the second half of "mug video 20 sec, lamp video 10 sec" and "a mug video and a lamp picture".
     const leadsOn =
       next &&
       !isItsOwn &&
       (/^(?: ?:(?: (?:an?|\d+))?| (?:in|on|as) (?:an?|\d+)) $/.test(between) ||
+        (between === ' ' && LISTS.test(said.slice(group?.to, from))) ||
         (/[,;.]/.test(gap) && /^(?: [–-])?(?: (?:an?|\d+))? $/.test(between)))
     const named = !group || leadsOn ? [...waiting] : group.products
     const isAnew = group && between === ' '
@@ -156,7 +153,12 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     if (mark === last) continue
     const previous = marks[at - 1]
     const gap = previous ? said.slice(previous.to, mark.from) : ''
-    const counted = previous?.is === 'count' && NEAR.test(gap) ? previous.count : undefined
+    // "Two mug pictures" counts the pictures.
+    const [counting, thing] = calledBy(mark, previous)
+      ? [marks[at - 2], previous]
+      : [previous, mark]
+    const isCounted = counting?.is === 'count' && NEAR.test(said.slice(counting.to, thing?.from))
+    const counted = isCounted ? counting.count : undefined
     const group = groups.at(-1)
     const isThing = isMedia(mark.is) || mark.is === 'product'
     const beside = besideIt(mark, marks[at + 1])
@@ -166,7 +168,7 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       previous === last &&
       AND_THE.test(gap) &&
       ENDS.test(said.slice((beside ?? mark).to))
-    if (counted !== undefined && previous && mark.is !== 'count') unused.delete(previous)
+    if (counted !== undefined && counting && mark.is !== 'count') unused.delete(counting)
     if (isThing && previous && (isListed || (previous.is === 'not' && ARTICLES.test(gap)))) {
       const thing: Refused = {
         ...(isListed && refused.at(-1)),

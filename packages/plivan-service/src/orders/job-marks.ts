@@ -61,6 +61,10 @@ export interface Mark extends Taken {
 }
 export const isMedia = (is: Mark['is']): is is Media => is === 'video' || is === 'image'
 
+/** The product that a video or picture is called by, right before it: "the mug video" */
+export const calledBy = ({ is, from }: Mark, previous: Mark | undefined) =>
+  isMedia(is) && previous?.to === from - 1 ? previous.product : undefined
+
 /** Takes all such words, in their order, beside the products that were taken before. */
 export function takeMarks(request: Request, products: readonly Mark[]) {
   const marks: Mark[] = [

@@ -31,8 +31,8 @@ export const COLOUR = anyOf(
   'blue, red, green, yellow, black, white, pink, purple, orange, brown, grey, gray, beige',
 )
 /** "In black leather" describes the product. */
-export const IN_COLOUR = new RegExp(
-  String.raw`\bin (?:dark |light |bright |neon )?${COLOUR}${endOr('and, please, instead, too')}`,
+const IN_COLOUR = new RegExp(
+  String.raw`\bin (?:dark |light |bright )?${COLOUR}${endOr('and, please, instead, too')}`,
   'i',
 )
 

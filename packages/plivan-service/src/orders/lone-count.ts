@@ -1,5 +1,5 @@
 import { THE_ONE } from './job-groups.ts'
-import { type Mark, MEDIA } from './job-marks.ts'
+import type { Mark } from './job-marks.ts'
 import { SPOKEN } from './product-callings.ts'
 
 const LONE =
@@ -14,8 +14,6 @@ const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
 /** "Size 8", "a box of 6", "in a set of 2" and "from 9 to 5", but not "I want a set of 4" */
 const OF_THING =
   /\bsize $|(?<!(?<!\bin )\ba (?:set|series|pack|total) )\bof $|\d (?:to|till|until) $/
-/** "Two mug videos" */
-const FOLLOWED = new RegExp(`^ ${MEDIA.source}`, 'u')
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
 const LONE_MAX = 12
 
@@ -38,7 +36,6 @@ export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], 
     ) &&
     !TOLD.test(said.slice(0, from)) &&
     ((LONE.test(said.slice(to)) && !OF_THING.test(said.slice(0, from))) ||
-      (next?.is === 'product' &&
-        (OF_ONE.test(said.slice(to, next.from)) || FOLLOWED.test(said.slice(next.to)))))
+      (next?.is === 'product' && OF_ONE.test(said.slice(to, next.from))))
   )
 }

@@ -44,9 +44,7 @@ export function moreOf(
   // "The same for the mug" is a video and a picture where both were made of the lamp.
   const alike = jobs.filter(({ product }) => product === first.product)
   if (isAlike && count === undefined && products.length > 0)
-    return products
-      .filter(isNew)
-      .flatMap((product) => alike.map((job) => ({ ...job, each: [], product })))
+    return products.filter(isNew).flatMap((product) => alike.map((job) => ({ ...job, product })))
   // "One more for each" is one of all that is there.
   const present = isEach ? [...new Set(jobs.map(({ product }) => product))] : [first.product]
   const about = products.length > 0 ? products.filter(isNew) : present

@@ -46,11 +46,7 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
     const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
     const isEach = EACH.test(before) && all.some(({ slug }) => slug !== all[0]?.slug)
     const fits = ({ strength, isOtherNumber }: Called) =>
-      !(isOtherNumber && isSeveral && !isEach) &&
-      (strength === 'thing' || strength === 'material' || isAllOfName(after)) &&
-      (strength !== 'material' || IS_MADE_FOR.test(before)) &&
-      (strength !== 'look' || (/\b(?:the|my|our) $/.test(before) && !OF_PICTURE.test(after))) &&
-      (strength !== 'word' || (IS_ABOUT.test(before) && !isPersonOrPlace(taken.words)))
+      !(isOtherNumber && isSeveral && !isEach) && isCalled(strength, taken.words, before, after)
     const named = [
       ...new Set((whole.length > 0 ? whole : all.filter(fits)).map(({ slug }) => slug)),
     ]
@@ -75,6 +71,15 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   // Of more than are made at once, one is asked for.
   if (all.length > COUNT_MAX) return { marks: [], unsure: [all] }
   return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
+}
+
+/** Whether the words around a part of a name let it mean the product. */
+function isCalled(strength: Called['strength'], words: string, before: string, after: string) {
+  if (strength === 'thing') return true
+  if (strength === 'material') return IS_MADE_FOR.test(before)
+  if (!isAllOfName(after)) return false
+  if (strength === 'look') return /\b(?:the|my|our) $/.test(before) && !OF_PICTURE.test(after)
+  return strength !== 'word' || (IS_ABOUT.test(before) && !isPersonOrPlace(words))
 }
 
 /** "From the photos of all my products" counts nothing. */

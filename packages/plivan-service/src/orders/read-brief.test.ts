@@ -43,3 +43,11 @@ test('why the application has picked a product is no wish of its owner', () => {
   const picked = 'Picked by Zorvel Marketing: it has no ad yet. Make 3 fresh ad videos.'
   expect(ownWordsIn(`In red\n${picked}`).trim()).toBe('In red')
 })
+
+test('a signature asks for nothing, but other lines below some thanks do', () => {
+  const request = 'A video of the lamp.\nThanks!'
+  expect(ownWordsIn(`${request}\nAnna Miller\n12 Park Square`)).not.toMatch(/Anna|Square/)
+  for (const asked of [`${request}\nSquare`, 'Thanks for the first one!\nLamp\n30 seconds']) {
+    expect(ownWordsIn(asked)).toBe(asked)
+  }
+})

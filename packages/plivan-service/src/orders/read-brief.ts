@@ -7,6 +7,7 @@ import type { Media } from '../tickets/shop.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { MEDIA } from './job-marks.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
+import { WISH_WORDS } from './read-wishes.ts'
 
 export interface Brief {
   media: Media
@@ -34,14 +35,24 @@ export function ownWordsIn(asked: string) {
 
 const THANKS = String.raw`\b(?:[Tt]hank(?:s| you)|[Rr]egards|[Ww]ishes|[Cc]heers)\b`
 const NAME = String.raw`\p{Lu}[\p{L}.'’-]*(?: \p{Lu}[\p{L}.'’-]*){0,3}`
-/** A name behind "Thanks", and below it where its owner can be found */
+/**
+ * A name behind "Thanks", and below it where its owner can be found. "Thanks for the first one" closes no
+ * letter.
+ */
 const SIGNATURE = new RegExp(
-  String.raw`(?:(?<=${THANKS}[^\n]{0,20})[,.!]*\s*\n\s*|(?<=\n${THANKS}), )${NAME}(?:\s*\n(?!${LABELS.product}:)[^\n]{1,80}){0,6}(?=\s*(?:$|${LABELS.product}:))`,
+  String.raw`(?:(?<=${THANKS}(?! for th)[^\n]{0,20})[,.!]*\s*\n\s*|(?<=\n${THANKS}), )${NAME}(?:\s*\n(?!${LABELS.product}:)[^\n]{1,80}){0,6}(?=\s*(?:$|${LABELS.product}:))`,
   'u',
 )
 
+/** "Thanks! Square, please" goes on asking, in whichever lines it stands. */
 const withoutSignature = (request: string) =>
-  request.replace(SIGNATURE, (lines) => (plainWords(lines).search(MEDIA) < 0 ? '' : lines))
+  request.replace(SIGNATURE, (lines) => {
+    const [name = ''] = /\p{Lu}.*/u.exec(lines) ?? []
+    const isWish = plainWords(name)
+      .split(' ')
+      .some((word) => WISH_WORDS.has(word))
+    return isWish || plainWords(lines).search(MEDIA) >= 0 ? lines : ''
+  })
 
 /** What stands below the lines of an order. The mood of its music is in the order itself. */
 export const notesBelow = (request: string) =>

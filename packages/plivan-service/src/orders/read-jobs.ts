@@ -9,7 +9,7 @@ import {
   THE_ONE,
   withWishes,
 } from './job-groups.ts'
-import { isMedia, type Mark, takeMarks } from './job-marks.ts'
+import { calledBy, type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
 import { addingIn, moreOf } from './more-jobs.ts'
@@ -43,6 +43,9 @@ const DROPPED = new RegExp(
   String.raw`\b${WITHOUT} (?:the )?(${ORDINAL}) (?:1|video|picture|image)\b`,
 )
 
+/** "Only a video", "just the mug video" */
+const ONLY = /\b(?:only|just) (?:(?:the|my|our) [^,.;:!?]*)?$/
+
 /** "Without the mug video" means its picture when there is no video of it. */
 const WITHOUT_THE = new RegExp(String.raw`\b${WITHOUT} (?:the|my|our) `)
 
@@ -65,7 +68,7 @@ export function takeJobs(
     versions,
     unused,
   } = groupsOf(
-    marks.filter((mark, at) => !(isWished && isThere(mark, marks[at - 1], said, earlier.jobs))),
+    marks.filter((_, at) => !(isWished && isThere(at, marks, said, earlier))),
     said,
     earlier,
   )
@@ -124,7 +127,7 @@ export function takeJobs(
     isOpen: earlier.isOpen,
     isAdded: isAdded || instead !== undefined,
     dropped: dropped ? placeOf(dropped) : kinds.has('fewer') ? -1 : undefined,
-    isOnly: found[0] ? /\b(?:only|just) $/.test(said.slice(0, found[0].from)) : isOnly,
+    isOnly: found[0] ? ONLY.test(said.slice(0, found[0].from)) : isOnly,
     isOneOf: earlier.isOpen && kinds.has('second'),
     isInstead: earlier.isOpen && /\binstead\b(?! of)/.test(said),
   }
@@ -149,16 +152,6 @@ export function takeJobs(
     const own = named.length > 0 ? keysOf(wishes) : []
     return { jobs: joined(turned), isSaid: true, namesMedia: true, own }
   }
-  // "The mug picture" beside a video of the lamp is no video.
-  const behind = marks.find(({ is, from }, at) => {
-    const before = marks[at - 1]
-    return isMedia(is) && before?.product !== undefined && before.to === from - 1
-  })
-  const isNew = (job: Job) =>
-    named.some((each) => each === job.product) &&
-    before.every(({ product }) => product !== job.product)
-  const asNamed = (job: Job) =>
-    behind && isMedia(behind.is) && isNew(job) ? { ...job, media: behind.is } : job
   const isOfEach = asked.isEach || kinds.has('shared')
   const more =
     isMore && found.length + parts.length === 0
@@ -168,7 +161,7 @@ export function takeJobs(
     return {
       jobs: joined([
         ...(isAdded ? before : []),
-        ...more.map((job) => asNamed(isOfAdded ? withAll(job, wishes) : job)),
+        ...more.map((job) => (isOfAdded ? withAll(job, wishes) : job)),
       ]),
       isSaid: true,
       isMore,
@@ -193,7 +186,7 @@ export function takeJobs(
     jobs: joined(
       groups.length > 0
         ? newJobs(asked, { ...earlier, jobs: before })
-        : changedJobs(asked, present).map(asNamed),
+        : changedJobs(asked, present),
     ),
     isSaid:
       groups.length > 0 ||
@@ -204,7 +197,7 @@ export function takeJobs(
       before.length < earlier.jobs.length,
     // What is said of one or some of finished results is made beside them.
     isMore: (isMore && groups.length > 0) || (!earlier.isOpen && parts.length > 0),
-    namesMedia: groups.length > 0,
+    namesMedia: groups.some(({ isEarlier }) => !isEarlier),
     own,
   }
 }
@@ -221,12 +214,20 @@ function takingPlace([product, another]: string[], found: Group[], kept: Job[], 
   return isSomeLeft && another === undefined && !jobs.some(isThere) ? product : undefined
 }
 
-/** "The Dusk lamp video slower" means the one that is there, as "the Dusk lamp slower" does. */
-const isThere = ({ is, from }: Mark, before: Mark | undefined, said: string, jobs: Job[]) =>
-  before?.product !== undefined &&
-  said.slice(before.to, from) === ' ' &&
-  THE_ONE.test(said.slice(0, before.from)) &&
-  jobs.some(({ media, product }) => media === is && product === before.product)
+/**
+ * "The Dusk lamp video slower" means the one that is there, as "the Dusk lamp slower" does. In a plan with
+ * nothing but pictures of it, it means these, unless one is added.
+ */
+function isThere(at: number, marks: readonly Mark[], said: string, { jobs, isOpen }: Earlier) {
+  const [before, mark] = [marks[at - 1], marks[at]]
+  const own = mark && calledBy(mark, before)
+  const isAnyMedia = isOpen && marks.every(({ is }) => is !== 'also')
+  return (
+    own !== undefined &&
+    THE_ONE.test(said.slice(0, before?.from)) &&
+    jobs.some(({ media, product }) => product === own && (isAnyMedia || media === mark?.is))
+  )
+}
 
 function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const [first] = before
@@ -253,10 +254,17 @@ function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const isAbout = (one: Job) => (other: Job) =>
     one.media === other.media && one.product === other.product
   const isKnown = isOpen && jobs.every((each) => before.some(isAbout(each)))
-  const counted = before.map((each) => jobs.find(isAbout(each)) ?? each)
+  const counted = before.map((each) => withEarlier(jobs.find(isAbout(each)), each))
   // "Only a video of the mug" leaves out the others, unless there were two of it.
   const isAlone = asked.isOnly && counted.every(({ count }, at) => count === before[at]?.count)
-  return isKnown && !isAlone ? counted : jobs
+  if (!isKnown) return jobs
+  return isAlone ? counted.filter((each) => jobs.some(isAbout(each))) : counted
+}
+
+/** "Just the mug picture" keeps what was said of it before. */
+function withEarlier(job: Job | undefined, before: Job): Job {
+  if (job?.count !== before.count) return job ?? before
+  return { ...job, each: job.each?.map((own, at) => ({ ...before.each?.[at], ...own })) }
 }
 
 const keysOf = (wishes: Wishes) => Object.keys(wishes) as (keyof Wishes)[]

@@ -4,7 +4,7 @@ import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
-import { IN_COLOUR, refusesPrice } from './limits.ts'
+import { refusesPrice } from './limits.ts'
 import { DATE, withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
@@ -45,8 +45,8 @@ const BESIDE_THE_POINT = [
   / who\b[^,.;:!?¦]*|\bfor (?:people|those|anyone|everyone|men|women|parents|families)\b(?:(?! (?:with|and)\b)[^,.;:!?¦])*/u,
   /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
   /\b(?:start|begin) with\b|\bversion \d+\b|\bnothing (?:too )?(?:fancy|special|complicated|cheesy)\b/,
-  // The plan says that a product keeps its colour.
-  IN_COLOUR,
+  // "A picture of every mug" is one of each.
+  /\bevery(?= ¦)/,
   // Such is the light of all films and pictures, and English their language.
   /\b(?:soft|natural) light(?:ing)?\b|\bin english\b/,
   /\b(?:(?:people|them|everyone) )?stop(?:s|ping)? (?:the )?scroll(?:ing)?\b/,

@@ -82,6 +82,8 @@ test.each<[string, string[]]>([
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
   ['A video of mug number 3', ['1 video speckle-mug']],
   ['Two mug videos', ['2 video speckle-mug']],
+  ['Two mug videos and a lamp picture', ['2 video speckle-mug', '1 image dusk-lamp']],
+  ['Two mug videos and one lamp video', ['2 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the mug. Dusk lamp picture', ['1 video speckle-mug', '1 image dusk-lamp']],
   ['A video of the mug, two of the vase', ['1 video speckle-mug', '2 video fluted-vase']],
   ['A video of the mug. There are four', ['1 video speckle-mug']],
@@ -155,6 +157,18 @@ test.each<[string, string, string[]]>([
     ['2 video dusk-lamp', '2 video speckle-mug'],
   ],
   ['A video of the lamp', 'The mug picture, darker', ['1 image speckle-mug']],
+  ['A video of the lamp', 'Add 2 mug pictures', ['1 video dusk-lamp', '2 image speckle-mug']],
+  ['A video of the lamp and the mug', 'Only the Dusk lamp video', ['1 video dusk-lamp']],
+  [
+    'A picture of the lamp and the mug',
+    'The Dusk lamp video slower',
+    ['1 image dusk-lamp', '1 image speckle-mug'],
+  ],
+  [
+    'A picture of the lamp',
+    'Add the Dusk lamp video, slower',
+    ['1 image dusk-lamp', '1 video dusk-lamp'],
+  ],
   ['A video of the lamp', 'Same for the mug', ['1 video dusk-lamp', '1 video speckle-mug']],
   [
     'A video of the lamp and 3 pictures of the mug',
@@ -340,6 +354,7 @@ test('a very long change of a plan is read in time', () => {
 test.each([
   ['A video', 'Make it two, one square', [{ shape: '1:1' }, {}]],
   ['A video', 'Two videos, one square', [{ shape: '1:1' }, {}]],
+  ['Two videos, one square', 'Only the Dusk lamp videos', [{ shape: '1:1' }, {}]],
   ['Two videos', 'Second one square', [{}, { shape: '1:1' }]],
   ['Two videos', 'Number 2 square', [{}, { shape: '1:1' }]],
   [
@@ -376,6 +391,7 @@ test.each([
   ['Four 30 second videos of the mug', 'An ad for the lamp', ['1 video dusk-lamp'], 15],
   ['A 30 second video of the mug', 'The same for the lamp', ['1 video dusk-lamp'], 30],
   ['A 30 second video of the mug', 'One more', ['1 video speckle-mug'], 30],
+  ['Two videos of the mug and the lamp', 'A new version of the lamp', ['1 video dusk-lamp'], 15],
 ])('after “%s”, “%s” orders %j of %i seconds', (request, text, jobs, seconds) => {
   expect(jobsOf([request, text])).toEqual(jobs)
   expect(readRequests({ texts: [request, text], ...shop, open: 1 }).seconds).toBe(seconds)
