@@ -144,3 +144,27 @@ test.each(['pointer', 'Enter'])('words typed after adding a text by %s are its o
   const words = page.getByRole('region', { name: 'Words' }).getByRole('textbox')
   await expect.element(words).toHaveValue('Sale now')
 })
+
+test('the playhead stays in sight while somebody zooms in, and while it plays on from there', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await page.viewport(1440, 900)
+  await open(1)
+  const ruler = page.getByRole('slider', { name: 'Playhead' })
+  await expect.element(ruler).toHaveAttribute('aria-valuemax', '5')
+  const { left: lanes, width } = ruler.element().getBoundingClientRect()
+  await ruler.click({ position: { x: 0.6 * width, y: 10 } })
+  const place = () =>
+    document.querySelector('section [style*="--at"]')?.getBoundingClientRect().left ?? NaN
+  const before = place()
+  const zoomIn = page.getByRole('button', { name: 'Zoom in' })
+  for (let step = 0; step < 4; step += 1) await zoomIn.click()
+  expect(Math.abs(place() - before)).toBeLessThan(3)
+
+  await page.getByRole('button', { name: 'Play', exact: true }).click()
+  let [last, now] = [0, place()]
+  while (now >= last) {
+    await new Promise(requestAnimationFrame)
+    ;[last, now] = [now, place()]
+  }
+  expect(now).toBeGreaterThan(lanes - 1)
+})

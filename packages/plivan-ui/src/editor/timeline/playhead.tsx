@@ -1,5 +1,6 @@
 import { type ReactNode, type RefObject, useRef } from 'react'
 import { type LivePlayback, usePlayerTime } from '../../kit/player/live-playback.ts'
+import { LABELS_WIDTH } from './lane.tsx'
 
 interface PlayheadProps {
   live: LivePlayback
@@ -37,6 +38,8 @@ export const PlayheadKnob = () => (
 /** Turns the page, as it were, when the playing film runs out of sight. */
 function keepInView(scroller: HTMLElement | null, x: number) {
   if (!scroller || scroller.scrollWidth <= scroller.clientWidth) return
-  const isVisible = x >= scroller.scrollLeft && x <= scroller.scrollLeft + scroller.clientWidth
-  if (!isVisible) scroller.scrollLeft = x
+  // The labels lie over the left edge.
+  const left = x - LABELS_WIDTH
+  const isVisible = left >= scroller.scrollLeft && x <= scroller.scrollLeft + scroller.clientWidth
+  if (!isVisible) scroller.scrollLeft = left
 }

@@ -1,4 +1,5 @@
 import { type MouseEvent, useEffect, useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import type { FilmstripSprite } from '../../kit/media/filmstrip.ts'
 import type { LivePlayback } from '../../kit/player/live-playback.ts'
 import { useBoxSize } from '../../kit/watch/box-size.ts'
@@ -115,6 +116,19 @@ export function Timeline({
 
   const playhead = { live, pxPerSecond, offset: LABELS_WIDTH + offset, scroller }
 
+  /** The playhead stays where it is on the screen, or the middle of what shows when that is elsewhere. */
+  function changeZoom(next: number) {
+    const lanes = scroller.current
+    if (!lanes) return
+    const { scrollLeft, clientWidth } = lanes
+    const shown = clientWidth - LABELS_WIDTH
+    const at = offset + (player?.time ?? 0) * pxPerSecond
+    const isShown = at >= scrollLeft && at <= scrollLeft + shown
+    const steady = isShown ? at : scrollLeft + shown / 2
+    flushSync(() => setZoom(next))
+    lanes.scrollLeft = scrollLeft + steady * (next / zoom - 1)
+  }
+
   function openMenu(event: MouseEvent) {
     event.preventDefault()
     if (!player || !enabled) return
@@ -136,7 +150,7 @@ export function Timeline({
         trimming={trimming !== null}
         zoom={zoom}
         pxPerSecond={pxPerSecond}
-        onZoom={setZoom}
+        onZoom={changeZoom}
         onSplit={() => commands.split()}
         onTrim={toggleTrimming}
         onDelete={() => commands.remove()}
