@@ -78,3 +78,25 @@ test('the ads of a product carry the name of its own brand, whatever brands come
   await post(`/api/brands/${id}`, undefined, token, 'DELETE')
   expect(nameOn('sea-soap')).toBe('Pine & Salt')
 })
+
+test('a shop and its client keep their names and logos', async () => {
+  const shop = await openShopOf('lena@pineandsalt.example')
+  const { service, token, post, control } = shop
+  const house = (slug: string) => houseOf(service, 'organization-lena', slug)
+  const addBrand = (name: string, link: string) => post('/api/brands', { name, link }, token)
+  for (const product of [
+    { name: 'Sea soap', link: 'https://shop.pineandsalt.example/soap' },
+    { name: 'Oak shelf', link: 'https://shop.nightshelf.example/oak' },
+  ])
+    await post('/api/products', product, token)
+  await addBrand('Night & Shelf', 'https://nightshelf.example')
+  expect(house('sea-soap').name).toBe('Pine & Salt')
+  await addBrand('Pine & Salt', 'https://pineandsalt.example')
+  await control('time', { minutes: 1 })
+  await expect.poll(() => house('oak-shelf').logo).toMatch('nightshelf')
+
+  const { id, url } = await shop.upload('new.png', 'image/png')
+  await post('/api/account/logo', { uploadId: id }, token, 'PUT')
+  expect(house('sea-soap').logo).toBe(new URL(url ?? '').pathname)
+  expect(house('oak-shelf').logo).toMatch('nightshelf')
+})

@@ -8,7 +8,7 @@ import { ownName } from './brand-pictures.ts'
 
 /**
  * Whose name and logo stand in an organisation's ads: the product's brand, or else its newest one, or
- * itself. A logo that somebody uploaded since takes the place of the brand's.
+ * itself. A logo that somebody uploaded since takes the place of its own brand's.
  */
 export function houseOf(
   { store }: Pick<Service, 'store'>,
@@ -17,9 +17,16 @@ export function houseOf(
 ): House {
   const isOf = (record: { organizationId: string }) => record.organizationId === organizationId
   const product = store.get('products', productId(organizationId, slug ?? ''))
-  const brand = brandOf(store.all('brands').filter(isOf), product)
+  const brands = store.all('brands').filter(isOf)
+  const { domain } = store.get('organizations', organizationId) ?? {}
+  // What the organisation sells on its own website is not of a brand that it added beside.
+  const isOurs = isOnSite(product?.link, domain)
+  const brand =
+    brandSelling(brands, product?.link) ?? (isOurs ? undefined : usualBrand(brands, product))
+  const isMain = ({ link }: Stored<'brands'>) => isOnSite(link, domain)
+  const isBeside = brand && !isMain(brand) && brands.some(isMain)
   const own = store.get('stickers', logoId(organizationId))
-  const isOwn = own && !(brand?.logoUrl && brand.createdAt > own.updatedAt)
+  const isOwn = own && !(brand?.logoUrl && (isBeside || brand.createdAt > own.updatedAt))
   const logoUrl = isOwn ? own.url : brand?.logoUrl
   const logo = logoUrl ? pathOf(logoUrl) : null
   if (brand) return { name: ownName(brand.name), logo }
@@ -35,17 +42,22 @@ export function aboutOf({ store }: Pick<Service, 'store'>, organizationId: strin
   return [tagline, about].flatMap((said) => factsOf(said ?? null))
 }
 
-/** That of the website that sells it, or else the newest that was there when it was added. */
-function brandOf(brands: Stored<'brands'>[], product: Stored<'products'> | undefined) {
-  if (!product) return brands.at(-1)
-  const site = siteOf(product.link ?? '')
-  return (
-    brands.findLast(({ link }) => site !== undefined && siteOf(link) === site) ??
-    brands.findLast(({ createdAt }) => createdAt <= product.createdAt) ??
-    brands[0]
-  )
-}
+/** The brand whose website has a page. */
+const brandSelling = (brands: Stored<'brands'>[], page: string | null | undefined) =>
+  brands.findLast(({ link }) => page && siteOf(link) === siteOf(page)) ??
+  brands.findLast(({ link }) => isOnSite(page, siteOf(link)))
 
-const siteOf = (link: string) => /^https?:\/\/(?:www\.)?([^/?#]+)/.exec(link)?.[1]
+/** A part of the website counts too, such as "shop.mugs.example". */
+const isOnSite = (page: string | null | undefined, site: string | null | undefined) =>
+  Boolean(site) && `.${siteOf(page)}`.endsWith(`.${site}`)
+
+/** The newest that was there when the product was added. */
+const usualBrand = (brands: Stored<'brands'>[], product: Stored<'products'> | undefined) =>
+  product
+    ? (brands.findLast(({ createdAt }) => createdAt <= product.createdAt) ?? brands[0])
+    : brands.at(-1)
+
+const siteOf = (link: string | null | undefined) =>
+  /^https?:\/\/(?:www\.)?([^/?#]+)/.exec(link ?? '')?.[1]
 
 const pathOf = (address: string) => new URL(address).pathname
