@@ -137,6 +137,7 @@ export const SUGGESTIONS_COPY = {
     plan: (verb: string) => `The plan: ${verb}. Nothing changes until you press it.`,
     how: 'How it was judged',
     changedSince: 'Somebody has changed this since, so Meta keeps it as it is.',
+    notInAccount: 'This is not in the ad account that is connected now, so nothing was taken back.',
     tooOld: 'This was too long ago to be taken back here. Change it in Campaigns.',
   },
   waits: (done: readonly string[], all: number) =>

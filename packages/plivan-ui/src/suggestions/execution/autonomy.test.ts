@@ -94,6 +94,23 @@ test('a press changes the ads, and an undo brings ads and card back', async () =
   expect(autonomy().getSnapshot().log).toMatchObject([{ undone: true }])
 })
 
+test('what was changed in another ad account waits there for its undo', async () => {
+  await press('sg-leak')
+  const theirs = { ...shop.account }
+  const connect = async (account: typeof theirs) => {
+    Object.assign(shop.account, account)
+    resetLocalState()
+    await autonomy().load()
+  }
+  await connect(adAccountOf([{ id: 'other', budget: 20, ads: [{ id: 'z', spend: 9, sales: 9 }] }]))
+  expect(await autonomy().undo('sg-leak')).toMatchObject(message('not in the ad account'))
+  expect(board().done).toEqual([PAUSE])
+
+  await connect(theirs)
+  expect(await autonomy().undo('sg-leak')).toMatchObject({ ok: true })
+  expect(['a', 'b'].map(shop.statusOf)).toEqual(['active', 'active'])
+})
+
 test('an ad that somebody pauses by hand is offered again only once nothing runs any more, or after an undo', async () => {
   await press('sg-win')
   await autonomy().undo('sg-win')

@@ -1,4 +1,4 @@
-import { standingOf } from '../../campaigns/entry/account-steps.ts'
+import { placeOf, standingOf } from '../../campaigns/entry/account-steps.ts'
 import { changeAccount } from '../../campaigns/entry/change-account.ts'
 import { type ActionResult, NOTHING, resultOf } from '../../core/actions/action-result.ts'
 import { api } from '../../core/api/api.ts'
@@ -74,11 +74,16 @@ async function changeBack(
   // A copy stays at Meta.
   if (!change || change.kind === 'copy') return { ok: true }
   const { steps, refusal } = await changeAccount(
-    () =>
+    () => {
+      const back = stepsOf(invertChange(change))
+      // Another ad account may be connected by now. It can still be taken back in its own.
+      if (!back.some(({ id }) => placeOf(id))) {
+        const error = new Error(COPY.run.notInAccount)
+        return { ok: false, why: 'refused', message: error.message, error }
+      }
       // From its end: what has given its place to another ad runs again before that one goes off.
-      stepsOf(invertChange(change))
-        .toReversed()
-        .filter((step) => standingOf(step) === 'open'),
+      return back.toReversed().filter((step) => standingOf(step) === 'open')
+    },
     { by },
   )
   await loadProposals()
