@@ -90,6 +90,21 @@ test.each([
   expect(await post('/api/assistant/ask', { message }, token)).toMatchObject(answer)
 })
 
+test('whoever wants to end the plan is told what they can do about it', async () => {
+  const shop = await openShopOf()
+  const ask = async (account: string) => {
+    const body = { message: 'How can I cancel my plan?' }
+    const answer = await shop.post('/api/assistant/ask', body, shop.signInAs(account))
+    return readAs(AskAnswerSchema, answer)
+  }
+  const [owner, company, colleague] = await Promise.all(
+    ['account-paying', 'account-company', 'account-nils'].map(ask),
+  )
+  expect(owner?.text).toContain('You can change or end the plan there.')
+  expect(company?.text).toContain('write to us to change or end it')
+  expect(colleague).toEqual({ text: expect.stringContaining('Ask them.') })
+})
+
 test('a failure that somebody has put away is not what to do next', async () => {
   const { put, act, post, token, service } = await openShopOf()
   const { store } = service

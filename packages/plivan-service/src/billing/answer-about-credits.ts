@@ -16,7 +16,7 @@ const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|image
 export function answerAboutCredits(
   { store }: Service,
   { message, support }: AskedQuestion,
-  { organization }: Call,
+  { account, organization }: Call,
 ): AskAnswer | undefined {
   if (PAYMENT.test(message)) {
     const card = { kind: 'support_message', draft: message } as const
@@ -24,12 +24,7 @@ export function answerAboutCredits(
       ? { text: 'I cannot see payments. Our team can, and I wrote down what they need.', card }
       : { text: 'Your payments are listed under Billing.', openScreens: ['billing'] }
   }
-  if (BILLS.test(message)) {
-    return {
-      text: 'Your plan, card and invoices are under Billing. You can change or end the plan there.',
-      openScreens: ['billing'],
-    }
-  }
+  if (BILLS.test(message)) return answerAboutBills(account, organization)
   const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
   const price = priceAsked(message, productsOf(store, organization.id))
   if (price) return { text: `${price} You have ${balance.toLocaleString('en-US')} credits.` }
@@ -61,6 +56,20 @@ export function answerAboutCredits(
       actions: [{ kind: 'credit_history' }, { kind: 'buy_credits', primary: true }],
     },
   }
+}
+
+function answerAboutBills(
+  { ownsOrganization }: Call['account'],
+  { platform }: Call['organization'],
+): AskAnswer {
+  if (!ownsOrganization) {
+    return { text: 'Only whoever manages your account sees its plan, card and invoices. Ask them.' }
+  }
+  const text =
+    platform === 'enterprise'
+      ? 'Your plan and invoices are under Billing. The plan is agreed on with us, so write to us to change or end it.'
+      : 'Your plan, card and invoices are under Billing. You can change or end the plan there.'
+  return { text, openScreens: ['billing'] }
 }
 
 const dayOf = (iso: string) =>
