@@ -250,7 +250,7 @@ export const AUTH_COPY = {
     },
     {
       title: 'Never out of ideas',
-      body: 'Ask for ten at once. Everything you keep waits in your Library.',
+      body: 'Ask for eight at once. Everything you keep waits in your Library.',
     },
     {
       title: 'Live where your buyers are',

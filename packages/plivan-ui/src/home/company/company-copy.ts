@@ -123,7 +123,7 @@ export const COMPANY_COPY = {
 
   why: {
     title: 'Why these tasks',
-    line: 'Three picks a day, the ones that move sales most. They follow the numbers of the moment.',
+    line: 'Three picks at a time, the ones that move sales most. They follow the numbers of the moment.',
     working: 'Ads that sell',
     broken: 'Ads that lose money',
     products: 'Products that need a new ad',
