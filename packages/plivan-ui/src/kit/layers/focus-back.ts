@@ -1,3 +1,5 @@
+import { focusArea } from './focus-area.ts'
+
 interface FocusHandlers {
   onOpenAutoFocus?: (event: Event) => void
   onCloseAutoFocus?: (event: Event) => void
@@ -8,6 +10,9 @@ const openers = new WeakMap<EventTarget, Element | null>()
 /** The layer in which an opener stood, which may leave it. */
 const homes = new WeakMap<Element, Element>()
 const LAYER = '[role=dialog], [role=alertdialog]'
+/** The lists and cards around an opener, which stay when its row goes. The nearest comes first. */
+const places = new WeakMap<Element, readonly Element[]>()
+const PLACE = 'ul, [role=table], [role=region], [data-slot=list], [data-slot=card]'
 
 /**
  * Gives the focus back to what had it when a layer opened. The primitives only know a trigger of
@@ -23,9 +28,21 @@ export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) 
     const opener = event.currentTarget && stillThere(openers.get(event.currentTarget))
     if (event.defaultPrevented || !(opener instanceof HTMLElement)) return
     event.preventDefault()
-    if (!isTaken(opener)) opener.focus()
+    if (isTaken(opener)) handOn(opener)
+    else focusOn(opener)
   },
 })
+
+function focusOn(opener: HTMLElement) {
+  if (opener.matches(PLACE) && opener.tabIndex < 0) focusArea(opener)
+  else opener.focus()
+}
+
+/** A layer that has taken the place of another one opened when nothing had the focus any more. */
+function handOn(opener: HTMLElement) {
+  const next = document.activeElement?.closest(LAYER)
+  if (next && openers.get(next) === document.body) openers.set(next, opener)
+}
 
 /** Whatever the layer has led to may have the focus by now. */
 function isTaken(opener: HTMLElement) {
@@ -40,6 +57,7 @@ export function rememberOpener({ currentTarget }: Pick<Event, 'currentTarget'>) 
   const home = opener?.closest(LAYER)
   openers.set(currentTarget, opener)
   if (opener && home) homes.set(opener, home)
+  else if (opener) places.set(opener, placesAround(opener))
 }
 
 /**
@@ -50,7 +68,12 @@ export function focusBackIfLost({ currentTarget }: Event) {
   if (document.activeElement !== document.body || !(currentTarget instanceof Element)) return
   const named = document.getElementById(currentTarget.getAttribute('aria-labelledby') ?? '')
   const opener = stillThere(openers.get(currentTarget) ?? named)
-  if (opener instanceof HTMLElement) opener.focus()
+  if (opener instanceof HTMLElement) focusOn(opener)
+}
+
+function placesAround(element: Element): Element[] {
+  const place = element.parentElement?.closest(PLACE)
+  return place ? [place, ...placesAround(place)] : []
 }
 
 /** A menu closes behind whatever it opens; what had opened it or the button that names it stays. */
@@ -64,10 +87,11 @@ function outsideMenus(element: Element | null): Element | null {
 
 /**
  * When the opener has gone meanwhile, the layer in which it stood takes its place, or what had opened
- * that one.
+ * that one. On the page, it is the list or the card that its row has left.
  */
 function stillThere(element?: Element | null): Element | null | undefined {
   if (!element || element.isConnected) return element
   const layer = homes.get(element) ?? element.closest(LAYER)
-  return layer?.isConnected ? layer : layer && stillThere(openers.get(layer))
+  if (!layer) return places.get(element)?.find(({ isConnected }) => isConnected)
+  return layer.isConnected ? layer : stillThere(openers.get(layer))
 }

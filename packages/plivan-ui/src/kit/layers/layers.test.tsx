@@ -528,3 +528,72 @@ test('a dialog that replaces a popover returns the focus to the popover’s butt
   await expect.element(dialog('How many?')).not.toBeInTheDocument()
   await expect.element(button('1,240')).toHaveFocus()
 })
+
+test('a dialog that takes the place of another returns the focus to what had opened that one', async () => {
+  function Upload() {
+    const [step, setStep] = useState<'text' | 'place' | null>(null)
+    const close = () => setStep(null)
+    return (
+      <>
+        <Button onClick={() => setStep('text')}>Upload</Button>
+        {step === 'text' && (
+          <Dialog open onOpenChange={close}>
+            <DialogContent aria-describedby={undefined}>
+              <DialogTitle>Add text?</DialogTitle>
+              <Button onClick={() => setStep('place')}>Without</Button>
+            </DialogContent>
+          </Dialog>
+        )}
+        {step === 'place' && (
+          <Dialog open onOpenChange={close}>
+            <DialogContent aria-describedby={undefined}>
+              <DialogTitle>Where to?</DialogTitle>
+            </DialogContent>
+          </Dialog>
+        )}
+      </>
+    )
+  }
+  await render(<Upload />)
+  await button('Upload').click()
+  await button('Without').click()
+  await expect.element(button('Close')).toHaveFocus()
+  await userEvent.keyboard('{Escape}')
+  await expect.element(dialog('Where to?')).not.toBeInTheDocument()
+  await expect.element(button('Upload')).toHaveFocus()
+})
+
+test('a dialog whose opener has gone with its row leaves the focus at the list', async () => {
+  function Ads() {
+    const [ads, setAds] = useState(['Mug', 'Lamp'])
+    const [asked, setAsked] = useState<string | null>(null)
+    function remove() {
+      setAds(ads.filter((ad) => ad !== asked))
+      setAsked(null)
+    }
+    return (
+      <>
+        <Button>Elsewhere</Button>
+        <ul aria-label="Ads">
+          {ads.map((ad) => (
+            <li key={ad}>
+              <Button onClick={() => setAsked(ad)}>{ad}</Button>
+            </li>
+          ))}
+        </ul>
+        <Dialog open={asked !== null} onOpenChange={() => setAsked(null)}>
+          <DialogContent aria-describedby={undefined}>
+            <DialogTitle>Sure?</DialogTitle>
+            <Button onClick={remove}>Remove</Button>
+          </DialogContent>
+        </Dialog>
+      </>
+    )
+  }
+  await render(<Ads />)
+  await button('Mug').click()
+  await button('Remove').click()
+  await expect.element(page.getByRole('list', { name: 'Ads' })).toHaveFocus()
+  await userEvent.keyboard('{Tab}')
+  await expect.element(button('Lamp')).toHaveFocus()
+})
