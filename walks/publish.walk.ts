@@ -84,9 +84,9 @@ test('an owner approves what a member may not publish, and a closed window loses
   await sendTo(page, 'Tea people', ['Clean.', 'Clean, mostly'])
   const name = await cards(page).first().getByRole('textbox', { name: 'Name' }).inputValue()
   await publishAll(page).click()
-  await expect(
-    page.getByText(/needs an approval from one of the organisation's owners/),
-  ).toBeVisible()
+  // It tells of all ads. The list below names the first while the next is still being sent.
+  const notice = page.getByRole('status').filter({ hasText: 'needs an approval from one of' })
+  await expect(notice).toBeVisible()
   await expect(page.getByRole('button', { name: 'Approve and publish' })).toBeHidden()
   await expect(cards(page)).toHaveCount(2)
   const address = await page.evaluate<string>('location.hash')
