@@ -93,7 +93,7 @@ export function createSupportModule({ store }: Service): ServiceModule {
     steps: {
       'support-answer'(change, { subject }) {
         const thread = store.get('supportThreads', subject)
-        if (thread) answerThread(store, change, thread)
+        if (thread) answerThread(change, thread)
       },
     },
     controls: {
@@ -105,7 +105,7 @@ export function createSupportModule({ store }: Service): ServiceModule {
           const waiting = threadsOf(account.id)
           const thread = waiting.find(({ status }) => status === 'waiting') ?? waiting[0]
           if (!thread) return refuse('NOT_FOUND', 'Nobody has written anything.')
-          store.commit((change) => answerThread(store, change, thread, text))
+          store.commit((change) => answerThread(change, thread, text))
           return { id: thread.id }
         },
       },

@@ -1,5 +1,5 @@
 import type { SupportConversation, SupportMessage } from '@plivan/contract/records/support.ts'
-import type { Change, Store } from '../store/store.ts'
+import type { Change } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
 
 /** A member's conversation with the maker's support team. */
@@ -34,23 +34,12 @@ export function waitForAnswer(change: Change, thread: SupportThread) {
   return change.put('supportThreads', { ...thread, status: 'waiting', unread: false })
 }
 
-/** The answer comes into the application and by mail. */
-export function answerThread(
-  store: Store,
-  change: Change,
-  thread: SupportThread,
-  text = answerTo(thread),
-) {
+export function answerThread(change: Change, thread: SupportThread, text = answerTo(thread)) {
   const name = TEAM[thread.id.length % TEAM.length] ?? ''
   const answer = { author: 'team', authorName: name, text, createdAt: change.at }
   const messages = [...thread.messages, answer]
   change.remove('steps', `support-${thread.id}`)
   change.put('supportThreads', { ...thread, messages, status: 'answered', unread: true })
-  // Whoever wrote may have deleted their account since.
-  const to = store.get('accounts', thread.accountId)?.email
-  if (!to) return
-  const subject = `${name} answered: ${thread.title}`
-  change.put('mails', { id: change.newId('mail'), to, subject, text, code: null, link: null })
 }
 
 /** Shows what came along with the message. */
