@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { z } from 'zod'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { installDemoService } from '../../testing/demo-service.ts'
+import { resultsToReview } from '../../work/results/to-review.ts'
 import { reviewVideo } from './review-video.ts'
 
 test('words that are written at one video change that one, whatever else they name', async () => {
@@ -17,17 +18,23 @@ test('words that are written at one video change that one, whatever else they na
   expect(asked?.map((result) => result.id)).toEqual([second?.id])
 })
 
-test('the last verdict ends the news of a chat that nobody opens', async () => {
-  const { control } = await installDemoService()
-  const put = await control('tickets/state', { state: 'results', request: 'Two videos of a lamp' })
-  const { id } = z.object({ id: z.string() }).parse(put)
-  const read = () => usePlivan.getState().loadTicket(id)
-  const unread = async () => (await read())?.unread.count
-  const shown = await read()
-  const waiting = shown?.ticket.variants.filter(({ status }) => status === 'pending') ?? []
-  const [first = '', last = ''] = waiting.map((variant) => variant.id)
-  await reviewVideo(id, 'approve', first, 'video')
-  expect(await unread()).toBeGreaterThan(0)
-  await reviewVideo(id, 'approve', last, 'video')
-  await vi.waitFor(async () => expect(await unread()).toBe(0))
-})
+test.each(['Two videos of a lamp', 'A video of the Dusk lamp and one of the Fluted vase'])(
+  'the last verdict ends the news of a chat that nobody opens: %s',
+  async (request) => {
+    const { control } = await installDemoService()
+    const put = await control('tickets/state', { state: 'results', request })
+    const { id } = z.object({ id: z.string() }).parse(put)
+    const { loadBoard, loadTicket } = usePlivan.getState()
+    await loadBoard()
+    const unread = async () => (await loadTicket(id))?.unread.count
+    const waiting = Object.values(usePlivan.getState().tickets)
+      .filter((ticket) => ticket.id === id || ticket.parentRemoteId === `remote-${id}`)
+      .flatMap(resultsToReview)
+    expect(waiting).toHaveLength(2)
+    const [first, last] = waiting
+    await reviewVideo(first?.ticketId ?? '', 'approve', first?.id ?? '', 'video')
+    expect(await unread()).toBeGreaterThan(0)
+    await reviewVideo(last?.ticketId ?? '', 'approve', last?.id ?? '', 'video')
+    await vi.waitFor(async () => expect(await unread()).toBe(0))
+  },
+)

@@ -52,7 +52,7 @@ export const RESULTS_COPY = {
   },
   notMade: {
     label: 'What was not made',
-    heading: 'Not made yet',
+    heading: 'Not made or left out',
     allMade: 'All of them are made now',
     making: 'Being made',
     made: 'Made',

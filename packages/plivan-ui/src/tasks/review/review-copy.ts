@@ -13,7 +13,7 @@ export const REVIEW_COPY = {
     generating: 'Being made',
     done: 'Ready',
     replaced: 'Changed',
-    out: 'Not made',
+    out: 'Not made or left out',
     earlier: 'Made from',
   },
   row: { earlier: 'Show earlier ones', later: 'Show more' },

@@ -3,6 +3,8 @@ import type { ReviewVariants } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { api } from '../../core/api/api.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { parentOf } from '../reading/parent-of.ts'
+import { readTicket } from '../reading/ticket-reading.ts'
 import { unreadIn } from '../reading/unread-in.ts'
 import { sendPaid } from '../start/send-paid.ts'
 
@@ -23,14 +25,21 @@ export async function sendVerdict(ticketId: string, verdict: Verdict, body: Revi
         return now !== undefined && isTaken(now, held, verdict, body)
       }),
   )
-  if (answer.ticket.execution.status === 'done') readAll(ticketId)
+  if (answer.ticket.execution.status === 'done') void readAll(ticketId)
   return answer
 }
 
 /** Whoever gives the last verdict in the Library may never open the chat, whose news would stay. */
-function readAll(ticketId: string) {
-  const { markRead, ...board } = usePlivan.getState()
+async function readAll(ticketId: string) {
+  const { markRead, loadTicket, ...board } = usePlivan.getState()
   for (const id of unreadIn(ticketId, board)) void markRead(id)
+  const ticket = board.tickets[ticketId]
+  const chat = ticket && parentOf(ticket, board.tickets)
+  if (!chat) return
+  await loadTicket(chat.id).catch(() => null)
+  const now = usePlivan.getState().tickets[chat.id]
+  // A chat is done with the last of its jobs. That another one has failed is still news.
+  if (now && readTicket(now).stage === 'done') await readAll(chat.id)
 }
 
 /** Whether the result has this verdict now. An approved one may be at its next step already. */

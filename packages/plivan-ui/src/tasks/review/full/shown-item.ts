@@ -37,6 +37,7 @@ const rowNow = (row: LibraryItem, { status, url }: Variant): LibraryItem => ({
   ...row,
   ...(row.media === 'video' && !row.textVersion && url && { url }),
   ...(APPROVED.includes(status) && { verdict: 'approved' }),
+  ...(status === 'skipped' && { verdict: status }),
 })
 
 function standInOf({ variant, ticket }: PanelCard, ticketId: string | null): LibraryItem {

@@ -4,7 +4,7 @@ import { useResultNotes } from '../notes/use-result-notes.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { dropHeld, mayApprove } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
-import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import { newestOf, reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { verdictsOf } from './verdicts-of.ts'
 
 export type Verdicts = ReturnType<typeof useVerdicts>
@@ -47,6 +47,11 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
       desk.state.setState(({ categories }) => ({
         categories: { ...categories, [variant.id]: category },
         failure: null,
+      })),
+    /** This version was put in use. An approval of the result keeps it there. */
+    keepVersion: (version: number) =>
+      desk.state.setState(({ versions }) => ({
+        versions: { ...versions, [newestOf(variant)]: version },
       })),
   }
 }

@@ -4,7 +4,8 @@ import { expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
-import { snapshotOf } from '../../../testing/records.ts'
+import { libraryItemOf } from '../../../testing/library-items.ts'
+import { cardOf, snapshotOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { runOf, variantOf } from '../../../testing/ticket-parts.ts'
 import { useTaskMockStore } from '../../../work/record/task-mock-store.ts'
@@ -168,4 +169,45 @@ test('a version that was left out offers nothing of the one that the Library kee
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByText('Left out', { exact: true })).toBeVisible()
   expect(asked.filter((request) => request.includes('/library/variants'))).toEqual([])
+})
+
+/** The Library's row of "Morning", which has two versions. */
+function rowAt(version: number) {
+  const versions = [1, 2].map((each) => ({
+    version: each,
+    url: MORNING.url,
+    thumbnailUrl: null,
+    createdAt: FIRST.at,
+    createdBy: null,
+    current: each === version,
+  }))
+  return libraryItemOf('row', { ...MORNING, variantId: 'x', verdict: 'pending', version, versions })
+}
+
+test('an approval keeps the version that was put in use, and what is left out is no draft', async () => {
+  const morning = variantOf('x', { ...MORNING, version: 2, history: [FIRST] })
+  const chat = snapshotOf('a')
+  const execution = runOf('waiting_review', { gate: 'video' })
+  chat.ticket = { ...chat.ticket, execution, variants: [morning, OTHER] }
+  usePlivan.setState({ snapshots: { a: chat }, tickets: { a: cardOf('a', { remoteId: 'r' }) } })
+  const approved: unknown[] = []
+  installServer((request, body) => {
+    if (request.endsWith('/versions/1/use')) return answer(rowAt(1))
+    if (request.startsWith('GET /api/library/variants/x')) return answer(rowAt(2))
+    if (!request.endsWith('/variants/approve')) return refusal(404, 'NOT_FOUND')
+    approved.push(body)
+    return answer(chat)
+  })
+  const { rerender } = await render(<Results morning={morning} frozen={null} />, {
+    wrapper: MemoryRouter,
+  })
+  await page.getByRole('button', { name: 'Look at Morning in full' }).click()
+  const view = page.getByRole('dialog', { name: 'Morning' })
+  await view.getByRole('button', { name: 'Use version 1' }).click()
+  await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
+  await view.getByRole('button', { name: 'Approve' }).click()
+  await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video', version: 1 }])
+
+  await rerender(<Results morning={{ ...morning, status: 'skipped' }} frozen={null} />)
+  await expect.element(view.getByText('Declined', { exact: true })).toBeVisible()
 })

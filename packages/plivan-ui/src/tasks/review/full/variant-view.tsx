@@ -101,7 +101,10 @@ export function VariantView(props: VariantViewProps) {
         onClose()
         useLibraryView.getState().open(other)
       }}
-      onChanged={change}
+      onChanged={(row) => {
+        change(row)
+        if (row.version !== item.version) verdicts.keepVersion(row.version)
+      }}
       onClose={onClose}
       onClosed={
         isAsking

@@ -1,3 +1,4 @@
+import type { ReviewVariants } from '@plivan/contract/records/ticket-actions.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import {
   OTHER_CATEGORY_PREFIX,
@@ -17,7 +18,7 @@ import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
-import { type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
+import { newestOf, type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
 import { canSkip, categoryOf, isAtGate } from './verdict-rights.ts'
 
 interface Judgement {
@@ -31,6 +32,9 @@ interface Judged {
   ticket: Ticket
   variant: Variant
 }
+
+/** What somebody has chosen for a result before judging it. */
+type Choices = Pick<ReviewVariants, 'category' | 'version'>
 
 const NONE: ReadonlySet<string> = new Set()
 
@@ -53,7 +57,11 @@ export async function judge(
   )
   const ids = judged.map(({ variant }) => variant.id)
   forgetUnwritten(desk, ids)
-  const { categories } = desk.state.getState()
+  const { categories, versions } = desk.state.getState()
+  const choicesOf = ({ variant }: Judged): Choices => ({
+    category: categoryToSend(variant, categories[variant.id]),
+    version: versions[newestOf(variant)],
+  })
   desk.state.setState(({ judging, approving }) => ({
     judging: [...judging, ...ids],
     approving: verdict === 'approve' ? [...approving, ...ids] : approving,
@@ -64,11 +72,9 @@ export async function judge(
   const byTicket = groupBy(judged, ({ ticket }) => ticket.id)
   const ended = await Promise.allSettled(
     [...byTicket.values()].map(async (results) => {
-      // One call names one category, and a ticket takes one verdict after the other.
-      for (const [category, same] of groupBy(results, ({ variant }) =>
-        categoryToSend(variant, categories[variant.id]),
-      )) {
-        await send({ verdict, press }, same, category)
+      // One call names one category and one version, and a ticket takes one verdict after the other.
+      for (const same of groupBy(results, (result) => JSON.stringify(choicesOf(result))).values()) {
+        await send({ verdict, press }, same, choicesOf)
         for (const { variant } of same) landed.add(variant.id)
       }
     }),
@@ -110,16 +116,17 @@ function categoryToSend(variant: Variant, chosen: string | undefined) {
 async function send(
   { verdict, press }: Judgement,
   judged: readonly Judged[],
-  category: string | undefined,
+  choicesOf: (result: Judged) => Choices,
 ) {
   const [first] = judged
   if (!first) return
   const { ticket, variant } = first
+  const { category, version } = choicesOf(first)
   const variants = judged.map((result) => result.variant)
   const variantIds = variants.map(({ id }) => id)
   const answer = await sendVerdict(ticket.id, verdict, {
     variantIds,
-    ...(verdict === 'approve' && { step: variant.step }),
+    ...(verdict === 'approve' && { step: variant.step, ...(version && { version }) }),
     ...(category && { category }),
   })
   addVerdict(ticket.id, {

@@ -44,6 +44,8 @@ export interface ReviewState {
   sendsAt: number
   /** The categories that were picked for new products, by the id of the sample. */
   categories: Readonly<Record<string, string>>
+  /** The versions that were put in use in place of the newest, by `newestOf` their result. */
+  versions: Readonly<Record<string, number>>
   /** The video whose music is being switched. */
   switching: string | null
   roundAsk: RoundAsk | null
@@ -58,6 +60,7 @@ const IDLE: ReviewState = {
   held: [],
   sendsAt: 0,
   categories: {},
+  versions: {},
   switching: null,
   roundAsk: null,
   deliveredAsk: null,
@@ -104,6 +107,9 @@ export function reviewDesk(chatId: string) {
   desks.set(chatId, desk)
   return desk
 }
+
+/** A choice between the versions of a result ends when it gets another one. */
+export const newestOf = ({ id, version }: Pick<Variant, 'id' | 'version'>) => `${id} ${version}`
 
 export const useReview = <Value>(chatId: string, select: (state: ReviewState) => Value) =>
   useStore(reviewDesk(chatId).state, select)
