@@ -38,7 +38,11 @@ test.each([
   ['on December 20, 2026', '2026-12-20', '2026-12-20'],
   ['from 28 December 2025 to 3 January 2026', '2025-12-28', '2026-01-03'],
   ['from November to January 2026', '2025-11-01', '2026-01-31'],
+  ['last November', '2026-11-01', '2026-11-30'],
+  ['last December', '2025-12-01', '2025-12-31'],
+  ['last December 2025', '2025-12-01', '2025-12-31'],
   ['in 2025', '2025-01-01', '2025-12-31'],
+  ['in 2026', '2026-01-01', '2026-12-24'],
 ])('“%s” is %s to %s', (text, since, until) => {
   const sentence = openSentence(text)
   expect(takeDays(sentence, TODAY)).toEqual({ since, until })
@@ -52,6 +56,9 @@ test.each([
   ['in the first week of January', '2027-01-04', '2027-01-01', '2027-01-04'],
   ['from January to December', '2027-01-04', '2026-01-01', '2026-12-31'],
   ['from the 1st to the 31st', '2027-01-04', '2026-12-01', '2026-12-31'],
+  ['this weekend', '2027-01-02', '2027-01-02', '2027-01-02'],
+  ['this weekend', '2027-01-03', '2027-01-02', '2027-01-03'],
+  ['this weekend', '2027-01-04', '2027-01-02', '2027-01-03'],
 ])('“%s”, said on %s, never ends before it begins', (text, today, since, until) => {
   expect(takeDays(openSentence(text), today)).toEqual({ since, until })
 })
@@ -60,6 +67,7 @@ test.each([
   'next week',
   'on February 31',
   'in January 2027',
+  'in 2027',
   'from June 20 to June 31',
   'tomorrow',
   'on Black Friday',

@@ -7,7 +7,8 @@ const MONTH_NAMES =
 const MONTHS = MONTH_NAMES.map((name) => name.toLowerCase())
 const WEEKDAYS = 'sunday monday tuesday wednesday thursday friday saturday'.split(' ')
 
-const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
+/** As a part of a pattern, in small letters. */
+export const MONTH = `(?:${MONTHS.join('|')}|sept|${MONTHS.map((name) => name.slice(0, 3)).join('|')})`
 const DATE = String.raw`(?:\d{1,2}(?:st|nd|rd|th)?|first)`
 /** A day or a month, which can also begin or end a longer time. */
 const POINT = String.raw`(?:the day before yesterday|\d+ days? ago|yesterday|today|the \d{1,2}(?:st|nd|rd|th)(?! ?(?:of )?${MONTH})|(?:the )?(?:start|beginning) of (?:the|this) (?:week|month|year)|(?:(?:the )?${DATE}(?: of)? ${MONTH}|${MONTH} (?:the )?${DATE}(?!\d)|(?:last )?${MONTH})(?:,? 20\d\d)?|(?:last )?(?:${WEEKDAYS.join('|')}))`
@@ -55,9 +56,10 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
   ],
   [phrase('last year'), ({ year }) => year(1)],
   [phrase('(?:so far )?this year(?: so far)?|year to date|ytd'), ({ year }) => year(0)],
+  [phrase('this weekend'), ({ thisWeekend }) => thisWeekend()],
   [phrase('(?:last |past )?weekend'), ({ weekend }) => weekend()],
   [phrase(`(${POINT})`), ({ pointOf }, point) => pointOf(point)],
-  [phrase(String.raw`(20\d\d)`), (_, year) => ({ since: `${year}-01-01`, until: `${year}-12-31` })],
+  [phrase(String.raw`(20\d\d)`), ({ yearOf }, year) => yearOf(Number(year))],
 ]
 
 const NUMERIC = /(?<![\d/])(\d{1,2})\/(\d{1,2})(?![\d/])/g
@@ -137,16 +139,18 @@ function calendarOn(today: string) {
     const begins = (place: number) => new Date(Date.UTC(year, place, 1)).toISOString().slice(0, 10)
     return untilToday({ since: begins(now - 1 - back), until: addDays(begins(now - back), -1) })
   }
-  function year(back: number) {
-    const number = Number(today.slice(0, 4)) - back
-    return untilToday({ since: `${number}-01-01`, until: `${number}-12-31` })
-  }
+  const thisYear = Number(today.slice(0, 4))
+  const yearOf = (number: number) =>
+    number > thisYear ? NO_DAY : untilToday({ since: `${number}-01-01`, until: `${number}-12-31` })
+  const year = (back: number) => yearOf(thisYear - back)
+
+  const weekend = () => ({ since: ago((weekday || 7) + 1), until: ago(weekday || 7) })
 
   /** The latest such day or month that has begun. */
   function pointOf(words: string): DayWindow {
     const [said = '', written] = words.split(/,? (?=20\d\d$)/)
     if (written) {
-      const days = calendarOn(`${written}-12-31`).pointOf(said)
+      const days = calendarOn(`${written}-12-31`).pointOf(said.replace('last ', ''))
       return days.since > today ? NO_DAY : untilToday(days)
     }
     if (words === 'today') return one(today)
@@ -161,7 +165,9 @@ function calendarOn(today: string) {
     const named = WEEKDAYS.findIndex((name) => words.endsWith(name))
     if (named >= 0) return one(ago((weekday - named + 7) % 7 || 7))
     const place = MONTHS.findIndex((name) => words.search(`\\b${name.slice(0, 3)}`) >= 0)
-    const back = place < 0 ? 0 : (Number(today.slice(5, 7)) - 1 - place + 12) % 12
+    // In December, "last December" is a year ago.
+    const thisOne = words.startsWith('last ') ? 12 : 0
+    const back = place < 0 ? 0 : (Number(today.slice(5, 7)) - 1 - place + 12) % 12 || thisOne
     const [date] = /\d+/.exec(words.replace('first', '1')) ?? []
     if (!date) return month(back)
     const day = (place < 0 ? [0, 1, 2] : [back, back + 12])
@@ -185,10 +191,14 @@ function calendarOn(today: string) {
     week,
     month,
     year,
+    yearOf,
     between,
     /** Full days, of which yesterday is the last. */
     days: (count: number) => ({ since: ago(count), until: ago(1) }),
-    weekend: () => ({ since: ago((weekday || 7) + 1), until: ago(weekday || 7) }),
+    weekend,
+    /** On a Saturday or Sunday it has begun. */
+    thisWeekend: () =>
+      weekday % 6 === 0 ? { since: ago(weekday === 0 ? 1 : 0), until: today } : weekend(),
   }
 }
 

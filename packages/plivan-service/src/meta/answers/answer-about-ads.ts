@@ -65,8 +65,9 @@ export function answerAboutAds(
       openScreens: ['calendar', 'campaigns'],
     }
   }
-  const priorQuestion = conversation.findLast(({ role }) => role === 'user')?.text
-  const told = answerQuestion({ question: message, priorQuestion }, books)
+  const asked = conversation.flatMap(({ role, text }) => (role === 'user' ? text : []))
+  const prior = { priorQuestion: asked.at(-1), earlier: asked.slice(0, -1) }
+  const told = answerQuestion({ question: message, ...prior }, books)
   return told.read.isAboutAds || told.read.topic ? figuresAnswer(told, books.today) : undefined
 }
 

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { startTestService } from '../../testing/test-service.ts'
 import { addDays } from '../figures/account-clock.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
+import { openShop } from '../testing/own-shop.ts'
 import { moneyIn } from './figures-in-words.ts'
 
 const QUERY = { range: 'last_30d', attribution: 'click_7d', compare: 'period' }
@@ -97,4 +98,26 @@ test('the days and the one that stands out are those that were asked for', async
     expect.stringMatching(/do not tell .*“not”/),
     expect.stringMatching(/^Most was sold to these people in \*\*Gift boxes\*\* from/),
   ])
+})
+
+test.each(['2027-01-05', '2027-12-31'])('on %s, all of last year is told', async (today) => {
+  const { insights, send } = await openShop(Date.parse(`${today}T12:00:00Z`))
+  // The ads began in autumn.
+  const { byDay, currency } = await insights({ range: 'last_365d' })
+  const spent = byDay
+    .filter(({ at }) => at < '2027')
+    .reduce((sum, { metrics }) => sum + metrics.spend, 0)
+  const asked = { ...QUERY, question: 'How much did we spend last year?' }
+  const { text } = await send('POST', '/api/meta/ask', asked)
+  expect(text).toContain(
+    `You spent **${moneyIn(currency)(spent)}** from Jan 1, 2026 to Dec 31, 2026`,
+  )
+})
+
+test('the assistant follows when one question after another goes on', async () => {
+  const { send } = metaCalls(await startTestService())
+  const asked = ['What did Gift boxes cost last week?', 'And Bath and kitchen?', 'And yesterday?']
+  const conversation = asked.map((text) => ({ role: 'user', text }))
+  const answer = await send('POST', '/api/assistant/ask', { message: 'And today?', conversation })
+  expect(answer.text).toMatch(/^\*\*Bath and kitchen\*\* cost/)
 })

@@ -18,6 +18,8 @@ interface Question {
   /** What this question follows up on. */
   priorQuestion?: string | undefined
   priorAnswer?: string | undefined
+  /** What was asked before that, oldest first. */
+  earlier?: readonly string[]
 }
 
 export interface Told extends InsightsReply {
@@ -42,7 +44,8 @@ export function questionsAbout({ usual, runningAds }: AdBooks) {
   ]
 }
 
-const MOST_DAYS = 365
+/** On its last day, "last year" began two years ago. */
+const MOST_DAYS = 2 * 365
 
 /** Answers all that was asked, or says what the numbers do not tell. */
 export function answerQuestion(asked: Question, books: AdBooks): Told {
@@ -76,7 +79,7 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
   const unknown = [days, against].find((each) => each && each.since < addDays(today, -MOST_DAYS))
   if (unknown) {
     return told(
-      `There are no figures for the time ${daysInWords(unknown, today)}, only for a year.`,
+      `There are no figures for the time ${daysInWords(unknown, today)}, only for two years.`,
     )
   }
   const part = partAsked(read, usual)
@@ -103,14 +106,16 @@ const POINTS_BACK =
 
 /** "And yesterday?" asks the same about other days, and "And Gift boxes?" the same about one campaign. */
 function readFollowUp(
-  { question, priorQuestion, priorAnswer }: Question,
+  { question, priorQuestion, priorAnswer, earlier = [] }: Question,
   names: Parameters<typeof readQuestion>[1],
   today: string,
-) {
+): AdQuestion {
   const own = readQuestion(question, names, today)
   const isPart = !own.topic && (own.days !== undefined || own.names.length > 0)
   if (!priorQuestion || !(isPart || POINTS_BACK.test(question))) return own
-  const before = readQuestion(priorQuestion, names, today)
+  // That one may have followed up on another.
+  const prior = { priorQuestion: earlier.at(-1), earlier: earlier.slice(0, -1) }
+  const before = readFollowUp({ question: priorQuestion, ...prior }, names, today)
   const named = [own, before, readQuestion(priorAnswer ?? '', names, today)]
   return {
     ...own,

@@ -110,6 +110,15 @@ test('a name of usual words is meant only where it is written as a name', () => 
 })
 
 test.each([
+  ['how did the january sale do?', ['January sale'], undefined],
+  ['january sales?', [], '2027-01-01'],
+])('“%s” asks about the campaigns %j', (text, named, since) => {
+  const campaigns = [{ name: 'January sale' }]
+  const { names, days } = readQuestion(text, { campaigns, ads: [] }, '2027-01-05')
+  expect({ names, since: days?.since }).toEqual({ names: named, since })
+})
+
+test.each([
   ['How much did we spend in kroner?', []],
   ['How many kr did Gift boxes cost?', []],
   ['How much did we spend in euros?', ['euros']],
@@ -144,4 +153,14 @@ test.each([
   const figure = topic && 'figure' in topic ? topic.figure : undefined
   expect(unread).toEqual([])
   expect(`${figure} ${days?.since} ${against?.since}`).toBe(compared)
+})
+
+test.each([
+  ['Are we doing better than last month?', '2026-12-31', '2026-12-01 2026-11-01'],
+  ['Is this December better than last December?', '2026-12-31', '2026-12-01 2025-12-01'],
+  ['Was January better than last January?', '2027-02-01', '2027-01-01 2026-01-01'],
+])('“%s”, asked on %s, compares months: %s', (text, today, compared) => {
+  const { days, against, unread } = readQuestion(text, NAMES, today)
+  expect(unread).toEqual([])
+  expect(`${days?.since} ${against?.since}`).toBe(compared)
 })

@@ -181,7 +181,9 @@ export function readQuestion(
   const names = [...new Set([...whole, ...(nickname ? [nickname] : [])].map(({ name }) => name))]
   const others = takeDays(rest, today)
   const days = takeDays(sentence, today) ?? (others && sinceThen(others, today))
-  const against = earlier(others, days)
+  // On a Friday, "yesterday compared with last Thursday" means the Thursday before.
+  const isSame = days && others?.since === days.since && others.until === days.until
+  const against = isSame ? takeDays(openSentence(other, known), addDays(days.since, -1)) : others
   sentence.take(THRESHOLD)
   sentence.take(ASIDE)
   sentence.take(moneyOf(currency))
@@ -224,25 +226,25 @@ function moneyOf(currency: string) {
   return new RegExp(String.raw`(?<!\b(?:per|each|every) )(?:\b(?:how many|in) )?${any}`, 'u')
 }
 
-/** A campaign called "Sales" is only meant where its name is written like one, and not by "Why did sales fall?" */
+/**
+ * A campaign called "Sales" is only meant where its name is written like one, and not by "Why did sales fall?"
+ * "The january sale" is no month's sales.
+ */
 const isMeant = (name: string, text: string) =>
   text.indexOf(name, 1) > 0 ||
+  / sale\b/i.test(name) ||
   (plainWords(name).match(/\p{L}+/gu) ?? []).some((word) => !KNOWN.has(word))
 
 /** "More than last month" asks about this month, and "more than on Friday" about today. */
 function sinceThen({ since, until }: DayWindow, today: string): DayWindow | undefined {
   if (since === until) return { since: today, until: today }
   const now = { since: addDays(until, 1), until: today }
+  // December has a day more than November.
+  const isNextMonth = since.endsWith('-01') && now.since === `${today.slice(0, 7)}-01`
   const isAsLong =
     now.since <= today && daysBetween(now.since, today).length <= daysBetween(since, until).length
-  return isAsLong ? now : undefined
+  return isNextMonth || isAsLong ? now : undefined
 }
-
-/** On a Friday, "yesterday compared with last Thursday" means the Thursday before. */
-const earlier = (against: DayWindow | undefined, days: DayWindow | undefined) =>
-  against && against.since === days?.since && against.until === days.until
-    ? { since: addDays(against.since, -7), until: addDays(against.until, -7) }
-    : against
 
 const LEVELS: ReadonlyMap<Idea, Level> = new Map([
   ['campaigns', 'campaigns'],

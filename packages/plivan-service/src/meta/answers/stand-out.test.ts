@@ -45,3 +45,17 @@ test('what stands out is looked for among all that was asked about, and nothing 
     }),
   )
 })
+
+test('an ad that is judged alone is not called the only one', async () => {
+  const { send } = await openShop(NOW, {
+    currency: 'USD',
+    campaigns: [
+      campaign('Chairs', { budget: 100, cost: 10 }),
+      campaign('Tables', { budget: 20, cost: 10 }),
+    ],
+  })
+  const question = 'Which ad was the worst yesterday?'
+  const asked = { range: 'last_30d', attribution: 'click_7d', compare: 'period', question }
+  const { text } = await send('POST', '/api/meta/ask', asked)
+  expect(text).toMatch(/^\*\*Chairs, ad\*\* .+ No other ad has spent enough to compare it with\./)
+})

@@ -62,7 +62,8 @@ export function standOut(
   const [one, many] = LEVEL_WORDS[among]
   const said = say(`**${valueOf(first)}**`, `**${first.name}**`)
   const place = `, the ${isLeast ? 'least' : 'most'} of all ${isOnFullDays ? 'full ' : ''}${many} ${when}.`
-  const alone = `${among === 'byDay' ? '' : ` ${when}`}. There is no other ${one} to compare it with.`
+  const noOther = from > 0 ? `No other ${one} has spent enough` : `There is no other ${one}`
+  const alone = `${among === 'byDay' ? '' : ` ${when}`}. ${noOther} to compare it with.`
   return {
     text: said + (shown.length > 1 ? place : alone),
     bullets: others.slice(0, 2).map((row) => `**${row.name}**: ${valueOf(row)}`),

@@ -542,6 +542,8 @@ test.each([
   ['What does Gift boxes cost?', false, 1],
   ['How did you do the Gift boxes?', false, 0],
   ['Are my ads worth it?', true, 0],
+  ['What did my ads cost this month?', true, 0],
+  ['What did this cost?', false, 0],
   ['How long does it take?', false, 0],
   ['A video of the Gift boxes', false, 0],
 ])('“%s” asks for figures: %s, after %i looks at the campaigns', (text, isAboutAds, looks) => {

@@ -13,6 +13,7 @@ import { notesBelow, ownWordsIn, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
 import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
 import { LINK, readRequest } from '../../orders/read-request.ts'
+import { MONTH } from '../../reading/take-days.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -263,9 +264,14 @@ export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before
 const FIGURES =
   /\b(?:how|numbers|figures|results|sales|revenue|spend|spent|orders|clicks|roas|report)\b/i
 
-/** "What did this cost?", "What does a change cost?" and "Why so expensive?" ask about the chat itself. */
-const OF_CHAT =
-  /\b(?:this|that|(?<!\bworth )it|changes? costs?)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b/i
+/**
+ * "What did this cost?", "What does a change cost?" and "Why so expensive?" ask about the chat itself. "This
+ * month" is a time.
+ */
+const OF_CHAT = new RegExp(
+  String.raw`\b(?:this(?! (?:week|weekend|month|year|${MONTH}|\w+day)\b)|that|(?<!\bworth )it|changes? costs?)\b|^(?!.*\b(?:ads?|campaigns?|clicks?)\b).*\bexpensive\b`,
+  'i',
+)
 
 const SPENT = /\bspen[dt]\b/i
 const HOW_IT_DID = /\bhow did\b(?! you\b).+\bdo\b/i
