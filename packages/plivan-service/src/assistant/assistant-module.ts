@@ -9,6 +9,7 @@ import { refuse } from '../http/refuse.ts'
 import type { Call, Service, ServiceModule } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { answerInGeneral } from './answer-in-general.ts'
+import { howTo } from './how-to.ts'
 
 /** An answer takes a moment, as from a machine that thinks. */
 const THINKING_MS = 900
@@ -26,6 +27,8 @@ export function createAssistantModule(
   let next: AskAnswer | undefined
 
   function answer(question: AskedQuestion, call: Call): AskAnswer {
+    const way = howTo(question.message)
+    if (way) return { text: way.text, openScreens: way.screens }
     for (const { answerQuestion } of modules) {
       const known = answerQuestion?.(question, call)
       if (known) return known

@@ -31,6 +31,13 @@ const ANSWERS = {
   'Is Meta connected?': 'connections',
   'Write me a poem': 'support_message',
   hello: undefined,
+  'How do I make a video?': 'chats',
+  'How can I post it on Instagram?': 'library',
+  'How do I stop my ads?': 'campaigns',
+  'How can I stop my ads from losing money?': 'numbers',
+  'What does it cost?': 'facts',
+  'Why is my video not ready?': 'library',
+  'How do I change my password?': 'support_message',
 }
 
 test('questions are answered by their words, with every kind of card', async () => {

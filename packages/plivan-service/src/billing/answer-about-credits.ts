@@ -1,21 +1,25 @@
 import type { AskAnswer, AskedQuestion } from '@plivan/contract/records/assistant.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
-import { priceAsked } from './answer-about-prices.ts'
+import { priceAsked, priceList } from './answer-about-prices.ts'
 import { nextGrantAt } from './billing-account.ts'
 import { CREDIT_PRICES, planNamed, plansNow } from './catalogue.ts'
 import { creditsOf } from './credits.ts'
 
 const PAYMENT = /\b(?:charged|refunds?|paid twice|money back)\b/i
 const BILLS =
-  /\b(?:invoices?|receipts?|subscription|(?:credit|my|our|another|new) card|payment method|how (?:do|can) i cancel|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
+  /\b(?:invoices?|receipts?|subscription|(?:credit|my|our|another|new) card|payment method|how (?:do|can) i cancel|(?:can i|i want to) cancel(?=\W*$)|(?:cancel|end|upgrade|downgrade|change)\b.*\bplan)\b/i
 const CREDITS = /\b(?:credits?|(?:my|which) plan|money (?:do i have )?left)\b/i
+/** Asked without a word of ads, "it" is the application. */
+const OWN_PRICE =
+  /^\W*(?:(?:what|how much) (?:does|do|will|would) (?:it|this)(?: all)? cost(?: me)?(?: (?:a|per|each) month)?|how much is (?:it|this)|is (?:it|this) free|(?:do|will) i have to pay(?: for (?:it|this))?|can i (?:try|use) (?:it|this) for free)\W*$/i
+const ADS = /\b(?:ads?|campaigns?|sp[ae]n[dt])\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 
 /** Answers the assistant's questions about credits, plans and payments. */
 export function answerAboutCredits(
   { store }: Service,
-  { message, support }: AskedQuestion,
+  { message, support, conversation }: AskedQuestion,
   { account, organization }: Call,
 ): AskAnswer | undefined {
   if (PAYMENT.test(message)) {
@@ -28,6 +32,21 @@ export function answerAboutCredits(
   const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
   const price = priceAsked(message, productsOf(store, organization.id))
   if (price) return { text: `${price} You have ${balance.toLocaleString('en-US')} credits.` }
+  const before = conversation.findLast(({ role }) => role === 'user')?.text ?? ''
+  if (OWN_PRICE.test(message) && !ADS.test(before)) {
+    return {
+      text: `${priceList()} The credits come with your plan, and you see each price first.`,
+      ...(organization.platform !== 'enterprise' && {
+        card: {
+          kind: 'facts',
+          topic: 'credits',
+          title: 'Credits',
+          rows: [{ label: 'Left', value: balance.toLocaleString('en-US') }],
+          actions: [{ kind: 'see_plans', primary: true }],
+        },
+      }),
+    }
+  }
   const plan = planNamed(organization.plan)
   if (MAKES.test(message) && balance < CREDIT_PRICES.image) {
     // A company's plan is agreed on with us.

@@ -4,7 +4,8 @@ import { amountOf } from '../tickets/life/plan-words.ts'
 import { priceOf, USUAL_SECONDS } from '../tickets/price.ts'
 import { CREDIT_PRICES } from './catalogue.ts'
 
-export const ASKS_PRICE = /\b(?:costs?|prices?|how much|how many credits|credits|expensive)\b/i
+export const ASKS_PRICE =
+  /\b(?:costs?|prices?|how much|how many credits|credits|expensive|is (?:it|this) free|have to pay|be charged)\b/i
 const PRICE_WORDS = wordsOf(
   `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes together total`,
 )

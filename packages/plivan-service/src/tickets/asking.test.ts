@@ -125,6 +125,22 @@ test.each([
   },
 )
 
+test.each([
+  ['done', 'Where is my video?', 'in your Library'],
+  ['done', 'Can I download it?', 'in your Library'],
+  ['done', 'Is it ready?', 'It is done'],
+  ['plan', 'Is it free?', '225 credits'],
+])('in a chat that is %s, “%s” is told: %s', async (state, text, told) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put(state, { request: 'A video of the Dusk lamp' })
+  const { plans } = await read(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const now = await read(id)
+  expect(now.messages.at(-1)?.text).toContain(told)
+  expect(now.plans).toHaveLength(plans.length)
+})
+
 test('a question about the ads leaves a finished film as what the chat is about', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })

@@ -1,5 +1,6 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { howTo } from '../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
@@ -150,6 +151,8 @@ export function explain(files: TicketFile[], text: string, { products }: Shop) {
   if (ASKS_PRICE.test(text))
     return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
   if (asksWhenDone(text)) return `It waits for you. ${HOW_TO_REVIEW}`
+  const way = howTo(text)
+  if (way) return way.text
   const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
   const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
   return lines.length > 0

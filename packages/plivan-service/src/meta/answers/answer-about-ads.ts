@@ -11,7 +11,7 @@ import { answerAboutChanges } from './answer-about-changes.ts'
 import { answerQuestion, type Told } from './answer-question.ts'
 import { adBooksFor, LAST_WEEK } from './figure-routes.ts'
 import { moneyIn } from './figures-in-words.ts'
-import { readQuestion } from './read-question.ts'
+import { type AdQuestion, readQuestion } from './read-question.ts'
 
 const FLOWS = /^\/flow\b|\b(?:flows?|retargeting|abandoned|win-?back|back in stock)\b/i
 const WHEN = /\bwhen\b.*\b(?:runs?|running|starts?|ends?)\b|\bcalendar\b/i
@@ -30,7 +30,8 @@ export function answerAboutAds(
   const { message, lanes, conversation } = question
   const link = service.store.get('metaLinks', call.organization.id)
   if (!link || isRefused(link, service.now())) {
-    const { isAboutAds } = readQuestion(message, { campaigns: [], ads: [] }, '2000-01-01')
+    const read = readQuestion(message, { campaigns: [], ads: [] }, '2000-01-01')
+    const isAboutAds = read.isAboutAds && isForFigures(read, message)
     return (isAboutAds && !MEANING.test(message)) || CONNECTION.test(message)
       ? NOT_CONNECTED
       : undefined
@@ -68,8 +69,17 @@ export function answerAboutAds(
   const asked = conversation.flatMap(({ role, text }) => (role === 'user' ? text : []))
   const prior = { priorQuestion: asked.at(-1), earlier: asked.slice(0, -1) }
   const told = answerQuestion({ question: message, ...prior }, books)
-  return told.read.isAboutAds || told.read.topic ? figuresAnswer(told, books.today) : undefined
+  return isForFigures(told.read, message) ? figuresAnswer(told, books.today) : undefined
 }
+
+const ADS =
+  /\b(?:ads?|campaigns?|sells?|selling|sold|sales?|sp[ae]n[dt]\w*|orders?|purchases?|budgets?|clicks?|revenue|profit\w*|customers?|buyers?|roas)\b/i
+
+/** "Why is my video not ready?" shares one word with questions for figures, and others may know the rest. */
+const isForFigures = ({ isAboutAds, topic, names, unread }: AdQuestion, message: string) =>
+  unread.length === 0
+    ? isAboutAds || topic !== undefined
+    : isAboutAds && (names.length > 0 || ADS.test(message))
 
 export const NOT_CONNECTED: AskAnswer = {
   text: 'I can only see your ads once Meta is connected.',

@@ -6,6 +6,7 @@ import {
 } from '@plivan/contract/reading/is-question.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
+import { howTo } from '../../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
@@ -95,7 +96,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
 /** Answers a question about ads or prices before there is a plan. */
 export const answerMeanwhile = (text: string, shop: Shop, at: string) =>
   aboutAds(text, shop, at) ??
-  (ASKS_PRICE.test(text) ? (priceAsked(text) ?? priceList()) : undefined)
+  (ASKS_PRICE.test(text) ? (priceAsked(text) ?? priceList()) : howTo(text)?.text)
 
 /** The question that the newest words ask, if any. */
 function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
@@ -107,6 +108,7 @@ function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
   const isAsking =
     beginsAsQuestion(question) ||
     (isAboutNone && asksWhetherPossible(text)) ||
+    howTo(text) !== undefined ||
     (isQuestion(text) && !isUnderstood)
   return isAsking ? question : undefined
 }
@@ -117,7 +119,8 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
   const { text } = latestRequest(file)
   const plan = planBefore(file)
   if (plan) return aboutPlan(plan, text)
-  return isDelivered(file) ? aboutResults(file, text) : wayOn(file)
+  if (isDelivered(file)) return aboutResults(file, text)
+  return ASKS_PRICE.test(text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
 }
 
 /** Answers words that say nothing clear, unless the chat is about something and can go on with that. */
@@ -204,6 +207,8 @@ function aboutResults(file: TicketFile, text: string) {
     return `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`
   }
   if (asksWhenDone(text)) return 'It is done. Tell me what to change.'
+  const way = howTo(text)
+  if (way) return way.text
   const made = finishedIn(file)
   const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
   return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change.`

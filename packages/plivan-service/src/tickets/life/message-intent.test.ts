@@ -12,6 +12,11 @@ test.each([
   ['Who loves plants', false],
   ['What a Monday needs', false],
   ['“Why wait?”', false],
+  ['I don’t understand', true],
+  ['Will I be charged?', true],
+  ['Can I download it?', true],
+  ['Can we see somebody who helps?', false],
+  ['Can we advertise it with 20% off?', false],
 ])('asked by the planner, “%s” is a question itself: %s', (answer, isAsking) => {
   expect(answersWithQuestion(answer)).toBe(isAsking)
 })

@@ -1,0 +1,79 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
+
+interface HowTo {
+  about: RegExp
+  text: string
+  /** The ids of the screens where it is done. */
+  screens: string[]
+}
+
+const HOW = '(?:(?:how|where) (?:do|can|could|should|would) (?:i|we)|how to)'
+const FILES = '(?:videos?|reels?|pictures?|photos?|images?|files?)'
+const OWN = '(?:(?:an?|1|my|our|own|new|first|more|some|the) )*'
+const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
+
+/** "Can I post it on Instagram?" "Can we post it with 20% off?" orders something. */
+const whether = (does: string) =>
+  String.raw`can (?:i|we) (?:${does}) ${MADE}(?: (?:on|to|from) [a-z ]+)?\W*$`
+
+/** "A video of how to make pictures" begins otherwise, and asks nothing. */
+const asks = (...ways: string[]) =>
+  new RegExp(
+    String.raw`^\W*(?:(?:hi|hello|hey|ok|so|and|but|please|sorry|(?:(?:can|could) you )?tell me)\b\W*)*(?:${ways.join('|')})`,
+  )
+
+/** What people ask who are new here. They need the way to it, and no figures or ideas. */
+const ANSWERS: readonly HowTo[] = [
+  {
+    about: asks(
+      String.raw`how (?:do|can|could|should|would|to)\b(?: i| we)? (?:make|create|order|get) ${OWN}(?:${FILES}|ads?)\b`,
+      String.raw`how does (?:it|this|that)(?: all)? work\b`,
+      String.raw`what(?: is|'s) this (?:app|application|program)\b`,
+    ),
+    text: 'Say in a chat what to make, such as “A video of my mug”. You see the plan and its price first, and nothing is made before you approve it.',
+    screens: ['chats'],
+  },
+  {
+    about: asks(
+      String.raw`${HOW} (?:pause|stop|switch|turn)\b(?!.*\b(?:music|los\w+|wast\w+)\b).*\b(?:ads?|campaigns?)\b`,
+    ),
+    text: 'Open the campaign and its ad set in Campaigns. Each ad is switched on and off there.',
+    screens: ['campaigns'],
+  },
+  {
+    about: asks(
+      String.raw`${HOW} (?:post|publish|share|advertise) (?:${MADE}|${OWN}ads?\b)`,
+      whether('post|publish|share|advertise'),
+      String.raw`${HOW} (?:put|show|upload)\b.*\b(?:instagram|facebook|meta)\b`,
+    ),
+    text: 'Select it in the Library and press “Upload to a campaign”. Meta shows it once you switch the ad on in Campaigns.',
+    screens: ['library', 'campaigns'],
+  },
+  {
+    about: asks(
+      String.raw`where(?: is|'s| are) ${OWN}${FILES}\b`,
+      String.raw`${HOW} (?:find|download|save) ${MADE}`,
+      whether('download|save'),
+      String.raw`i (?:have )?(?:lost|can't find|cannot find) ${OWN}${FILES}\b`,
+      String.raw`${OWN}${FILES} (?:is|are) gone\b`,
+    ),
+    text: 'Everything that was made is in your Library. Select it there and press “Download” to keep it on your computer.',
+    screens: ['library'],
+  },
+  {
+    about: asks(String.raw`${HOW} delete (?:${MADE}|${OWN}chats?\b)`, whether('delete')),
+    text: 'Open its chat, press the three dots at the top and choose “Archive”. Its files leave the Library with it, and you can restore both.',
+    screens: ['chats'],
+  },
+  {
+    about: asks(String.raw`${HOW} (?:upload|import|add|use) ${OWN}${FILES}\b`),
+    text: 'Press the plus where you write in a chat, and your photo goes along with your words. Finished videos and pictures of your own come into the Library with “Import”.',
+    screens: ['chats', 'library'],
+  },
+]
+
+/** How something is done in the application, for whoever asks that. */
+export function howTo(text: string) {
+  const words = plainWords(text)
+  return ANSWERS.find(({ about }) => about.test(words))
+}
