@@ -12,6 +12,7 @@ import { MINUTE } from '../../lib/times.ts'
 import { failureOf } from '../errors/api-error.ts'
 import { onSignOut } from '../sign-out.ts'
 import { onServerBack } from '../transport/server-news.ts'
+import { onReturn } from './on-return.ts'
 import { createRefresh, type Refresh } from './refresh.ts'
 import type { ReadState } from './store-read.ts'
 
@@ -45,12 +46,8 @@ export const queryClient = new QueryClient({
 })
 
 // A desktop window stays visible behind others, so that its focus tells more than its visibility.
-focusManager.setEventListener((onFocus) => {
-  const focus = () => onFocus()
-  globalThis.addEventListener?.('focus', focus)
-  return () => globalThis.removeEventListener?.('focus', focus)
-})
-// From now on old data is read again when the window gets the focus.
+focusManager.setEventListener((onFocus) => onReturn(() => onFocus()))
+// From now on old data is read again when somebody comes back to the window.
 queryClient.mount()
 
 /** Of what could not be read. */

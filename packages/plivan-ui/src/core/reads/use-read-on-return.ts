@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { onReturn } from './on-return.ts'
 
 /** The reads that parts of the pages want, each with how many want it. */
 const wanted = new Map<() => unknown, number>()
@@ -9,17 +10,14 @@ const wanted = new Map<() => unknown, number>()
  */
 export const useReadOnReturn = (read: () => unknown) =>
   useEffect(() => {
-    // The browser keeps one listener, however often it is added.
-    addEventListener('focus', readAll)
     wanted.set(read, (wanted.get(read) ?? 0) + 1)
     return () => {
       const left = (wanted.get(read) ?? 1) - 1
       if (left > 0) wanted.set(read, left)
       else wanted.delete(read)
-      if (wanted.size === 0) removeEventListener('focus', readAll)
     }
   }, [read])
 
-function readAll() {
+onReturn(() => {
   for (const read of new Set(wanted.keys())) read()
-}
+})

@@ -1,20 +1,31 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
+import { HOUR } from '../../lib/times.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { saveSpendApproval, useSpendSetting } from './spend-approval.ts'
 
 const Setting = () => <output>{String(useSpendSetting().ask)}</output>
 
-test('whoever comes back to the window sees what another computer has changed', async () => {
+test.each([
+  ['from another window', () => dispatchEvent(new Event('focus'))],
+  [
+    'to a computer whose window has kept the focus',
+    () => {
+      vi.spyOn(document, 'hasFocus').mockReturnValue(true)
+      vi.spyOn(Date, 'now').mockReturnValue(Date.now() + HOUR)
+      dispatchEvent(new Event('pointermove'))
+    },
+  ],
+])('whoever comes back %s sees what another computer has changed', async (_where, comeBack) => {
   let ask = true
   installServer(() => answer({ ask }))
   await render(<Setting />)
   const shown = page.getByRole('status')
   await expect.element(shown).toHaveTextContent('true')
   ask = false
-  dispatchEvent(new Event('focus'))
+  comeBack()
   await expect.element(shown).toHaveTextContent('false')
 })
 

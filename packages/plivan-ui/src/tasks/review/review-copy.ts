@@ -137,6 +137,7 @@ export const REVIEW_COPY = {
     confirm: 'Make it',
     cancel: 'Not now',
     oneAtATime: 'Decide on the offer above first.',
+    outdated: 'This video has a newer version by now. Your words are in the message box.',
     elsewhere: (chat: string) => `The change in “${chat}” waits for your yes.`,
     short: 'There are not enough credits for this change.',
     noAnswer: (reason: string) => `${reason} The change has not begun, and nothing was spent.`,

@@ -13,7 +13,7 @@ import { REVIEW_COPY } from '../review-copy.ts'
 import { sendHeldApprovals } from '../verdicts/held-approvals.ts'
 import { useMakeVersion } from '../verdicts/make-version.ts'
 import { type DeliveredAsk, reviewDesk, type RoundAsk, useReview } from '../verdicts/review-desk.ts'
-import { cancelDelivered, confirmDelivered } from '../words/delivered-change.ts'
+import { cancelDelivered, confirmDelivered, endOutdatedOffer } from '../words/delivered-change.ts'
 
 /** What the operator has said about results and the service has not taken yet. */
 export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
@@ -30,6 +30,7 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
       leaveChat()
     }
   }, [id])
+  useEffect(() => endOutdatedOffer(reviewDesk(id)), [id, snapshot, deliveredAsk])
   return (
     <>
       {!disabled && <WaitingNotes chatId={id} />}

@@ -78,6 +78,25 @@ export function cancelDelivered(desk: ReviewDesk) {
   if (deliveredAsk) handBack(desk.chatId, deliveredAsk.text)
 }
 
+/** Whether the video has a newer version by now, which may have been asked for on another computer. */
+function isOutdated(chatId: string, { variantId, version }: DeliveredAsk) {
+  const chat = usePlivan.getState().snapshots[chatId]
+  const video = chat?.ticket.variants.find(({ id }) => id === variantId)
+  return chat !== undefined && video !== undefined && knownVersion(chat, video) >= version
+}
+
+function endOffer(desk: ReviewDesk) {
+  cancelDelivered(desk)
+  toast(COPY.outdated)
+}
+
+/** Takes an offer back that no longer fits the video. A press on it would pay for the same change again. */
+export function endOutdatedOffer(desk: ReviewDesk) {
+  const { deliveredAsk: ask } = desk.state.getState()
+  // A change that was pressed here makes the next version itself.
+  if (ask && !ask.changing && isOutdated(desk.chatId, ask)) endOffer(desk)
+}
+
 /** Changes the video for the offered price. A price that has moved is offered anew. */
 export async function confirmDelivered(desk: ReviewDesk) {
   const { deliveredAsk: ask } = desk.state.getState()
@@ -86,6 +105,12 @@ export async function confirmDelivered(desk: ReviewDesk) {
   const again = (change: Partial<DeliveredAsk> = {}) =>
     desk.state.setState({ deliveredAsk: { ...ask, changing: false, ...change } })
   again({ changing: true })
+  // Without an answer the change itself will fail, and say why.
+  await usePlivan
+    .getState()
+    .loadTicket(desk.chatId)
+    .catch(() => null)
+  if (isOutdated(desk.chatId, ask)) return endOffer(desk)
   try {
     const answer = await api.tickets.delivered.change(desk.chatId, {
       variantId,

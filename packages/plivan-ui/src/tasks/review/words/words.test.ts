@@ -201,6 +201,20 @@ test('a price that has moved is offered anew before anything is spent', async ()
   expect(sendMessage).not.toHaveBeenCalled()
 })
 
+test('a change that was made on another computer meanwhile is not paid for again', async () => {
+  const { sent, say, desk } = openChat(done, offered)
+  await say('Slower')
+  const newer = chatWith(runOf('done'), [video('x', { status: 'approved', version: 2 })])
+  installServer((request) => {
+    sent.push([request.split('/').at(-1) ?? '', null])
+    return answer({ ...newer, ticket: { ...newer.ticket, revision: 2 } })
+  })
+  await confirmDelivered(desk)
+  expect(sent.map(([name]) => name)).not.toContain('change')
+  expect(desk.state.getState().deliveredAsk).toBeNull()
+  expect(followupWordsNow('a')).toBe('Slower')
+})
+
 test('a change that cannot be made any more becomes a message', async () => {
   const { say, desk, sendMessage } = openChat(done, {
     ...offered,
