@@ -102,6 +102,8 @@ export function takeOffer(request: Request, text: string): Offer {
   }
   const occasion = request.take(OCCASION)?.words
   const percent = request.take(SAVED)?.groups.find(Boolean)
+  // "New Year: 30% off" says that there is a New Year sale.
+  if (percent) request.take(/(?<=¦(?:'s)? )sale\b/u)
   const oldPrice = firstOf(OLD_PRICES)
   const price = firstOf(NEW_PRICES)
   return {
@@ -117,6 +119,16 @@ export function takeOffer(request: Request, text: string): Offer {
 /** "Black Friday: 30% off" */
 export const headlineOf = ({ occasion, saved }: Offer) =>
   [occasion, saved].filter(Boolean).join(': ')
+
+/** The discount that stands in some lines. "100% cotton" is none. */
+const SAVED_IN_LINE =
+  /\d{1,2}(?:[.,]\d)?(?=\s?%\s?(?:off|discount|less|cheaper|reduction)\b)|(?<=\bsave )\d{1,2}(?:[.,]\d)?(?=\s?%)/gi
+
+/** The lines with another discount, or undefined where none of them names any. */
+export function withSaved(lines: readonly string[], saved: string) {
+  if (lines.every((line) => line.search(SAVED_IN_LINE) < 0)) return undefined
+  return lines.map((line) => line.replace(SAVED_IN_LINE, saved.replace('% off', '')))
+}
 
 /** "24-hour sale" and "Free shipping" are to be read, whereas "Cosy kitchen" is to be seen. */
 export const ADVERTISES = says(

@@ -12,7 +12,7 @@ import { takeProducts, withoutNames, withoutOnes } from './product-names.ts'
 import { openRequest, quotesIn, withoutQuotes } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { takeQuotedPrice } from './read-lines.ts'
-import { type Offer, OFFER_WORDS, priceWords, takeOffer } from './read-offer.ts'
+import { type Offer, OFFER_WORDS, priceWords, takeOffer, withSaved } from './read-offer.ts'
 import { cutParts } from './read-parts.ts'
 import {
   type Before,
@@ -339,9 +339,18 @@ export function readNote(
   const lines = wishes.lines ?? before.lines ?? []
   const priceless = lines.filter((line) => sumsIn(line).length === 0)
   const isPriceOff = priceless.length < lines.length && refusesPrice(note)
+  const { saved } = offer
+  const discounted = saved && withSaved(isPriceOff ? priceless : lines, saved)
   return {
     isSaid,
-    wishes: { ...wishes, ...(price && { price }), ...(isPriceOff && { lines: priceless }) },
+    wishes: {
+      ...wishes,
+      ...(price && { price }),
+      ...(isPriceOff && { lines: priceless }),
+      ...(discounted && { lines: discounted }),
+    },
     unread,
+    /** A discount that stands nowhere yet. */
+    newDiscount: discounted ? undefined : saved,
   }
 }

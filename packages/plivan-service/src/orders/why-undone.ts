@@ -96,13 +96,15 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   const [limit] = limitsIn(own, { isVideo: present?.media !== 'image' })
   if (limit) return `${limit} It cost nothing.`
   const before = { seconds: SECONDS_MIN, ...present?.wishes, ...present?.planned }
-  const { wishes, unread } = readNote(note, products, before)
-  const whatHelps = howToQuote(note) || WHAT_CHANGES
+  const { wishes, newDiscount, ...read } = readNote(note, products, before)
+  const isMissing = newDiscount !== undefined && present !== undefined
+  const unread = isMissing ? [...read.unread, newDiscount] : read.unread
+  const whatHelps = howToQuote(note) || (isMissing ? QUOTE_YOUR_WORDS : WHAT_CHANGES)
   if (unread.length > 0) {
     return `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing. ${whatHelps}`
   }
   if (ANOTHER.test(plainWords(note))) return undefined
-  const isAsking = Object.keys(wishes).length > 0
+  const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
   if (isAsking && present && !changes(wishes, present)) {
     return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
   }
@@ -113,8 +115,9 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
 
 /** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */
 export function ordersNothing(text: string, products: Products) {
-  const { isSaid, wishes, unread } = readNote(text, products)
-  const isAsking = isSaid || unread.length > 0 || Object.keys(wishes).length > 0
+  const { isSaid, wishes, unread, newDiscount } = readNote(text, products)
+  const isAsking =
+    isSaid || unread.length > 0 || newDiscount !== undefined || Object.keys(wishes).length > 0
   return !isAsking && !ANOTHER.test(plainWords(text)) && limitsIn(text).length === 0
 }
 

@@ -15,6 +15,33 @@ test('a film of the demo shop still says what it said when it is made brighter',
   })
 })
 
+test('another discount takes the place of the one on a film, and is not lost beside other wishes', async () => {
+  const { create, hurry, read, post, token } = await openShopOf()
+  const drawn = async (id: string) => {
+    await hurry(id)
+    return wordsDrawn(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))
+  }
+  const decline = async (id: string, message: string) => {
+    const body = { variantIds: waiting(await read(id)), message }
+    return post(`/api/tickets/${id}/variants/decline`, body, token)
+  }
+
+  const request = 'A video of the Dusk lamp for New Year, 30% off'
+  const { id } = await create({ request, autoExecute: true })
+  const before = await drawn(id)
+  const [first, ...others] = before?.lines ?? []
+  expect(first).toBe('New Year: 30% off.')
+  const words = { text: 'Make it 20% off' }
+  expect(await post(`/api/tickets/${id}/round/read`, words, token)).toEqual({ kind: 'note' })
+  await decline(id, 'Make it brighter and 20% off')
+  expect(await drawn(id)).toEqual({ ...before, lines: ['New Year: 20% off.', ...others] })
+
+  const plain = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
+  await hurry(plain.id)
+  const { error } = await decline(plain.id, 'Make it brighter and 20% off')
+  expect(error.message).toMatch(/^I cannot follow “20% off”.*quotation marks/)
+})
+
 test('all that stands on a film can be changed, and what does not costs nothing', async () => {
   const { create, act, hurry, read, library, post, token } = await openShopOf()
   /** Approves the key frames, and then the film. */
