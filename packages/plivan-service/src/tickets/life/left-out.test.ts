@@ -71,3 +71,21 @@ test('a plan leaves a link out, but not a picture that was dragged out of the Li
   }
   expect(told).toEqual([true, false])
 })
+
+test.each([
+  ['song.mp3', 'audio/mpeg'],
+  ['brief.txt', 'text/plain'],
+])('%s shows no product, and a plan says that it is left out', async (name, type) => {
+  const { create, hurry, read, act, upload } = await openShopOf()
+  const { id: file } = await upload(name, type)
+  const { id } = await create({
+    request: 'A video that says “Hi”, with this',
+    attachmentIds: [file],
+  })
+  await hurry(id)
+  const asked = (await read(id)).messages.at(-1)
+  expect(asked?.question?.text).toBe('Which product is this for?')
+  await act(id, 'answer', { messageId: asked?.id, text: 'The Dusk lamp' })
+  await hurry(id)
+  expect((await read(id)).plans[0]?.brief).toContain(`I cannot use “${name}”`)
+})

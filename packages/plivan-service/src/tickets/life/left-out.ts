@@ -89,6 +89,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(photoOfRequest(file) ? photosLeftOut(file, jobs, shop) : []),
     ...(hasOwnFilm(file) ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
     ...(hasUnseen(file) ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
+    ...filesLeftOut(file),
     ...told,
     ...(unseen.length > 0 ? [`${withoutWords(unseen, all)} ${howToQuote(all)}`.trim()] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
@@ -180,6 +181,16 @@ const hasUnseen = (file: TicketFile) =>
         (kind === 'video' && key !== null && role === 'reference' && !followsExample(file.labels)),
     ),
   )
+
+/** Songs and documents can come along, but nobody here opens them. */
+function filesLeftOut(file: TicketFile) {
+  const names = sentWith(file)
+    .flatMap(({ attachments }) => attachments)
+    .flatMap(({ kind, name }) => (kind === 'file' || kind === 'text' ? [`“${name}”`] : []))
+  return names.length > 0
+    ? [`I cannot use ${names.join(' and ')}, so the plan leaves that out.`]
+    : []
+}
 
 function photosLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   if (!jobs.some((job) => isOnPhoto(job, jobs, file, shop))) {

@@ -77,12 +77,14 @@ const knowsProduct = (file: TicketFile) =>
   (file.photoProducts ?? []).length > 0 ||
   photographed(file) !== undefined ||
   (!followsExample(file.labels) &&
-    latestRequest(file).attachmentIds.length > linksIn(file) + (logoOfRequest(file) ? 1 : 0))
+    latestRequest(file).attachmentIds.length > unseenIn(file) + (logoOfRequest(file) ? 1 : 0))
 
-const linksIn = (file: TicketFile) =>
+/** Links, songs and documents show nobody here a product. */
+const unseenIn = (file: TicketFile) =>
   file.messages
     .filter(({ revision }) => revision === roundOf(file))
-    .flatMap(({ attachments }) => attachments.filter(({ kind }) => kind === 'url')).length
+    .flatMap(({ attachments }) => attachments)
+    .filter(({ kind }) => kind !== 'image' && kind !== 'video').length
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)
