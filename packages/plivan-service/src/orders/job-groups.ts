@@ -12,6 +12,8 @@ export interface Group {
   /** "A picture" says less of how many there are than a number does. */
   isArticle?: boolean
   products: string[]
+  /** "A mug picture with the lamp" is one of the mug at least. */
+  isCalled?: boolean
   /** "The mug video" beside one of the lamp: it may have been made earlier. */
   isEarlier?: boolean
   /** "One of the Dusk lamp", after "two videos". */
@@ -77,12 +79,14 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   function takeMedia(media: Media, mark: Mark, previous: Mark | undefined, counted?: number) {
     const { from, to } = mark
     const [before, behind] = [said.slice(0, from), said.slice(to)]
-    const after = previous?.to ?? 0
-    const article = ONE.exec(said.slice(after, from))
+    const own = calledBy(mark, previous)
+    // "A mug picture" is one, as "a picture of the mug" is.
+    const isCalled = own !== undefined && waiting.has(own)
+    const [after, until] = isCalled ? [groups.at(-1)?.to, previous?.from] : [previous?.to, from]
+    const article = ONE.exec(said.slice(after, until))
     // "The video" and "videos 20 seconds" are those that are there.
     const isNew = OF.test(behind) || (isOpen && /^ instead\b/.test(behind))
     const isPlain = counted === undefined && !article && waiting.size === 0 && !isNew
-    const own = calledBy(mark, previous)
     // "The mug picture" is none of the lamp that was spoken of.
     const isOfOther =
       present.size > 0 && own !== undefined && jobs.every(({ product }) => product !== own)
@@ -99,11 +103,12 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const isBeside = groups.some((group) => group.media === media || media === 'image')
     const isListed = LISTED.test(before) || (BEGINS_LINE.test(before) && OF.test(behind))
     if (isBeside && count === undefined && waiting.size === 0 && !isListed) return
-    const begins = counted ? previous?.from : article && after + article.index
+    const begins = counted ? previous?.from : article && (after ?? 0) + article.index
     const isArticle = counted === undefined
     const isEarlier = isOfOther && THE_ONE.test(said.slice(0, previous?.from))
     const products = [...waiting]
-    groups.push({ from: begins ?? from, to, media, count, isArticle, isEarlier, products })
+    const group = { from: begins ?? from, to, media, count, isArticle, isEarlier, products }
+    groups.push({ ...group, isCalled })
     waiting.clear()
   }
 
@@ -122,7 +127,7 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       next &&
       !isItsOwn &&
       (/^(?: ?:(?: (?:an?|\d+))?| (?:in|on|as) (?:an?|\d+)) $/.test(between) ||
-        (between === ' ' && LISTS.test(said.slice(group?.to, from))) ||
+        (between === ' ' && (counted !== undefined || LISTS.test(said.slice(group?.to, from)))) ||
         (/[,;.]/.test(gap) && /^(?: [–-])?(?: (?:an?|\d+))? $/.test(between)))
     const named = !group || leadsOn ? [...waiting] : group.products
     const isAnew = group && between === ' '
@@ -133,7 +138,8 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       const { media } = group
       groups.push({ from: begins, to, media, count: counted, products: [product], isPart: true })
     } else if (!group.products.includes(product)) {
-      group.isTogether ||= group.count === 1 && TOGETHER.test(said.slice(group.to, from))
+      const isShown = group.count === 1 && !group.isCalled
+      group.isTogether ||= isShown && TOGETHER.test(said.slice(group.to, from))
       group.products.push(product)
     }
   }

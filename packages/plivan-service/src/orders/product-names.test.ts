@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { productsNamed, productWith } from './product-names.ts'
+import { withAtHand } from './product-callings.ts'
+import { productsNamed, productsOpen, productWith } from './product-names.ts'
 
 const shopOf = (...names: string[]) => names.map((name) => ({ slug: name, name }))
 
@@ -19,6 +20,8 @@ const SETS = shopOf('Ceramic mug set of 4', 'Soap gift set')
 const PRINTS = shopOf('Print “Stay wild”', 'Frame 8" x 10"')
 const SHIRTS = shopOf('Linen shirt white', 'Linen shirt blue', 'Wool scarf')
 const SIZES = shopOf('Mug', 'Mug large', 'Mug large black', 'Crème brûlée candle')
+const CAFE = shopOf('Flat white', 'Cheesecake', 'Hoodie black', 'Hoodie white')
+const CANDLES = shopOf('Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle')
 const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
 const RENAMED = [
   {
@@ -62,12 +65,14 @@ test.each([
   ['A picture of the black mug', SIZES, ['Mug large black']],
   ['A video of the creme brulee candle', SIZES, ['Crème brûlée candle']],
   ['A set of 4 pictures', SETS, []],
+  ['A flat picture of the cheesecake', CAFE, ['Cheesecake']],
   ['A scarf on a white table, with the white text', SHIRTS, ['Wool scarf']],
   ['A video of the oak shelf', RENAMED, ['Pine board']],
   ['A video of the tall vase', RENAMED, ['Tall vase']],
   // Which of them is asked.
   ['A video of the speckle mug', MUGS, ['Speckle mug, large', 'Speckle mug, small']],
   ['A video of our Nordhavn', COLOGNES, ['Nordhavn No. 5', 'Nordhavn No. 7']],
+  ['The hoodie slower', CAFE, ['Hoodie black', 'Hoodie white']],
   // One film shows one thing, and costs as much.
   ['One video of all our products', MUGS, []],
   // These are other things.
@@ -77,6 +82,20 @@ test.each([
   ['A video with calm music, in warm light', GLASSES, []],
 ])('“%s” names %j', (text, products, named) => {
   expect(productsNamed(text, products)).toEqual(named)
+})
+
+test.each([
+  ['A video of the Summer breeze and the candle', ['Rose candle', 'Vanilla candle']],
+  ['One of the candle', ['Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle']],
+  // These say what the Summer breeze is.
+  ['A video of our Summer breeze candle', []],
+  ['A video of our new candle, Summer breeze', []],
+  ['A video of the Summer breeze showing the candle', []],
+  ['Another video of the candle', []],
+  ['Make the video of the candle slower', []],
+  ['A square video this summer', []],
+])('in a chat about the Summer breeze and Wax melts, “%s” may mean any of %j', (text, open) => {
+  expect(productsOpen(text, withAtHand(CANDLES, ['Summer breeze', 'Wax melts']))).toEqual(open)
 })
 
 test.each([

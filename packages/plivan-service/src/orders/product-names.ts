@@ -1,4 +1,5 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
+import type { Taken } from '@plivan/contract/reading/sentence.ts'
 import { isPersonOrPlace } from './cannot-draw.ts'
 import { type Mark, MEDIA } from './job-marks.ts'
 import { COUNT_MAX } from './job.ts'
@@ -40,10 +41,16 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   })
   // "We sell lamps. A video of the Dusk lamp."
   const isSeveral = ALL_OF.test(said) || found.some(({ whole }) => whole.length > 0)
-  const unsure: string[][] = []
-  const isKnown = products.some(({ isAtHand }) => isAtHand)
-  const marks = found.flatMap(({ taken, whole, all }): Mark[] => {
+  const open: { taken: Taken; named: string[] }[] = []
+  const known = products.filter(({ isAtHand }) => isAtHand).map(({ slug }) => slug)
+  const marks = found.flatMap(({ taken, whole, all }, at): Mark[] => {
     const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
+    const last = found[at - 1]
+    // "The Monstera plant" is no Snake plant.
+    if (whole.length === 0 && last?.whole.length && said.slice(last.taken.to, taken.from) === ' ') {
+      request.putBack(taken)
+      return []
+    }
     const isEach = EACH.test(before) && all.some(({ slug }) => slug !== all[0]?.slug)
     const fits = ({ strength, isOtherNumber }: Called) =>
       !(isOtherNumber && isSeveral && !isEach) && isCalled(strength, taken.words, before, after)
@@ -53,7 +60,7 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
     if (isEach && named.length > 1 && named.length <= COUNT_MAX)
       return named.map((product) => ({ ...taken, is: 'product', product }))
     // "The other mug" of two is the one that the chat is not about.
-    const isOther = isKnown && /\bother $/.test(before)
+    const isOther = known.length > 0 && /\bother $/.test(before)
     const atHand = products.filter(
       ({ slug, isAtHand = false }) => isAtHand !== isOther && named.includes(slug),
     )
@@ -61,9 +68,13 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
     if (product !== undefined && another === undefined)
       return [{ ...taken, is: 'product', product }]
     request.putBack(taken)
-    if (!isKnown || (!isOther && IS_ORDERED.test(before))) unsure.push(named)
+    if (!isOther && named.length > 1) open.push({ taken, named })
     return []
   })
+  const unsure = open
+    .filter(({ taken }) => known.length === 0 || isAnother(taken, marks, said))
+    // After a video of the Summer breeze, "one of the candle" may be one more of it.
+    .map((each) => (marks.length > 0 ? each.named : [...known, ...each.named]))
   const named = [...marks, ...quotedProducts(request, products)]
   const every = named.length === 0 && !about.isBesidePhoto && request.take(everyOf(products))
   if (!every) return { marks: named, unsure }
@@ -71,6 +82,20 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   // Of more than are made at once, one is asked for.
   if (all.length > COUNT_MAX) return { marks: [], unsure: [all] }
   return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
+}
+
+/**
+ * Whether some words order one more thing beside the products that are known. "The Summer breeze candle" and "our
+ * new candle, Summer breeze" only tell what the Summer breeze is.
+ */
+function isAnother({ from, to }: Taken, marks: readonly Mark[], said: string) {
+  const before = marks.findLast((mark) => mark.to <= from)
+  const after = marks.find((mark) => mark.from >= to)
+  return (
+    IS_ORDERED.test(said.slice(0, from)) &&
+    (!before || LEADS_ON.test(said.slice(before.to, from))) &&
+    !(after && IS_CALLED.test(said.slice(to, after.from)))
+  )
 }
 
 /** Whether the words around a part of a name let it mean the product. */
@@ -118,12 +143,21 @@ const IS_ABOUT = new RegExp(
 const BESIDE = 'with|in|on|beside|near|from|by|without|not|than|like|as|for|who|that'
 /**
  * Of two mugs, "one of the mug" orders one beside a video of the lamp, and so does "a video of the lamp and the
- * mug". "A mug beside it", "the lamp with a mug" and "like the video of the mug" order none.
+ * mug". "A mug beside it", "the lamp with a mug" and "like the video of the mug" order none. "Another video of
+ * the mug" and "a shorter one of it" are of what is there.
  */
 const IS_ORDERED = new RegExp(
-  String.raw`(?<!\b(?:with|like|as) (?:(?:the|my|our|an?) )?)(?:${MEDIA.source}|\b\d(?= of ))(?::| of| for)?(?: (?!(?:${BESIDE})\b)[^\s.,;:!?]+){0,6} $`,
+  String.raw`(?<!\b(?:the|more|\p{L}+er|(?:with|like|as)(?: (?:my|our|an?))?) )(?:${MEDIA.source}|\b\d(?= of ))(?::| of| for)?(?: (?!(?:${BESIDE})\b)[^\s.,;:!?]+){0,6} $`,
   'u',
 )
+
+/** "The Dusk lamp and 2 pictures of the mug" */
+const LEADS_ON = new RegExp(
+  String.raw`(?:[,;.&+]|\b(?:and|or|plus|also|then))(?: (?:\d+|of|for|the|my|our|an?|${MEDIA.source}))* $`,
+  'u',
+)
+/** "Our new candle called Summer breeze" */
+const IS_CALLED = /^[,:]?(?: [–-])? (?:(?:called|named) )?(?:the )?$/
 
 /** "The white text" and "the blue background" are no products. */
 const OF_PICTURE = new RegExp(String.raw`^ (?:${LINE}|${LOOKING})\b`)

@@ -50,4 +50,6 @@ test('a signature asks for nothing, but other lines below some thanks do', () =>
   for (const asked of [`${request}\nSquare`, 'Thanks for the first one!\nLamp\n30 seconds']) {
     expect(ownWordsIn(asked)).toBe(asked)
   }
+  const named = 'A video, please. Thanks\nDusk Lamp\nFor my sister'
+  expect(ownWordsIn(named, [{ name: 'Dusk lamp' }])).toBe(named)
 })

@@ -21,10 +21,10 @@ export interface Brief {
 const PICTURE_SECONDS = 15
 
 /** What somebody wrote themselves: notes and types of their own, or all of a request that is no brief. */
-export function ownWordsIn(asked: string) {
+export function ownWordsIn(asked: string, products: readonly { name: string }[] = []) {
   const request = asked.replace(WHY_PICKED, '')
   if (!readBrief(request)) {
-    return withoutSignature(request.replace(CHOSEN_PRODUCT, '').replace(SLUG, ''))
+    return withoutSignature(request.replace(CHOSEN_PRODUCT, '').replace(SLUG, ''), products)
   }
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
@@ -44,14 +44,14 @@ const SIGNATURE = new RegExp(
   'u',
 )
 
-/** "Thanks! Square, please" goes on asking, in whichever lines it stands. */
-const withoutSignature = (request: string) =>
+/** "Thanks! Square, please" goes on asking, in whichever lines it stands, and so does "Thanks! Dusk Lamp". */
+const withoutSignature = (request: string, products: readonly { name: string }[]) =>
   request.replace(SIGNATURE, (lines) => {
-    const [name = ''] = /\p{Lu}.*/u.exec(lines) ?? []
-    const isWish = plainWords(name)
-      .split(' ')
-      .some((word) => WISH_WORDS.has(word))
-    return isWish || plainWords(lines).search(MEDIA) >= 0 ? lines : ''
+    const name = plainWords(/\p{Lu}.*/u.exec(lines)?.[0] ?? '')
+    const isAsked =
+      name.split(' ').some((word) => WISH_WORDS.has(word)) ||
+      products.some((product) => name.startsWith(plainWords(product.name)))
+    return isAsked || plainWords(lines).search(MEDIA) >= 0 ? lines : ''
   })
 
 /** What stands below the lines of an order. The mood of its music is in the order itself. */

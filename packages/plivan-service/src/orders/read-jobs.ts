@@ -231,8 +231,9 @@ function isThere(at: number, marks: readonly Mark[], said: string, { jobs, isOpe
 
 function newJobs(asked: Asked, { jobs: before, isOpen }: Earlier): Job[] {
   const [first] = before
-  // "Pictures instead of videos" keeps how many there are.
-  const usual = isOpen && !asked.isAdded && before.length === 1 ? first?.count : undefined
+  // "Pictures instead of videos" keeps how many there are, but "lamp video, mug video" is one of each.
+  const isSame = isOpen && !asked.isAdded && before.length === 1 && asked.groups.length === 1
+  const usual = isSame ? first?.count : undefined
   const jobs = jobsOf(asked, before, usual)
   if (asked.isAdded) {
     // "Make two, and add a picture"

@@ -84,6 +84,8 @@ test.each<[string, string[]]>([
   ['Two mug videos', ['2 video speckle-mug']],
   ['Two mug videos and a lamp picture', ['2 video speckle-mug', '1 image dusk-lamp']],
   ['Two mug videos and one lamp video', ['2 video speckle-mug', '1 video dusk-lamp']],
+  ['A video of the Fluted vase lamp', ['1 video fluted-vase']],
+  ['2 mug videos 1 lamp video', ['2 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the mug. Dusk lamp picture', ['1 video speckle-mug', '1 image dusk-lamp']],
   ['A video of the mug, two of the vase', ['1 video speckle-mug', '2 video fluted-vase']],
   ['A video of the mug. There are four', ['1 video speckle-mug']],
@@ -157,6 +159,8 @@ test.each<[string, string, string[]]>([
     ['2 video dusk-lamp', '2 video speckle-mug'],
   ],
   ['A video of the lamp', 'The mug picture, darker', ['1 image speckle-mug']],
+  ['Two videos of the lamp', 'A mug video', ['1 video speckle-mug']],
+  ['Two videos of the lamp', 'Mug video, vase pic', ['1 video speckle-mug', '1 image fluted-vase']],
   ['A video of the lamp', 'Add 2 mug pictures', ['1 video dusk-lamp', '2 image speckle-mug']],
   ['A video of the lamp and the mug', 'Only the Dusk lamp video', ['1 video dusk-lamp']],
   [

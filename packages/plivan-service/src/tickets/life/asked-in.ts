@@ -184,7 +184,7 @@ export function readRequests({
     const goesOn = isOpen || THE_SAME.test(text)
     const { wishes, offer, prices } = goesOn ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
-    const said = ownWordsIn(besidesExample(text, labels))
+    const said = ownWordsIn(besidesExample(text, labels), products)
     // "Fern & Ember" sells more than its fern.
     const ours = withoutHouse(said, house.name, products)
     // A product with the shop's very name is meant where no other is named.
