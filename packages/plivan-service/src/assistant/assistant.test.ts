@@ -28,6 +28,7 @@ const ANSWERS = {
   'put this on Instagram': 'campaign_change',
   'Set Gift boxes to 50 dollars': 'campaign_change',
   'Pause Gift boxes': 'campaigns',
+  'Pause October in a jar': 'campaigns',
   'Is Meta connected?': 'connections',
   'Write me a poem': 'support_message',
   hello: undefined,

@@ -18,7 +18,7 @@ export function answerAboutChanges(
   { store }: Service,
   asked: AskedQuestion,
   { organization }: Call,
-  { usual: { campaigns, currency } }: AdBooks,
+  { usual: { campaigns, ads, currency } }: AdBooks,
 ): AskAnswer | undefined {
   const { message, lanes, page } = asked
   const order = budgetOrderIn(asked, campaigns)
@@ -31,7 +31,7 @@ export function answerAboutChanges(
     ...creatives.map((item) => ({ name: nameOf(item) })),
     ...productsOf(store, organization.id),
   ])
-  if (!upload) return undefined
+  if (!upload) return switchesAd(message, ads) ? switchAnswer(undefined) : undefined
   if (upload.isSwitch) return switchAnswer(upload.campaign)
   if (!lanes.includes('campaign_change')) return undefined
   if (upload.unread.length > 0)
@@ -116,6 +116,16 @@ function asksForSwitch(message: string, campaigns: Campaign[]) {
   const sentence = openSentence(message, { words: KNOWN, named: campaigns })
   takeNames(sentence, campaigns)
   return ideas.take(sentence).some(({ idea }) => idea === 'switch')
+}
+
+/** After "Pause October in a jar", the figures of that ad would sound as if it was paused. */
+function switchesAd(message: string, ads: readonly { name: string }[]) {
+  const sentence = openSentence(message, { words: KNOWN, named: ads })
+  const isNamed = takeNames(sentence, ads).length > 0
+  const said = ideas.take(sentence)
+  // Ads are renamed with their videos, in the Library.
+  const isSwitch = said.every(({ idea, words }) => idea === 'switch' && words !== 'rename')
+  return isNamed && said.length > 0 && isSwitch && sentence.left().length === 0
 }
 
 /** Reads which creative goes into which campaign. */
