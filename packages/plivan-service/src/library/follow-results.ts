@@ -5,6 +5,7 @@ import { isFinal } from '../tickets/life/finishing.ts'
 import { creativeOf } from '../tickets/life/renders.ts'
 import { musicAt } from '../tickets/music.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
+import { originalOf } from '../tickets/starting-point.ts'
 import { isInFlight, type TicketFile } from '../tickets/ticket-file.ts'
 import { type Work, workOfRun } from '../tickets/work.ts'
 import { keyFramesOf } from './key-frames.ts'
@@ -100,7 +101,8 @@ export function outliveTicket(store: Store, change: Change, { remoteId, variants
     if (item.ticketId !== remoteId) continue
     const saved = variants.find(({ id }) => id === item.variantId)?.saved
     const kept = item.versions.find(({ version }) => version === saved?.version)
-    const alone = { ...item, ticketId: null, chatId: null }
+    const madeWith = originalOf(store, item).args
+    const alone = { ...item, ticketId: null, chatId: null, madeWith }
     if (item.verdict === 'rendering') removeItem(change, item)
     // Nobody can approve the newest version any more.
     else if (kept && item.verdict === 'pending')

@@ -4,6 +4,7 @@ import {
   LibraryItemSchema,
   type LibraryVersion,
 } from '@plivan/contract/records/library.ts'
+import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Call } from '../module.ts'
 import type { Change, Store } from '../store/store.ts'
@@ -29,6 +30,8 @@ export interface StoredItem extends Omit<
   givenName: string | null
   /** The product under which an operator filed it. */
   givenProduct?: string
+  /** What the plan of its chat made it from, kept here once the chat is deleted. */
+  madeWith?: JsonObject
 }
 
 export interface TextGround {

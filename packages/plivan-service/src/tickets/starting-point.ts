@@ -220,18 +220,24 @@ export const presentItem = (item: StoredItem, wishes?: Wishes) =>
     wishes,
   )
 
-/** Its chat may have made other things since. */
-function originalOf(
+/** What an item was made from. Its chat may have made other things since, or be deleted. */
+export function originalOf(
   store: Store,
-  { ticketId, createdAt, concept, script = null, textVersion }: Stored<'libraryItems'>,
+  {
+    ticketId,
+    createdAt,
+    concept,
+    script = null,
+    textVersion,
+    madeWith = {},
+  }: Stored<'libraryItems'>,
 ): Original {
   const file = store.all('tickets').find(({ remoteId }) => remoteId === ticketId)
   // The text may have been put on it much later.
   const withoutText = store.get('libraryItems', textVersion?.from ?? '')
   const plan = file && planAt(file, withoutText?.createdAt ?? createdAt)
   const making = plan && stepsThatMake(plan)[0]
-  // Its words outlast a deleted chat.
-  return { concept, script, args: making?.args ?? {} }
+  return { concept, script, args: making?.args ?? madeWith }
 }
 
 function productOf(store: Store, { organizationId, product }: StoredItem) {

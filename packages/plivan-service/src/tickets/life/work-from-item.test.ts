@@ -67,6 +67,27 @@ test('a video for another product looks and sounds like the one that it follows,
   expect((await read(waits)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ order })
 })
 
+test('a change leaves the rest as it was, also once the chat and the product are deleted', async () => {
+  const { create, read, hurry, library, post, token } = await openShopOf()
+  const request = 'A square picture of the Dusk lamp that says “Only today”'
+  const { id: first } = await create({ request, autoExecute: true })
+  await hurry(first)
+  const [item] = (await library(`ticket=remote-${first}`)).items
+  const change = async () => {
+    const asked = { request: 'Brighter', autoExecute: true, referenceAssetId: item?.id }
+    const { id } = await create(asked)
+    await hurry(id)
+    return (await read(id)).plans[0]?.planSteps.at(-1)?.args
+  }
+  const before = await change()
+  const wishes = { lines: ['Only today'], shape: '1:1', tone: 'light' }
+  expect(before).toMatchObject({ shown: { name: 'Dusk lamp' }, order: { takes: [{ wishes }] } })
+
+  await post(`/api/tickets/${first}`, undefined, token, 'DELETE')
+  await post('/api/products/dusk-lamp', undefined, token, 'DELETE')
+  expect(await change()).toEqual(before)
+})
+
 test('every change that the Library offers is made', async () => {
   const { create, read, hurry, library, upload } = await openShopOf()
   const { items } = await library('first=100')
