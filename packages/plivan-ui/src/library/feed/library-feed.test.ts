@@ -98,6 +98,7 @@ test('a saved film is there at once, also while its source is not', async () => 
   feed.placeSaved(saved)
   feed.placeSaved(saved)
   expect(ids()).toEqual(['m3', 'm2', 'm1'])
+  expect(feed.store.getState().total).toBe(3)
 })
 
 test.each(['rendering', 'failed'] as const)(

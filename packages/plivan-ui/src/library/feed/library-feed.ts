@@ -225,14 +225,12 @@ export function createLibraryFeed(
     store.setState({ items: items.map((row) => (isMeant(row) ? keepTileSize(row, item) : row)) })
   }
 
-  function placeTextVersion(item: LibraryItem) {
+  function place(put: typeof placeSavedItem, item: LibraryItem) {
     running?.changed.add(item.id)
-    store.setState(({ items }) => ({ items: placeLibraryTextVersion(items, item) }))
-  }
-
-  function placeSaved(item: LibraryItem) {
-    running?.changed.add(item.id)
-    store.setState(({ items }) => ({ items: placeSavedItem(items, item) }))
+    store.setState(({ items, total }) => {
+      const rows = put(items, item)
+      return { items: rows, total: total === null ? null : total + rows.length - items.length }
+    })
   }
 
   return {
@@ -244,7 +242,7 @@ export function createLibraryFeed(
     refresh,
     retry,
     replace,
-    placeTextVersion,
-    placeSaved,
+    placeTextVersion: (item: LibraryItem) => place(placeLibraryTextVersion, item),
+    placeSaved: (item: LibraryItem) => place(placeSavedItem, item),
   }
 }
