@@ -66,6 +66,9 @@ test('figures are of the days that were asked for, and a short reply goes on wit
       ((await ask(message, 'What sold?', 'This.')).card as { title: string }).title,
   )
   expect(await Promise.all(titles)).toEqual(['Yesterday', 'Today', 'Last 14 days', 'Last 7 days'])
+  const { text } = await ask('How did Gift boxes do?')
+  const cost = await ask('What does it cost?', 'How did Gift boxes do?', text)
+  expect(cost.text).toMatch(/^\*\*Gift boxes\*\* cost/)
 
   const which = await ask('Raise the budget')
   expect(which.nextSteps).toContain('Gift boxes')

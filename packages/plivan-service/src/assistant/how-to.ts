@@ -16,6 +16,9 @@ const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
 const whether = (does: string) =>
   String.raw`can (?:i|we) (?:${does}) ${MADE}(?: (?:on|to|from) [a-z ]+)?\W*$`
 
+/** "I lost my video, make a new one" orders one. */
+const NO_ORDER = String.raw`\b(?!.*\b(?:make|create|new|another)\b)`
+
 /** "A video of how to make pictures" begins otherwise, and asks nothing. */
 const asks = (...ways: string[]) =>
   new RegExp(
@@ -26,7 +29,7 @@ const asks = (...ways: string[]) =>
 const ANSWERS: readonly HowTo[] = [
   {
     about: asks(
-      String.raw`how (?:do|can|could|should|would|to)\b(?: i| we)? (?:make|create|order|get) ${OWN}(?:${FILES}|ads?)\b`,
+      String.raw`how (?:do|can|could|should|would|to)\b(?: i| we)? (?:make|create|order|get) ${OWN}(?:${FILES}|ads?)\b(?! (?:better|cheaper|sell|work))`,
       String.raw`how does (?:it|this|that)(?: all)? work\b`,
       String.raw`what(?: is|'s) this (?:app|application|program)\b`,
     ),
@@ -35,7 +38,7 @@ const ANSWERS: readonly HowTo[] = [
   },
   {
     about: asks(
-      String.raw`${HOW} (?:pause|stop|switch|turn)\b(?!.*\b(?:music|los\w+|wast\w+)\b).*\b(?:ads?|campaigns?)\b`,
+      String.raw`${HOW} (?:pause|stop|switch|turn)\b(?!.*\b(?:music|los\w+|wast\w+|from|into)\b).*\b(?:ads?|campaigns?)\b`,
     ),
     text: 'Open the campaign and its ad set in Campaigns. Each ad is switched on and off there.',
     screens: ['campaigns'],
@@ -54,8 +57,8 @@ const ANSWERS: readonly HowTo[] = [
       String.raw`where(?: is|'s| are) ${OWN}${FILES}\b`,
       String.raw`${HOW} (?:find|download|save) ${MADE}`,
       whether('download|save'),
-      String.raw`i (?:have )?(?:lost|can't find|cannot find) ${OWN}${FILES}\b`,
-      String.raw`${OWN}${FILES} (?:is|are) gone\b`,
+      String.raw`i (?:have )?(?:lost|can't find|cannot find) ${OWN}${FILES}${NO_ORDER}`,
+      String.raw`${OWN}${FILES} (?:is|are) gone${NO_ORDER}`,
     ),
     text: 'Everything that was made is in your Library. Select it there and press “Download” to keep it on your computer.',
     screens: ['library'],

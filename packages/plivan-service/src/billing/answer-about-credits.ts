@@ -14,6 +14,8 @@ const CREDITS = /\b(?:credits?|(?:my|which) plan|money (?:do i have )?left)\b/i
 const OWN_PRICE =
   /^\W*(?:(?:what|how much) (?:does|do|will|would) (?:it|this)(?: all)? cost(?: me)?(?: (?:a|per|each) month)?|how much is (?:it|this)|is (?:it|this) free|(?:do|will) i have to pay(?: for (?:it|this))?|can i (?:try|use) (?:it|this) for free)\W*$/i
 const ADS = /\b(?:ads?|campaigns?|sp[ae]n[dt])\b/i
+/** "Gift boxes cost $224 and brought 19 purchases." Then "it" is that campaign. */
+const FIGURES = /\b(?:cost|sold|purchases?)\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 
 /** Answers the assistant's questions about credits, plans and payments. */
@@ -32,8 +34,10 @@ export function answerAboutCredits(
   const { balance, monthly, monthlyLeft } = creditsOf(store, organization.id)
   const price = priceAsked(message, productsOf(store, organization.id))
   if (price) return { text: `${price} You have ${balance.toLocaleString('en-US')} credits.` }
-  const before = conversation.findLast(({ role }) => role === 'user')?.text ?? ''
-  if (OWN_PRICE.test(message) && !ADS.test(before)) {
+  const isAboutAds = conversation
+    .slice(-2)
+    .some(({ role, text }) => (role === 'user' ? ADS : FIGURES).test(text))
+  if (OWN_PRICE.test(message) && !isAboutAds) {
     return {
       text: `${priceList()} The credits come with your plan, and you see each price first.`,
       ...(organization.platform !== 'enterprise' && {

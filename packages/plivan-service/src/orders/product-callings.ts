@@ -52,7 +52,6 @@ export interface Called {
 
 const LOOK = `(?:small|medium|large|${COLOUR})`
 const IS_LOOK = new RegExp(`^${LOOK}$`)
-const IS_COLOUR = new RegExp(`^${COLOUR}$`)
 /**
  * Which one it is, or how much of it: "Mug, large", "Shirt white", "Dog biscuits 500 g", "Cologne No. 5",
  * "Soap trio"
@@ -80,18 +79,18 @@ export const thingOf = (name: string) => thingWords(name).at(-1) ?? name
 
 /** They mean something else in most requests, as "light" and "picture" do. */
 export const SPOKEN = new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS])
+/** A "flat lay" is no Flat white either. */
+const isVague = (word = '') => SPOKEN.has(word) || word === 'flat'
 
-/** All that people call a product. `isOneOfSome` tells that others only differ in their colour or size. */
-function callingsOf(name: string, isOneOfSome = false): [Strength, string[]][] {
+/** All that people call a product. */
+function callingsOf(name: string): [Strength, string[]][] {
   const all = namingWords(plainWords(name))
   const thing = thingWords(name)
   const [kind, last] = [all.slice(thing.length), thing.slice(-1)]
-  // "A flat picture" is none of the Flat white, and much besides a Chocolate orange has chocolate.
-  const isVague = !isOneOfSome && thing.length === 1 && kind.some((word) => IS_COLOUR.test(word))
   const parts = thing.flatMap((_, from) =>
     thing.slice(from).map((_, at): [Strength, string[]] => {
       const words = thing.slice(from, from + at + 1)
-      if (words.length === 1 && (isVague || SPOKEN.has(words[0] ?? ''))) return ['word', words]
+      if (words.length === 1 && isVague(words[0])) return ['word', words]
       if (from + words.length === thing.length) {
         return [words.length === 1 && IS_SET.test(all.join(' ')) ? 'material' : 'thing', words]
       }
@@ -172,11 +171,8 @@ export function callingsIn(products: readonly Product[]) {
 
 function readNames(products: readonly Product[]): Callings {
   const called = new Map<string, Called[]>()
-  const things = products.map(({ name }) => thingWords(name).join(' '))
-  for (const [at, { slug, name }] of products.entries()) {
-    const thing = things[at] ?? ''
-    const isOneOfSome = things.indexOf(thing) !== things.lastIndexOf(thing)
-    for (const [strength, words] of callingsOf(name, isOneOfSome)) {
+  for (const { slug, name } of products) {
+    for (const [strength, words] of callingsOf(name)) {
       const others = strength === 'name' ? [] : inOtherNumber(words)
       for (const form of [words, ...others]) {
         const entry = { slug, strength, isOtherNumber: form !== words }

@@ -20,7 +20,7 @@ const SETS = shopOf('Ceramic mug set of 4', 'Soap gift set')
 const PRINTS = shopOf('Print “Stay wild”', 'Frame 8" x 10"')
 const SHIRTS = shopOf('Linen shirt white', 'Linen shirt blue', 'Wool scarf')
 const SIZES = shopOf('Mug', 'Mug large', 'Mug large black', 'Crème brûlée candle')
-const CAFE = shopOf('Flat white', 'Cheesecake', 'Hoodie black', 'Hoodie white')
+const CAFE = shopOf('Flat white', 'Cheesecake', 'Hoodie black', 'Hoodie white', 'Beanie grey')
 const CANDLES = shopOf('Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle')
 const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
 const RENAMED = [
@@ -66,6 +66,7 @@ test.each([
   ['A video of the creme brulee candle', SIZES, ['Crème brûlée candle']],
   ['A set of 4 pictures', SETS, []],
   ['A flat picture of the cheesecake', CAFE, ['Cheesecake']],
+  ['Beanie video', CAFE, ['Beanie grey']],
   ['A scarf on a white table, with the white text', SHIRTS, ['Wool scarf']],
   ['A video of the oak shelf', RENAMED, ['Pine board']],
   ['A video of the tall vase', RENAMED, ['Tall vase']],

@@ -46,8 +46,7 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   const marks = found.flatMap(({ taken, whole, all }, at): Mark[] => {
     const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
     const last = found[at - 1]
-    // "The Monstera plant" is no Snake plant.
-    if (whole.length === 0 && last?.whole.length && said.slice(last.taken.to, taken.from) === ' ') {
+    if (whole.length === 0 && last?.whole.length && isOneThing(last.taken, taken, said)) {
       request.putBack(taken)
       return []
     }
@@ -83,6 +82,12 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   if (all.length > COUNT_MAX) return { marks: [], unsure: [all] }
   return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
 }
+
+/** "The Monstera plant" is no Snake plant. "Monstera" and "pot" are two things where they stand in a list. */
+const isOneThing = (name: Taken, kind: Taken, said: string) =>
+  said.slice(name.to, kind.from) === ' ' &&
+  (/(?:^|\b(?:of|for|the|my|our|an?|this|new) )$/.test(said.slice(0, name.from)) ||
+    said.slice(kind.to).search(MEDIA) === 1)
 
 /**
  * Whether some words order one more thing beside the products that are known. "The Summer breeze candle" and "our

@@ -15,6 +15,7 @@ test.each([
   ['I don’t understand', true],
   ['Will I be charged?', true],
   ['Can I download it?', true],
+  ['I lost my video, make a new one', false],
   ['Can we see somebody who helps?', false],
   ['Can we advertise it with 20% off?', false],
 ])('asked by the planner, “%s” is a question itself: %s', (answer, isAsking) => {
