@@ -2,6 +2,8 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 
 interface HowTo {
   about: RegExp
+  /** Words that order it. A chat cannot do it, and must not make a new video instead. */
+  orders?: RegExp
   text: string
   /** The ids of the screens where it is done. */
   screens: string[]
@@ -25,6 +27,17 @@ const asks = (...ways: string[]) =>
     String.raw`^\W*(?:(?:hi|hello|hey|ok|so|and|but|please|sorry|(?:(?:can|could) you )?tell me)\b\W*)*(?:${ways.join('|')})`,
   )
 
+/** "Turn off my mug ad and make a new one" orders a new one as well. */
+const orders = (...ways: string[]) =>
+  asks(
+    String.raw`(?:(?:(?:can|could) you|i (?:want|need) to) (?:please )?)?(?!.*\b(?:make|create|need|want)\b)(?:${ways.join('|')})`,
+  )
+
+/** "My mug ad" is there already. "My mug in an ad" is to be made. */
+const THERE = String.raw`(?:all|both|the|my|our|this|that|these|those)(?: (?!(?:an?|1|and|for|in|into|of|on|to|with)\b)[^\s.,:;!?]+){0,3}`
+const RUNNING = String.raw`${THERE} (?:ads?|campaigns?)\b(?!'| (?:music|sound)\b)`
+const READY = String.raw`(?:it|them|this|these|${THERE} (?:${FILES}|ads?))`
+
 /** What people ask who are new here. They need the way to it, and no figures or ideas. */
 const ANSWERS: readonly HowTo[] = [
   {
@@ -40,6 +53,10 @@ const ANSWERS: readonly HowTo[] = [
     about: asks(
       String.raw`${HOW} (?:pause|stop|switch|turn)\b(?!.*\b(?:music|los\w+|wast\w+|from|into)\b).*\b(?:ads?|campaigns?)\b`,
     ),
+    orders: orders(
+      `(?:pause|stop|(?:turn|switch) (?:off|on)) ${RUNNING}`,
+      String.raw`(?:turn|switch) ${RUNNING} (?:back )?(?:off|on)\b`,
+    ),
     text: 'Open the campaign and its ad set in Campaigns. Each ad is switched on and off there.',
     screens: ['campaigns'],
   },
@@ -48,6 +65,11 @@ const ANSWERS: readonly HowTo[] = [
       String.raw`${HOW} (?:post|publish|share|advertise) (?:${MADE}|${OWN}ads?\b)`,
       whether('post|publish|share|advertise'),
       String.raw`${HOW} (?:put|show|upload)\b.*\b(?:instagram|facebook|meta)\b`,
+    ),
+    orders: orders(
+      String.raw`(?:publish|post) ${READY}(?: (?:on|to) (?:instagram|facebook|meta))?\W*$`,
+      String.raw`(?:put|add|upload) ${READY} (?:on|to) (?:instagram|facebook|meta)\W*$`,
+      String.raw`(?:put|add|upload) ${READY} (?:in|into|to) (?:an?|1|the|my|our|this) (?:[^\s.,:;!?]+ )?campaign\b`,
     ),
     text: 'Select it in the Library and press “Upload to a campaign”. Meta shows it once you switch the ad on in Campaigns.',
     screens: ['library', 'campaigns'],
@@ -79,4 +101,11 @@ const ANSWERS: readonly HowTo[] = [
 export function howTo(text: string) {
   const words = plainWords(text)
   return ANSWERS.find(({ about }) => about.test(words))
+}
+
+/** Says where it is done what somebody orders in a chat. The assistant prepares some of it itself. */
+export function orderedElsewhere(text: string) {
+  const words = plainWords(text)
+  const way = ANSWERS.find(({ orders }) => orders?.test(words))
+  return way && `I cannot do that in a chat. ${way.text}`
 }

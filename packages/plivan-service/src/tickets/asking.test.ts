@@ -130,6 +130,8 @@ test.each([
   ['done', 'Can I download it?', 'in your Library'],
   ['done', 'Is it ready?', 'It is done'],
   ['plan', 'Is it free?', '225 credits'],
+  ['plan', 'Turn off my mug ad', 'in Campaigns'],
+  ['done', 'Post it on Instagram', 'Upload to a campaign'],
 ])('in a chat that is %s, “%s” is told: %s', async (state, text, told) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put(state, { request: 'A video of the Dusk lamp' })
@@ -139,6 +141,23 @@ test.each([
   const now = await read(id)
   expect(now.messages.at(-1)?.text).toContain(told)
   expect(now.plans).toHaveLength(plans.length)
+})
+
+test.each([
+  ['Hi, can you turn off my mug ad?', 'in Campaigns'],
+  ['Turn the mug ad off', 'in Campaigns'],
+  ['Put the mug video in a campaign', 'Upload to a campaign'],
+  ['Put the mug video on Instagram', 'Upload to a campaign'],
+  ['Turn off the lights in an ad for my mug', ''],
+  ['Turn off my mug ad and make a video of the mug', ''],
+  ['Put the mug in a video for Instagram', ''],
+])('“%s” makes a new video only where it asks for one', async (request, told) => {
+  const { create, read, hurry } = await openShopOf()
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  const { messages, plans } = await read(id)
+  expect(plans).toHaveLength(told ? 0 : 1)
+  expect(messages.at(-1)?.text ?? '').toContain(told)
 })
 
 test('a question about the ads leaves a finished film as what the chat is about', async () => {

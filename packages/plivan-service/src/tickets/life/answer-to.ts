@@ -6,7 +6,7 @@ import {
 } from '@plivan/contract/reading/is-question.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
-import { howTo } from '../../assistant/how-to.ts'
+import { howTo, orderedElsewhere } from '../../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
@@ -52,7 +52,7 @@ const WAITS = 'The plan stays as it is, and waits for “Approve and run”. Tel
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, at: string, shop: Shop) {
-  const { text } = latestRequest(file)
+  const { text, attachmentIds } = latestRequest(file)
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
   const products = [
@@ -63,6 +63,9 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
       : []),
   ]
   if (shop.isPast || orderedWork(file, shop) || refusesIdea(file, shop)) return undefined
+  // "Post it on Instagram" beside a photo wants an ad of it.
+  const elsewhere = attachmentIds.length === 0 ? orderedElsewhere(text) : undefined
+  if (elsewhere) return elsewhere
   const plan = planBefore(file)
   const isRunKept = !plan && keepsStopped(file, asked)
   if (asked.jobs.length === 0) {
@@ -96,7 +99,9 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
 /** Answers a question about ads or prices before there is a plan. */
 export const answerMeanwhile = (text: string, shop: Shop, at: string) =>
   aboutAds(text, shop, at) ??
-  (ASKS_PRICE.test(text) ? (priceAsked(text) ?? priceList()) : howTo(text)?.text)
+  (ASKS_PRICE.test(text)
+    ? (priceAsked(text) ?? priceList())
+    : (howTo(text)?.text ?? orderedElsewhere(text)))
 
 /** The question that the newest words ask, if any. */
 function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
