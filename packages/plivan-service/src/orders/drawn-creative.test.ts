@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drawnSize, wordsOf } from './drawn-creative.ts'
+import { drawnSize, pictureWords, wordsOf } from './drawn-creative.ts'
 
 const mug = { name: 'Blue mug', price: '$38' }
 const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
@@ -31,6 +31,15 @@ test.each([
     expect(wordsOf({ line, script }, mug)).toEqual({ ...mug, lines, call })
   },
 )
+
+test.each([
+  [null, [], ['Blue mug']],
+  [null, ['$38'], ['Blue mug', '$38']],
+  [null, ['Only $5 today'], ['Only $5 today']],
+  ['mug.jpg', ['$38'], ['$38']],
+])('a picture of the photo %j that is to say %j says %j', (photo, lines, said) => {
+  expect(pictureWords({ words: '' }, { ...mug, photo }, { lines }).lines).toEqual(said)
+})
 
 test.each([
   ['9:16', 1080, 1080, 1920],

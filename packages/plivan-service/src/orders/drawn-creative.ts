@@ -1,4 +1,4 @@
-import { sumsIn } from '@plivan/contract/money.ts'
+import { rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
@@ -7,6 +7,7 @@ import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
 import { omit, type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
+import { withoutStruck } from './read-offer.ts'
 import { moodNamed, MOODS } from './read-wishes.ts'
 
 /** Across and down. */
@@ -169,8 +170,13 @@ export function filmWords(
     : { ...words, lines: [...words.lines, ending], call: '' }
 }
 
-/** A picture says what was ordered, and nothing else. Without a photo at least the name. */
-function pictureWords({ words }: Order, { name, photo }: Shown, { lines, ending }: Wishes): Words {
+/** A picture says what was ordered, and nothing else. Without a photo, a price alone tells nothing. */
+export function pictureWords(
+  { words }: Pick<Order, 'words'>,
+  { name, photo }: Pick<Shown, 'name' | 'photo'>,
+  { lines, ending }: Wishes,
+): Words {
   const said = [...(lines ?? [words]), ending ?? ''].filter(Boolean)
-  return { lines: said.length > 0 || photo ? said : [name], name, price: '', call: '' }
+  const hasWords = said.some((line) => /\p{L}/u.test(rewriteMoney(withoutStruck(line), () => '')))
+  return { lines: hasWords || photo ? said : [name, ...said], name, price: '', call: '' }
 }

@@ -54,6 +54,13 @@ const QUOTED_SUM = /[“„"]\p{Sc}?\d[\d.,]*[ \u00a0]?\p{Sc}?[”“"]/gu
 
 export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
 
+/** "With the price" and "put the name and the price on it". "Show me the price" asks for that of the plan. */
+const WITH_PRICE =
+  /\b(?:with|show(?:s|ing)?|add|put|include)(?! (?:me|us)\b)(?: [\w'-]+){0,3}? price\b(?! (?:tag|list))/i
+
+export const asksForPrice = (asked: string) =>
+  WITH_PRICE.test(comparable(asked)) && !refusesPrice(asked)
+
 /** "Make a logo", but not "with a logo" and "put our logo at the end" */
 const LOGO =
   /(?:^|[.!?,;:] |\b(?:make|design|create|draw|need|want|get|do|like)(?: (?:me|us|also))* )(?:(?:an?|one|some|new)(?: \w+)? )?logos?\b(?! (?:in|on|at|to|off|away|bigger|smaller|videos?|pictures?)\b)/i

@@ -53,11 +53,11 @@ export interface Called {
 const LOOK = `(?:small|medium|large|${COLOUR})`
 const IS_LOOK = new RegExp(`^${LOOK}$`)
 /**
- * Which one it is, or how much of it: "Mug, large", "Shirt white", "Dog biscuits 500 g", "Cologne No. 5",
- * "Soap trio"
+ * Which one it is, or how much of it: "Mug, large", "Shirt white", "Poster A3", "Dog biscuits 500 g",
+ * "Cologne No. 5", "Soap trio"
  */
 const KIND = new RegExp(
-  String.raw`(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:${LOOK}|\d[\d.,x×]*[ -]?(?:k?g|k|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|(?:x*[sl]|m)(?:[/-]x*[sl])?|duo|trio|set|kit|bundle))+$`,
+  String.raw`(?:,| [(–|-]| no\.? ?\d).*$|(?: (?:${LOOK}|a\d|\d[\d.,x×]*[ -]?(?:k?g|k|[mcd]?l|oz|lbs?|[cm]?m|pcs?|pieces?|packs?|stk|szt|%)?|(?:x*[sl]|m)(?:[/-]x*[sl])?|duo|trio|set|kit|bundle))+$`,
 )
 
 const IS_SET = /\b(?:duo|trio|set|kit|bundle)$/

@@ -20,6 +20,7 @@ const SETS = shopOf('Ceramic mug set of 4', 'Soap gift set')
 const PRINTS = shopOf('Print “Stay wild”', 'Frame 8" x 10"')
 const SHIRTS = shopOf('Linen shirt white', 'Linen shirt blue', 'Wool scarf')
 const SIZES = shopOf('Mug', 'Mug large', 'Mug large black', 'Crème brûlée candle')
+const POSTERS = shopOf('Poster A3', 'Poster A4')
 const CAFE = shopOf('Flat white', 'Cheesecake', 'Hoodie black', 'Hoodie white', 'Beanie grey')
 const CANDLES = shopOf('Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle')
 const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
@@ -64,6 +65,7 @@ test.each([
   ['A video of the large mug', SIZES, ['Mug large']],
   ['A picture of the black mug', SIZES, ['Mug large black']],
   ['A video of the creme brulee candle', SIZES, ['Crème brûlée candle']],
+  ['A video of the A4 poster', POSTERS, ['Poster A4']],
   ['A set of 4 pictures', SETS, []],
   ['A flat picture of the cheesecake', CAFE, ['Cheesecake']],
   ['Beanie video', CAFE, ['Beanie grey']],

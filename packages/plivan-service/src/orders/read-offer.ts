@@ -4,6 +4,7 @@ import { anyPhrase, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
+import { asksForPrice } from './limits.ts'
 import { openRequest, type Request } from './quotes.ts'
 
 /** "$1,200.50", whole */
@@ -63,6 +64,8 @@ export interface Offer {
   saved?: string | undefined
   price?: string | undefined
   oldPrice?: string | undefined
+  /** "With the price" wants the one that the product has. */
+  isPriceShown?: true | undefined
 }
 
 /** What a request says of the price of one product, or of all of them. */
@@ -113,6 +116,7 @@ export function takeOffer(request: Request, text: string): Offer {
     ...(percent && { saved: `${percent}% off` }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),
+    ...(!price && !oldPrice && asksForPrice(text) && { isPriceShown: true }),
   }
 }
 

@@ -79,6 +79,15 @@ async function plannedIn({ act, read, hurry }: Awaited<ReturnType<typeof openSho
   return (await read(id)).plans.at(-1)?.planSteps.find(({ cost }) => cost === 'paid')?.args
 }
 
+test('a picture with the price shows that of its product', async () => {
+  const shop = await openShopOf()
+  const { id } = await shop.create({ request: 'A picture of the Dusk lamp with the price' })
+  await shop.hurry(id)
+  expect(await plannedIn(shop, id)).toMatchObject({
+    order: { takes: [{ wishes: { lines: ['$118'] } }] },
+  })
+})
+
 test.each([
   ['Honey candle', 'home'],
   ['Coffee scrub', 'care'],

@@ -7,9 +7,9 @@ import {
 import { refuse } from '../http/refuse.ts'
 import { openingsMade } from '../library/stored-item.ts'
 import type { Service, ServiceModule } from '../module.ts'
+import { productFacts } from '../products/product-facts.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { productsOf } from '../products/stored-product.ts'
-import { factsOf } from '../reading/sentences.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
 
@@ -28,8 +28,8 @@ export const createScriptsModule = ({ store }: Service): ServiceModule => ({
       )
       if (!product) return refuse('NOT_FOUND', 'This product is not in your shop any more.')
       await setTimeout(WRITING_MS)
-      const { name, description, price, currency, industry } = product
-      const facts = factsOf(description)
+      const { name, price, currency, industry } = product
+      const facts = productFacts(product)
       const kind = kindOf({ name, industry })
       const described = { name, facts, kind, price: priceTag(price, currency) }
       const made = openingsMade(store, organization.id, product.slug)

@@ -5,9 +5,9 @@ import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import type { ChatInsights } from '../meta/answers/insights-for-chats.ts'
 import { ideasAbout } from '../orders/own-product.ts'
+import { productFacts } from '../products/product-facts.ts'
 import { kindOf, type ProductKind } from '../products/product-kind.ts'
 import type { StoredProduct } from '../products/stored-product.ts'
-import { factsOf } from '../reading/sentences.ts'
 
 /** A product as the planner speaks of it. */
 interface Product {
@@ -264,9 +264,8 @@ export function openShop(
 const read = new WeakMap<StoredProduct, Product>()
 
 function productOf(stored: StoredProduct): Product {
-  const { slug, name, formerNames, description, price, currency, imageUrl, industry, source } =
-    stored
-  const facts = factsOf(description)
+  const { slug, name, formerNames, price, currency, imageUrl, industry, source } = stored
+  const facts = productFacts(stored)
   const photo = imageUrl && nameInAddress(imageUrl)
   return {
     slug,

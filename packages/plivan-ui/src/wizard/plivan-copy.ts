@@ -146,6 +146,7 @@ export const PLIVAN_COPY = {
     writingScripts: 'Writing the scripts',
     creating: 'Starting',
     retry: 'Try again',
+    noPhoto: 'There is no photo of it yet, so the ads cannot show it. Add one in Settings first.',
     notStarted: (product: string, reason: string) =>
       `The ads for ${product} were not started. ${reason}`,
     mayHaveStarted: (product: string) =>

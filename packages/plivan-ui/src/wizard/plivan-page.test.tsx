@@ -110,6 +110,14 @@ test('too few credits lead to buying some, and nothing is sent', async () => {
   expect(asked).not.toContain('POST /api/tickets')
 })
 
+test('that a product has no photo is told beside the price', async () => {
+  await open({ products: [MUG, { ...PAN, imageUrl: 'https://media.example/pan.jpg' }] })
+  const told = page.getByText('There is no photo of it yet')
+  await expect.element(told).toBeVisible()
+  await button('Pan').click()
+  await expect.element(told).not.toBeInTheDocument()
+})
+
 test('a refusal is told beside the button, which tries again', async () => {
   const { asked } = await open({})
   await kind('Pictures').click()

@@ -118,14 +118,18 @@ function Summary({ loading }: { loading: boolean }) {
     showScripts()
   }
 
-  const instead =
-    draft.kind === 'video' ? draftScripts(draft, scripts).map((row) => row.instead) : []
+  const { slug, imageUrl } = draft.product
+  const isUnseen = hasProduct(draft) && !(imageUrl ?? photos[slug])
+  const instead = [
+    isUnseen ? COPY.summary.noPhoto : undefined,
+    ...(draft.kind === 'video' ? draftScripts(draft, scripts).map((row) => row.instead) : []),
+  ]
   return (
     <SummaryStep
       draft={draft}
       instead={[...new Set(instead.filter((words) => words !== undefined))]}
       loading={loading}
-      previewUrl={photos[draft.product.slug]?.previewUrl}
+      previewUrl={photos[slug]?.previewUrl}
       creating={creating !== null}
       error={error}
       scriptsGate={scriptsGate(draft, scriptsStatus)}

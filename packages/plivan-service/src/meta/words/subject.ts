@@ -1,9 +1,10 @@
 import { rewriteMoney } from '@plivan/contract/money.ts'
 import type { StoredItem } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
+import { productFacts } from '../../products/product-facts.ts'
 import { kindOf, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
-import { factsOf, sentencesOf, withEnd } from '../../reading/sentences.ts'
+import { sentencesOf, withEnd } from '../../reading/sentences.ts'
 
 /** What an ad is about, with everything that the shop already says of it. */
 export interface Subject {
@@ -24,7 +25,10 @@ interface Known {
 }
 
 interface Shop {
-  products: readonly Pick<StoredProduct, 'slug' | 'name' | 'description' | 'industry' | 'source'>[]
+  products: readonly Pick<
+    StoredProduct,
+    'slug' | 'name' | 'description' | 'price' | 'industry' | 'source'
+  >[]
   /** The Library item that the ad shows. */
   item?: Pick<StoredItem, 'script' | 'product'> | undefined
   catalogue: MediaFiles['catalogue']
@@ -57,7 +61,7 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
     : []
   const lines = [
     ...script.filter((line) => hasWords(line) && !isOffer(line, product?.name)).map(withEnd),
-    ...factsOf(product?.description ?? null),
+    ...(product ? productFacts(product) : []),
     ...others.flatMap((entry) => entry.script),
   ]
   const sold = product?.name ?? known.productName

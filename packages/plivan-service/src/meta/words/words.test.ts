@@ -37,7 +37,7 @@ test.each([
 
 test('the words for a stranger’s bag come from the bag, and not from the demo shop', () => {
   const bag = { slug: 'rowan-tote', name: 'Rowan tote', description: 'Cut from one hide.' }
-  const products = [{ ...bag, industry: null, source: 'own' as const }]
+  const products = [{ ...bag, price: null, industry: null, source: 'own' as const }]
   const known = { title: 'Out the door, with text', product: 'rowan-tote' }
   const subject = subjectOf({ products, catalogue: media.catalogue }, known)
   expect(subject).toMatchObject({ title: 'Out the door', kind: 'wear', lines: [bag.description] })

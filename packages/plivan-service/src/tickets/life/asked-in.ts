@@ -204,7 +204,7 @@ export function readRequests({
     const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
     // A picture has no price of its own, and shows the one that was asked for.
     const isPriceOff =
-      offer.price !== undefined &&
+      (offer.price ?? offer.isPriceShown) !== undefined &&
       before.jobs.every(({ media }) => media === 'image') &&
       refusesPrice(text)
     const isUnderstood =
@@ -232,7 +232,7 @@ export function readRequests({
       wishes: { ...wishes, ...read.wishes },
       offer: {
         ...offer,
-        ...(isPriceOff && { price: undefined, oldPrice: undefined }),
+        ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
         ...read.offer,
       },
       prices: isPriced ? withPrice(prices, read.offer, read.about) : pricesLeft,

@@ -7,6 +7,7 @@ test.each([
   ['A video for my lovely yoga course', false, 'Autumn yoga course', undefined],
   ['One video of my scarf and one of the yoga course', false, 'Autumn yoga course', /“scarf”/],
   ['A picture of the yoga course, 10 seconds', false, 'Autumn yoga course', /no length/],
+  ['A picture of the yoga course with the price', false, 'Autumn yoga course', /know the price/],
   ['A yoga course video like www.a.example/b-or-c', false, 'Autumn yoga course', /b-or-c/],
   ['A video, square for the yoga course and wide', false, 'Autumn yoga course', /for the yoga/],
   [

@@ -11,7 +11,7 @@ import { calledAt } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { howToQuote } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
-import { ADVERTISES } from '../../orders/read-offer.ts'
+import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
 import { DAY_NAMES } from '../../reading/take-days.ts'
@@ -91,6 +91,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(hasUnseen(file) ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
     ...filesLeftOut(file),
     ...told,
+    ...priceLeftOut(file, jobs, shop),
     ...(unseen.length > 0 ? [`${withoutWords(unseen, all)} ${howToQuote(all)}`.trim()] : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && isAsked && seconds !== possible
@@ -104,6 +105,18 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
       : []),
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
+}
+
+/** "With the price" asks for one that the shop may not have told. */
+function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
+  const { offer, prices } = askedIn(file, shop)
+  const isKnown = ({ product }: Job) => {
+    const slug = product ?? productIn(file, shop)
+    return Boolean(priceSaidOf(prices, slug)?.price ?? shop.product(slug)?.price)
+  }
+  return offer.isPriceShown && !jobs.every(isKnown)
+    ? ['I do not know the price. Write it here, such as “It costs $28”.']
+    : []
 }
 
 /** Whoever says "You choose", or skips the question, learns what was chosen. */

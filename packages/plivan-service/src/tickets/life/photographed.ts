@@ -173,7 +173,7 @@ const described = (name: string, photo: string | null): Described => ({
 
 /** Cameras and telephones name their photos in ways that say nothing. */
 const NO_WORDS =
-  /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg)$/i
+  /^(?:img|dsc[fn]?|pxl|photo|image|picture|pic|logo|screen ?shot|bildschirmfoto|whatsapp|signal|download|untitled|scan|file|upload|product|final|copy|new|edit(?:ed)?|crop(?:ped)?|white|transparent|background|bg)$/i
 
 /** "rowan-tote_final2.jpg" shows a Rowan tote, "IMG_2041.jpg" tells nothing. */
 export function nameOfFile(file: string) {

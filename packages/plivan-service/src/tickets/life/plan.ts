@@ -134,7 +134,10 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     // A video opens with them, and a picture says nothing else.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
     const { price, oldPrice } = priceSaidOf(prices, job.product) ?? {}
-    const its = { ...offer, price, oldPrice }
+    // A film ends with its price anyway.
+    const isShown = job.media === 'image' && offer.isPriceShown
+    const usual = (isShown && shop.product(job.product)?.price) || undefined
+    const its = { ...offer, price: price ?? usual, oldPrice }
     return settled(job, {
       ...common,
       before,

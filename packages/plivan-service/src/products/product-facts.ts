@@ -1,0 +1,18 @@
+import { sumsIn } from '@plivan/contract/money.ts'
+import { factsOf } from '../reading/sentences.ts'
+import type { StoredProduct } from './stored-product.ts'
+
+/** "20% off", "Save 20%" and "-20%", but neither "100% wool" nor "60-70% wool" */
+const DISCOUNT = /\d\s?%\s?off\b|\bsave \d|(?<!\d\s?)[-–−]\s?\d+\s?%/i
+
+/**
+ * What ads say of a product. A description that was copied from the shop's page may name an old price or a
+ * sale that is over, and they would stand beside the product's own price.
+ */
+export const productFacts = ({
+  description,
+  price,
+}: Pick<StoredProduct, 'description' | 'price'>) =>
+  factsOf(description).filter(
+    (fact) => price === null || (sumsIn(fact).length === 0 && !DISCOUNT.test(fact)),
+  )
