@@ -45,6 +45,9 @@ async function hurry(page: Page, application: Application) {
 
 test('a product becomes the ads that were planned and paid for', async ({ page, application }) => {
   await signIn(page)
+  // The Library keeps this filter, which must not hide the videos that are ordered.
+  await page.evaluate("location.hash = '#/library?type=image'")
+  await expect(page.getByRole('button', { name: /^Type/ })).toContainText('Pictures')
   await page.getByTestId('nav-plivan').click()
   await addProduct(page)
   await expect(plan(page)).toContainText('4 videos of Blue bowl')
@@ -78,7 +81,7 @@ test('a product becomes the ads that were planned and paid for', async ({ page, 
 
   await expect(credits(page)).toContainText('4,460')
   await plan(page).getByRole('button', { name: 'Make 4 videos' }).click()
-  await expect(page).toHaveURL(/library$/)
+  await expect(page).toHaveURL(/#\/library/)
   await expect(credits(page)).toContainText('3,560')
   await hurry(page, application)
   const tile = page.locator('[data-slot=media-tile]').filter({ hasText: 'My own first words' })

@@ -7,6 +7,7 @@ import { api } from '../core/api/api.ts'
 import { retargeting } from '../flows/entry/retargeting.ts'
 import { installDemoService } from '../testing/demo-service.ts'
 import { adsData } from './entry/ads-data.ts'
+import { ALL_CAMPAIGNS } from './figures/filters.ts'
 
 const amount = (text = '') => Number(text.replace(/[^\d.]/g, ''))
 const sum = (amounts: number[]) => amounts.reduce((total, one) => total + one, 0)
@@ -71,6 +72,7 @@ test('an answer stays on the board as it was on screen, and follow-ups know what
   const again = first && (await data.ask('And what did it cost?', { prior: first }))
   expect(again).toEqual({ ...next, fromCache: true })
 
+  const gifts = data.getSnapshot().dashboard.campaigns.find(({ name }) => name === 'Gift boxes')
   data.setRange('7')
   // The second press finds it there.
   if (next) await Promise.all([data.saveAnswer(next), data.saveAnswer(next)])
@@ -83,4 +85,11 @@ test('an answer stays on the board as it was on screen, and follow-ups know what
   ])
   await Promise.all([data.removeFromBoard(0), data.removeFromBoard(0)])
   expect(data.getSnapshot().board.items).toEqual([])
+
+  data.setCampaign(gifts?.id ?? '')
+  const ofGifts = await data.ask('What did we spend?', {})
+  if (ofGifts) await data.saveAnswer(ofGifts)
+  data.setCampaign(ALL_CAMPAIGNS)
+  const [saved] = data.getSnapshot().board.items
+  expect(saved?.chart).toMatchObject({ sub: expect.stringContaining('last 7 days · Gift boxes') })
 })

@@ -14,6 +14,7 @@ async function openData() {
   return {
     figures,
     insights,
+    send,
     money: moneyIn(figures.currency),
     answer: async (question: string, priorQuestion?: string, priorAnswer?: string) => {
       const asked = { ...QUERY, question, priorQuestion, priorAnswer }
@@ -49,6 +50,22 @@ test('an answer says what the chart beside it shows, also when it follows up on 
   ])
   expect(answers[2]).toContain(cost)
   expect(answers[2]).toContain(`: **${spent}**.`)
+})
+
+test('with one campaign chosen, an answer says that it counts no other, and tells of others by name', async () => {
+  const { figures, money, send } = await openData()
+  const [chosen, other] = figures.campaigns
+  const answer = async (question: string) => {
+    const asked = { ...QUERY, campaign: chosen?.id, question }
+    return (await send('POST', '/api/meta/ask', asked)).text
+  }
+  const costOf = (row = chosen) => money(row?.metrics.spend ?? 0)
+  const ofChosen = await answer('What did we spend?')
+  expect(ofChosen).toContain(`You spent **${costOf()}**`)
+  expect(ofChosen).toContain(`Only the campaign **${chosen?.name}** is counted.`)
+  const told = await answer(`How did ${other?.name} do?`)
+  expect(told).toContain(`**${other?.name}** cost **${costOf(other)}**`)
+  expect(told).not.toContain('counted')
 })
 
 test('the days and the one that stands out are those that were asked for', async () => {

@@ -183,12 +183,19 @@ const inAll = ({ name, metrics }: NamedRow, currency: string) =>
 
 /**
  * The chart beside an answer counts all campaigns in the days of the page. Where the answer counts
- * something else, this says so, and how much the chart shows.
+ * something else, this says so, and how much the chart shows. Where one campaign was chosen on the page,
+ * "What did we spend?" counts that one alone.
  */
 export function noteOnChart({ read, insights }: Told, { usual, today }: AdBooks) {
+  if (read.unread.length > 0) return ''
+  if (usual.campaignId) {
+    const chosen = usual.campaigns.find(({ id }) => id === usual.campaignId)
+    return chosen && read.names.length === 0
+      ? ` Only the campaign **${chosen.name}** is counted.`
+      : ''
+  }
   const isSame = insights.since === usual.since && insights.until === usual.until
   if (isSame && read.names.length === 0) return ''
-  if (usual.campaignId || read.unread.length > 0) return ''
   const counted = ` The chart counts all campaigns ${daysInWords(usual, today)}`
   if (read.topic?.kind !== 'figure') return isSame ? '' : `${counted}.`
   const { of, write } = kindOfFigure(read.topic.figure)

@@ -68,9 +68,12 @@ export function figureRoutes(service: Service): ServiceModule['routes'] {
       questions: questionsAbout(adBooksFor(service, call, call.query(InsightsQuerySchema))),
     }),
     async 'POST /api/meta/ask'(call): Promise<InsightsReply> {
-      const asked = call.body(QuestionSchema)
-      const books = adBooksFor(service, call, asked)
-      const told = answerQuestion(asked, books)
+      const { campaign, ...asked } = call.body(QuestionSchema)
+      const books = adBooksFor(service, call, { ...asked, campaign })
+      const chosen = answerQuestion(asked, books)
+      // Whoever looks at one campaign may ask about another.
+      const isElsewhere = campaign !== undefined && chosen.read.unread.length > 0
+      const told = isElsewhere ? answerQuestion(asked, adBooksFor(service, call, asked)) : chosen
       await delay(THINKING_MS)
       return { text: told.text + noteOnChart(told, books), bullets: told.bullets }
     },

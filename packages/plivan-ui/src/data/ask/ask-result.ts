@@ -49,9 +49,11 @@ export const askFailed = (question: string, reason: string): AskResult => ({
 const CAMPAIGNS_SHOWN = 5
 
 function answerChart(question: string, text: string, insights: Insights): AskResult['chart'] {
-  const { totals, campaigns, currency } = insights
+  const { totals, campaigns, currency, campaignId } = insights
   const { spend, purchases, purchaseValue } = totals
-  const range = rangeLabel(adsRangeOf(insights.range))
+  const chosen = campaigns.find(({ id }) => id === campaignId)
+  // On the board nothing else tells that one campaign was chosen.
+  const range = [rangeLabel(adsRangeOf(insights.range)), chosen?.name].filter(Boolean).join(' · ')
   const roas = fx(totals.roas ?? returnOn(totals))
   const asks = (...words: string[]) => words.some((word) => question.includes(word))
   const stat = (title: string, value: string, sub: string) => ({

@@ -24,7 +24,8 @@ export function useStartLanding() {
       toast(GENERATING_COPY.started, { icon: <Icon name="sparkle" /> })
       useUiStore.getState().openGenerating(PANEL_PARTS.newest)
       const isStillThere = from !== null && from === shown.current && !isCovered()
-      if (!stay && isStillThere && from !== ROUTES.library) void navigate(ROUTES.library)
+      // The filter of the last visit could hide what has just been ordered.
+      if (!stay && isStillThere && from !== ROUTES.library) void navigate(ROUTES.libraryWhole)
     }
   }
 }
