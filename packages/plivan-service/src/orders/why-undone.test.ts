@@ -77,3 +77,16 @@ test.each<[Present['media'], string, boolean]>([
   const why = whyUndone(text, PRODUCTS, { media, wishes: FILM })
   expect(why?.startsWith('That changes nothing here') ?? false).toBe(isNothing)
 })
+
+test.each([
+  ['Use version 1 again', true],
+  ['Make v1 brighter', true],
+  ['Use version 2 again', true],
+  ['Make version 2 again', false],
+  ['The first version was better', true],
+  ['Make version 2 brighter', false],
+  ['Brighter than version 1', false],
+])('of version 2, “%s” is answered with the way to all versions: %s', (text, isBack) => {
+  const present: Present = { media: 'video', wishes: {}, others: [1] }
+  expect(whyUndone(text, PRODUCTS, present)?.includes('press “Use”') ?? false).toBe(isBack)
+})

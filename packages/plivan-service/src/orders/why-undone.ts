@@ -22,6 +22,17 @@ const ANOTHER = anyPhrase(
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
 
+/** "Use version 1 again" and "v1 but brighter", but not "brighter than version 1" */
+const VERSION = /(?<!\bthan )\b(?:version |v)(\d+)\b/
+const BACK = anyPhrase(
+  'back to, go back, undo, revert, restore, the original, old 1, first version, old version, original version, previous version, earlier version, version before'.split(
+    ', ',
+  ),
+)
+const ALL_STAY =
+  'Every version stays in your Library: open it there, and press “Use” beside the one that you want.'
+const KEPT = `Nothing changes, and it cost nothing. ${ALL_STAY}`
+
 const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
 
@@ -32,6 +43,8 @@ export const PresentSchema = z.object({
   wishes: WishesSchema,
   /** What a plan that waits would change. */
   planned: WishesSchema.optional(),
+  /** The numbers of its other versions. */
+  others: z.array(z.number()).optional(),
 })
 export type Present = z.infer<typeof PresentSchema>
 
@@ -43,16 +56,18 @@ interface Seen {
   hasMusic?: boolean | undefined
   /** Where its file is, which tells what stands on it. */
   url?: string | null | undefined
+  others?: number[]
 }
 
 /** A result as its file shows it, and as somebody has wished it before. */
 export function presentOf(
-  { media, ratio, seconds, hasMusic, url }: Seen,
+  { media, ratio, seconds, hasMusic, url, others }: Seen,
   wishes?: Wishes,
 ): Present {
   const shape = WishesSchema.shape.shape.safeParse(ratio).data
   return {
     media,
+    ...(others && { others }),
     wishes: {
       ...(url && writtenAt(url)),
       ...wishes,
@@ -80,6 +95,9 @@ const withoutForeignNames = (note: string, products: Products) =>
     hasOtherLetters(called) ? 'it' : called,
   )
 
+/** The number of the version that a note names, if it names one. */
+export const versionNamed = (note: string) => VERSION.exec(plainWords(withoutQuotes(note)))?.[1]
+
 /** Why the service cannot do what a note asks for, or undefined when it can. */
 export function whyUndone(note: string, products: Products = [], present?: Present) {
   if (!/\p{L}/u.test(note)) return undefined
@@ -87,6 +105,10 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
+  const { others = [] } = present ?? {}
+  // Any change would begin with the present version.
+  const named = versionNamed(note)
+  if (others.includes(Number(named))) return KEPT
   const unquoted = whyUnquoted(note)
   if (unquoted) return unquoted
   const thing = cannotDraw(note)
@@ -99,12 +121,17 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   const { wishes, newDiscount, ...read } = readNote(note, products, before)
   const isMissing = newDiscount !== undefined && present !== undefined
   const unread = isMissing ? [...read.unread, newDiscount] : read.unread
-  const whatHelps = howToQuote(note) || (isMissing ? QUOTE_YOUR_WORDS : WHAT_CHANGES)
+  const isBack = others.length > 0 && BACK.test(plainWords(note))
+  const whatHelps = isBack
+    ? ALL_STAY
+    : howToQuote(note) || (isMissing ? QUOTE_YOUR_WORDS : WHAT_CHANGES)
   if (unread.length > 0) {
     return `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing. ${whatHelps}`
   }
-  if (ANOTHER.test(plainWords(note))) return undefined
   const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
+  // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
+  if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
+  if (ANOTHER.test(plainWords(note))) return undefined
   if (isAsking && present && !changes(wishes, present)) {
     return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
   }

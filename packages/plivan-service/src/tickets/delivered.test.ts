@@ -439,6 +439,8 @@ test('a changed video keeps its place, and both versions can be used', async () 
     [2, true],
     [1, false],
   ])
+  const back = { text: 'Use version 1 again', delivered: true }
+  expect(await post(`/api/tickets/${id}/round/read`, back, token)).toEqual({ kind: 'note' })
   const used = await post(`/api/library/assets/${item?.id}/versions/1/use`, {}, token)
   expect(readAs(LibraryItemSchema, used)).toMatchObject({ version: 1, url: first?.url })
 

@@ -351,6 +351,27 @@ test('the approved version counts until another one is approved', async () => {
   })
 })
 
+test('a note at the review changes the version that was put in use', async () => {
+  const { put, read, act, hurry, library, post, token } = await openShopOf()
+  const id = await put('results', { request: 'A video of the Dusk lamp' })
+  const note = async (message: string) => {
+    await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+    await hurry(id)
+    return (await library(`ticket=remote-${id}`)).items[0]
+  }
+  const second = await note('With the words “Back soon”')
+  await post(`/api/library/assets/${second?.id}/versions/1/use`, {}, token)
+  const third = await note('Make version 1 brighter')
+  expect(third).toMatchObject({ version: 3, concept: expect.stringMatching(/ · brighter$/) })
+  expect(third?.url).not.toBe(second?.url)
+  expect(third?.versions.map(({ version, url }) => [version, url === second?.url])).toEqual([
+    [3, false],
+    [2, true],
+    [1, false],
+  ])
+  expect((await note('Slower'))?.concept).toMatch(/ · brighter, slower$/)
+})
+
 test('a version that was chosen by hand comes back when a newer one is left out', async () => {
   const { put, read, act, hurry, library, post, token } = await openShopOf()
   const id = await put('done', { request: 'A video of the Dusk lamp' })

@@ -6,7 +6,7 @@ import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
-import { ordersNothing, type Present, whyUndone } from '../orders/why-undone.ts'
+import { ordersNothing, type Present, versionNamed, whyUndone } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
@@ -71,7 +71,9 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
 
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
 const leavesResults = (text: string, products: Products) =>
-  changesNothing(text) || ordersNothing(placesIn(text)?.note ?? text, products)
+  changesNothing(text) ||
+  // "Use version 1" wants another one than the one that waits.
+  (versionNamed(text) === undefined && ordersNothing(placesIn(text)?.note ?? text, products))
 
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */
 function productsIn(store: Store, file: TicketFile) {

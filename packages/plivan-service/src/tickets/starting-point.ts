@@ -216,6 +216,7 @@ export const presentItem = (item: StoredItem, wishes?: Wishes) =>
       ratio: item.aspect,
       seconds: secondsOf(item),
       hasMusic: item.music && item.music === 'on',
+      others: item.versions.flatMap(({ version, current }) => (current ? [] : version)),
     },
     wishes,
   )

@@ -1,7 +1,7 @@
 import type { CreateTextVersionSchema } from '@plivan/contract/records/library-text.ts'
 import type { z } from 'zod'
 import { refuse } from '../../http/refuse.ts'
-import { hasFile, type Shape, shapeIn, type StoredItem, type TextGround } from '../stored-item.ts'
+import { hasFile, type StoredItem, type TextGround, withVersion } from '../stored-item.ts'
 
 type Asked = z.output<typeof CreateTextVersionSchema>
 
@@ -37,7 +37,7 @@ export function newTextVersion(
   if (item.textVersion) return refuse('CONFLICT', HAS_TEXT)
   const isSettled = item.verdict !== 'rendering' || (fromVersion && hasFile(item))
   if (!isSettled) return refuse('CONFLICT', IS_CHANGING)
-  const source = { ...item, ...stateAt(item, fromVersion ?? item.version) }
+  const source = atVersion(item, fromVersion ?? item.version)
   const still = source.media === 'video' ? source.posterUrl : source.url
   return {
     ...source,
@@ -72,16 +72,12 @@ export function newTextVersion(
   }
 }
 
-/** The item as it was in one of its versions. */
-function stateAt(
-  item: StoredItem,
-  wanted: number,
-): Shape & Pick<StoredItem, 'version' | 'url' | 'posterUrl'> {
+/** The item as it was in one of its versions, whose words a later change must start from. */
+function atVersion(item: StoredItem, wanted: number) {
   // The item's own address also says whether its music is on.
   if (wanted === item.version) return item
   const made = item.versions.find(({ version }) => version === wanted)
-  if (!made) return refuse('CONFLICT', IS_GONE)
-  return { ...shapeIn(made), version: wanted, url: made.url, posterUrl: made.thumbnailUrl }
+  return made ? withVersion(item, made) : refuse('CONFLICT', IS_GONE)
 }
 
 /** The file that text on an item is drawn over, as the editor shows it. */

@@ -75,6 +75,25 @@ test('a film with text is changed as that film, whatever its chat has made since
   expect((await chat(id)).plans.at(-1)?.willDo).toBe('Makes 1 video of the Stone teapot.')
 })
 
+test('text on an older version is changed with the words of that version', async () => {
+  const { put, create, hurry, read: chat, act, library, post, token } = await openShopOf()
+  const made = await put('done', { request: 'A video of the Dusk lamp' })
+  const variantId = (await chat(made)).ticket.variants.at(-1)?.id
+  const message = 'With the words “Back soon”'
+  await act(made, 'delivered/change', { variantId, message, credits: 165 })
+  await hurry(made)
+  const [film] = (await library(`ticket=remote-${made}`)).items
+  expect(film?.concept).toContain('Back soon')
+  const onFirst = { ...body, fromVersion: 1 }
+  const { id: referenceAssetId } = read(await post(path(film?.id, 'text-versions'), onFirst, token))
+
+  const { id } = await create({ request: 'Brighter', referenceAssetId })
+  await hurry(id)
+  const args = (await chat(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ order: { takes: [{ wishes: { tone: 'light' } }] } })
+  expect(JSON.stringify(args)).not.toContain('Back soon')
+})
+
 test('a save that is sent again makes nothing new, until what it made is gone', async () => {
   const { library, url, token, service } = await openShopOf()
   const [source] = (await library('adsOnly=false&q=camera')).items

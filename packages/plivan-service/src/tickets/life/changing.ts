@@ -41,9 +41,14 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
 }
 
 /** A finished video as the Library uses it, where an older version may have been put in use again. */
-export function asUsed(video: Variant, work: Work, shop: Shop): Variant {
-  const { step, version, concept, url, history, saved, media, updatedAt: at } = video
-  const used = history.find((made) => made.step === step && made.version === saved?.version)
+export function asUsed(
+  video: Variant,
+  work: Work,
+  shop: Shop,
+  inUse = video.saved?.version,
+): Variant {
+  const { step, version, concept, url, history, media, updatedAt: at } = video
+  const used = history.find((made) => made.step === step && made.version === inUse)
   if (!used?.url) return video
   const material = materialFor(work, shop, media).find(({ line }) => line === used.concept)
   return {
@@ -59,14 +64,17 @@ export function asUsed(video: Variant, work: Work, shop: Shop): Variant {
 
 /** A result of a chat before somebody changes it. */
 export function presentResult(
-  { url, concept, music }: Pick<Variant, 'url' | 'concept' | 'music'>,
+  { url, concept, music, step, history }: Variant,
   work: Work,
   shop: Shop,
 ) {
   const { media, product } = work
   const files = [...materialFor(work, shop), ...shop.creatives(media, product)]
   const file = files.find((each) => each.url === url)
-  const seen = { media, ...file, ...(music === 'removed' && { hasMusic: false }) }
+  const others = history.flatMap((made) =>
+    made.step === step && made.url !== url ? made.version : [],
+  )
+  const seen = { media, ...file, others, ...(music === 'removed' && { hasMusic: false }) }
   const take = takeAt(concept, work, shop)
   return presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
 }

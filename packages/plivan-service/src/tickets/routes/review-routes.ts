@@ -6,11 +6,13 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
+import { itemIdOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
-import { presentResult } from '../life/changing.ts'
+import { asUsed, presentResult } from '../life/changing.ts'
+import { isFinal } from '../life/finishing.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
@@ -36,12 +38,27 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said) : body.variantIds
       // The words mean results of another job.
       if (variantIds.length === 0) return
+      if (verdict === 'decline') {
+        const file = desk.get(id)
+        const variants = file.variants.map((each) =>
+          variantIds.includes(each.id) ? asChosen(file, each) : each,
+        )
+        desk.keep({ file: { ...file, variants }, news: [] })
+      }
       const { pins, category, version } = body
       const userId = call.account.id
       const given = { message: said.message, pins, category, version, userId }
       desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
       keepInChat(desk, change, id, said)
     })
+
+  /** A result that waits, in the version that somebody has put in use in place of the newest. */
+  function asChosen(file: TicketFile, result: Variant) {
+    const work = workOfRun(file)
+    const item = store.get('libraryItems', itemIdOf(result))
+    if (!work || !item || !isFinal(result) || result.status !== 'pending') return result
+    return asUsed(result, work, shopOf(file.organizationId), item.version)
+  }
 
   /** The results that a note means. Notes that nobody here can follow, or that cost more, are refused. */
   function toMakeAgain(desk: Desk, id: string, { message, variantIds, quote, pins, chosen }: Said) {
@@ -56,7 +73,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     /** What a result has already would only make the same one again, unless it could not be made. */
     function whyKept(run: TicketFile, result: Variant) {
       const work = workOfRun(run)
-      const present = work && result.url ? presentResult(result, work, shop) : undefined
+      const present =
+        work && result.url ? presentResult(asChosen(run, result), work, shop) : undefined
       return whyRefused(store, run, meant.note, present)
     }
     const kept = new Map(

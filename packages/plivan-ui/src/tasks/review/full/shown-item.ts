@@ -9,10 +9,12 @@ import type { PanelCard } from '../panel/panel-model.ts'
 import { mediaOf } from '../panel/result-media.ts'
 import { resultName } from '../panel/result-words.ts'
 import { framesCardOf } from '../panel/row-shape.ts'
+import { newestOf, useReview } from '../verdicts/review-desk.ts'
 
 /** A result as the Library's view shows it: by its row there, or by what the chat knows. */
-export function useShownItem(card: PanelCard, isOpen: boolean) {
+export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   const { variant, ticket } = card
+  const chosen = useReview(chatId, ({ versions }) => versions[newestOf(variant)])
   const { id, url, version } = variant
   const ticketId = useCards((cards) => cards[ticket.id]?.remoteId ?? null)
   const standIn = standInOf(card, ticketId)
@@ -21,7 +23,7 @@ export function useShownItem(card: PanelCard, isOpen: boolean) {
     hasRow ? { variantId: id, ticket: ticketId, media: standIn.media, url, version } : null,
   )
   return {
-    item: row ? rowNow(row, variant) : standIn,
+    item: row ? rowNow(row, variant, chosen) : standIn,
     inLibrary: row !== null,
     looking,
     change,
@@ -32,10 +34,17 @@ export function useShownItem(card: PanelCard, isOpen: boolean) {
 const isLeftOut = ({ status, saved, version }: Variant) =>
   status === 'skipped' && saved?.version !== undefined && saved.version !== version
 
-/** The Library learns of a verdict and of another file a moment later. */
-const rowNow = (row: LibraryItem, { status, url }: Variant): LibraryItem => ({
+/**
+ * The Library learns of a verdict and of another file a moment later. An older version that was put in use
+ * here has a file of its own.
+ */
+const rowNow = (
+  row: LibraryItem,
+  { status, url, version }: Variant,
+  chosen = version,
+): LibraryItem => ({
   ...row,
-  ...(row.media === 'video' && !row.textVersion && url && { url }),
+  ...(row.media === 'video' && !row.textVersion && chosen === version && url && { url }),
   ...(APPROVED.includes(status) && { verdict: 'approved' }),
   ...(status === 'skipped' && { verdict: status }),
 })

@@ -171,17 +171,28 @@ test('a version that was left out offers nothing of the one that the Library kee
   expect(asked.filter((request) => request.includes('/library/variants'))).toEqual([])
 })
 
+/** Those of the two versions of "Morning". */
+const FILES = [film('soap-trio-stack'), MORNING.url]
+
 /** The Library's row of "Morning", which has two versions. */
 function rowAt(version: number) {
   const versions = [1, 2].map((each) => ({
     version: each,
-    url: MORNING.url,
+    url: FILES[each - 1] ?? '',
     thumbnailUrl: null,
     createdAt: FIRST.at,
     createdBy: null,
     current: each === version,
   }))
-  return libraryItemOf('row', { ...MORNING, variantId: 'x', verdict: 'pending', version, versions })
+  const url = FILES[version - 1]
+  return libraryItemOf('row', {
+    ...MORNING,
+    url,
+    variantId: 'x',
+    verdict: 'pending',
+    version,
+    versions,
+  })
 }
 
 test('an approval keeps the version that was put in use, and what is left out is no draft', async () => {
@@ -205,6 +216,7 @@ test('an approval keeps the version that was put in use, and what is left out is
   const view = page.getByRole('dialog', { name: 'Morning' })
   await view.getByRole('button', { name: 'Use version 1' }).click()
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
+  await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
   await view.getByRole('button', { name: 'Approve' }).click()
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video', version: 1 }])
 
