@@ -2,7 +2,7 @@ import type { BillingInterval, PaymentMethod } from '@plivan/contract/records/bi
 import { membersOf, type Organization } from '../accounts/account.ts'
 import type { Step } from '../store/steps.ts'
 import type { Change, Store } from '../store/store.ts'
-import { planNamed } from './catalogue.ts'
+import { COMPANY_CREDITS, planNamed } from './catalogue.ts'
 import { creditsOf, enterCredits } from './credits.ts'
 
 /** How an organisation pays. It has the organisation's id. */
@@ -111,7 +111,11 @@ export function endMonth(store: Store, change: Change, { subject, dueAt }: Step)
   const organization = store.get('organizations', subject)
   const billing = billingOf(store, subject)
   const { running, card } = billing
-  if (!organization || !running) return
+  if (!organization) return
+  if (!running) {
+    if (organization.platform === 'enterprise') beginCompanyMonth(change, subject, dueAt)
+    return
+  }
 
   const monthsLeft = running.monthsLeft - 1
   if (monthsLeft > 0) {
@@ -164,6 +168,13 @@ function grantMonth(change: Change, organizationId: string, plan: string, at: st
   enterCredits(change, { organizationId, kind: 'plan', title, amount: credits }, at)
 }
 
+/** A company's plan is agreed on by hand: its months bring credits, and nobody pays for them here. */
+export function beginCompanyMonth(change: Change, organizationId: string, at: string) {
+  const month = { kind: 'plan', title: 'Credits of the month', amount: COMPANY_CREDITS } as const
+  enterCredits(change, { ...month, organizationId }, at)
+  wait(change, 'billing-month', organizationId, addMonths(at, 1))
+}
+
 /** An organisation has at most one billing step, so that a new one replaces the old one. */
 const waitId = (organizationId: string) => `billing-${organizationId}`
 
@@ -174,8 +185,8 @@ const wait = (change: Change, kind: string, subject: string, dueAt: string) =>
 export function nextGrantAt(store: Store, organizationId: string) {
   const step = store.get('steps', waitId(organizationId))
   const { running } = billingOf(store, organizationId)
-  if (!running || step?.kind !== 'billing-month') return null
-  const changes = running.cancelAtPeriodEnd || running.next !== null
+  if (step?.kind !== 'billing-month') return null
+  const changes = running !== null && (running.cancelAtPeriodEnd || running.next !== null)
   return changes && running.monthsLeft === 1 ? null : step.dueAt
 }
 

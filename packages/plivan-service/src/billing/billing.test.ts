@@ -3,16 +3,18 @@ import { SaleResponseSchema } from '@plivan/contract/records/content.ts'
 import { CreditLedgerSchema, CreditsSchema } from '@plivan/contract/records/credits.ts'
 import { SessionSchema } from '@plivan/contract/records/session.ts'
 import { expect, test } from 'vitest'
+import { demoId } from '../accounts/demo-accounts.ts'
 import { startTestService } from '../testing/test-service.ts'
 import { addMonths, beginPeriod, billingOf } from './billing-account.ts'
 import { countCredits } from './credits.ts'
 
 const LOOKING = 'looking@mail.example'
 const PAYING = 'paying@mail.example'
+const COMPANY = 'company@fernandember.example'
 
 async function signedIn(email: string) {
   const service = await startTestService()
-  const token = await service.signIn(email)
+  const token = service.signInAs(demoId('account', email))
   const read = async (path: string) => (await service.get(path, token)).json()
   return {
     ...service,
@@ -94,6 +96,16 @@ test('a year that gives way to a larger plan leaves the credits of all its month
     { title: 'Creator, credits of the month', amount: 1200 },
     { title: 'Unused credits that ran out', amount: -1200 },
   ])
+})
+
+test('a company gets new credits each month, though nothing is paid here', async () => {
+  const { credits, ledger, control } = await signedIn(COMPANY)
+  await control('billing/credits', { email: COMPANY, balance: 1000 })
+  await control('time', { days: 65 })
+  expect(await credits()).toMatchObject({ monthly: 40_000, monthlyLeft: 40_000, bought: 0 })
+  expect(Date.parse((await credits()).resetsAt ?? '')).toBeGreaterThan(Date.now())
+  const months = (await ledger('added')).filter(({ title }) => title === 'Credits of the month')
+  expect(months.map(({ amount }) => amount)).toEqual([40_000, 40_000, 40_000])
 })
 
 test('a planned step down can be taken back', async () => {

@@ -1,8 +1,8 @@
 import { demoId } from '../accounts/demo-accounts.ts'
 import type { Service } from '../module.ts'
 import type { Change } from '../store/store.ts'
-import { addMonths, beginPeriod, billingOf } from './billing-account.ts'
-import { COMPANY_CREDITS, monthCents, planNamed } from './catalogue.ts'
+import { addMonths, beginCompanyMonth, beginPeriod, billingOf } from './billing-account.ts'
+import { monthCents, planNamed } from './catalogue.ts'
 import { enterCredits, spendCredits } from './credits.ts'
 
 const HOUR_MS = 60 * 60_000
@@ -57,10 +57,5 @@ export function seedBilling({ store, now }: Service, change: Change) {
   beginPeriod(store, change, { organization: paying, billing }, choice, begun)
   spend(12, 0)
 
-  const allowance = {
-    kind: 'plan',
-    title: 'Credits of the month',
-    amount: COMPANY_CREDITS,
-  } as const
-  enterCredits(change, { ...allowance, organizationId: company.id }, ago(9))
+  beginCompanyMonth(change, company.id, ago(9))
 }

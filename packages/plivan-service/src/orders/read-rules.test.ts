@@ -15,7 +15,13 @@ test.each([
 })
 
 test('what was chosen in an order counts more than a rule, which is not told as followed then', () => {
-  const rules = ['Always square', 'Warm light', 'No captions', 'Say that we ship free']
+  const rules = [
+    'Always square',
+    'Warm light',
+    'No captions',
+    'Say that we ship free',
+    'Never show prices',
+  ]
   const take = { name: 'Look', line: 'Look.', script: 'Look. Closer.' }
   const order: Order = { shape: '9:16', side: 1080, words: '', takes: [take] }
   const wishes = wishesOfRules(rules, { media: 'video', order }, undefined)
@@ -25,8 +31,8 @@ test('what was chosen in an order counts more than a rule, which is not told as 
 })
 
 test.each([
-  ['video', 15, ['Never longer than 10 seconds', 'Say that we ship free']],
-  ['video', 8, ['Say that we ship free']],
+  ['video', 15, ['Never longer than 10 seconds', 'Say that we ship free', 'Never show prices']],
+  ['video', 8, ['Say that we ship free', 'Never show prices']],
   ['image', 15, ['Say that we ship free']],
 ] as const)('of a new %s of %i seconds a plan names the rules %j', (media, seconds, named) => {
   const rules = [
@@ -34,6 +40,7 @@ test.each([
     'Never longer than 10 seconds',
     'No AI people',
     'Say that we ship free',
+    'Never show prices',
   ]
   expect(rulesUnread(rules, { media, seconds })).toEqual(named)
 })

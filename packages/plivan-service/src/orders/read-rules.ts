@@ -3,6 +3,7 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Media } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { MEDIA_NAMED } from './job-marks.ts'
+import { refusesPrice } from './limits.ts'
 import { omit, type Order, type Wishes } from './order.ts'
 import { readNote } from './read-request.ts'
 import { readWishes, SECONDS_MIN, secondsIn } from './read-wishes.ts'
@@ -30,6 +31,9 @@ function forbiddenBy(rule: string): Wishes {
   return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
 }
 
+/** A film ends with its price, whatever the rules say. */
+const isBroken = (rule: string, media: Media) => media === 'video' && refusesPrice(rule)
+
 /** What only forbids is seldom broken: "No people". */
 const FORBIDS = /^(?:no|not|never|without|avoid|do not|don[’']t)\b/i
 
@@ -43,7 +47,9 @@ export function rulesUnread(
     return most === undefined ? FORBIDS.test(rule) : (media === 'image' ? 0 : seconds) <= most
   }
   return rules.filter(
-    (rule) => isAbout(rule, media) && askedBy(rule) === undefined && !isKept(rule),
+    (rule) =>
+      isAbout(rule, media) &&
+      (isBroken(rule, media) || (askedBy(rule) === undefined && !isKept(rule))),
   )
 }
 
@@ -77,6 +83,7 @@ export function rulesKept(
     const takes = order?.takes ?? []
     return (
       asked !== undefined &&
+      !isBroken(rule, media) &&
       takes.every(({ wishes }) => {
         const made: Wishes = { shape: order?.shape, ...wishes }
         return isDeepStrictEqual({ ...made, ...asked }, made)
