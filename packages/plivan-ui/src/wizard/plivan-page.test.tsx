@@ -7,6 +7,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { page, userEvent } from 'vitest/browser'
 import { creditsAdapter } from '../account/entry/credits.ts'
+import { resetLocalState } from '../core/sign-out.ts'
 import { usePlivan } from '../core/store/plivan-store.ts'
 import { leaveReload } from '../frame/reloaded-address.ts'
 import { useUiStore } from '../frame/ui-store.ts'
@@ -167,6 +168,21 @@ test('a plan that waited for a payment is there when the window was closed meanw
   const kept = answer({ entries: [{ key: 'plivan-plan', value }] })
   await open({ answers: { 'GET /api/state': () => kept } })
   await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+})
+
+test('a plan that could not be paid is there at the next start', async () => {
+  const draft = withNotes(createDraft(MUG), 'Only blue')
+  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
+  const answers = { 'GET /api/state': () => answer({ entries: [{ key: 'plivan-plan', value }] }) }
+  const notes = page.getByRole('textbox', { name: 'Notes' })
+  const { unmount } = await open({ balance: 100, answers })
+  await kind('Pictures').click()
+  await expect.element(notes).toHaveValue('')
+  await button('Make 4 pictures').click()
+  await unmount()
+  resetLocalState()
+  await open({ answers })
+  await expect.element(notes).toHaveValue('Only blue')
 })
 
 const scriptsAfter = (moment: Promise<void>) => async (body: unknown) => {

@@ -7,6 +7,7 @@ import { onReloadedAddress } from '../../frame/reloaded-address.ts'
 import { wizardWaits } from '../../tasks/entry/first-ad.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 import { NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
+import { unpaidPlan } from './unpaid-plan.ts'
 import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 
 /** Runs from the first visit of the page until the user signs out. */
@@ -27,8 +28,8 @@ onSignOut(resetWizardMemory)
 onUserLeft(() => (comesBack = false))
 
 /**
- * Brings the plan back when the window was reloaded on the page, or closed while its user paid to have it
- * made, and saves every change of it.
+ * Brings the plan back when the window was reloaded on the page, or closed before its user had paid to
+ * have it made, and saves every change of it.
  */
 export function useWizardMemory() {
   const userId = usePlivan(({ session }) => session?.user.id)
@@ -41,7 +42,7 @@ export function useWizardMemory() {
     const visit = new AbortController()
     if (watch) usePlivanWizard.getState().setHydrated()
     else {
-      comesBack ||= wasReloaded || wizardWaits.read() !== null
+      comesBack ||= wasReloaded || wizardWaits.read() !== null || isStillUnpaid()
       void readPlan(visit.signal)
     }
     return () => {
@@ -52,6 +53,9 @@ export function useWizardMemory() {
     }
   }, [userId, wasReloaded])
 }
+
+/** A plan that was made here since, without knowing of the saved one, stays. */
+const isStillUnpaid = () => unpaidPlan.read() !== null && !usePlivanWizard.getState().touched
 
 async function readPlan(signal: AbortSignal) {
   const slots = getStateStore()

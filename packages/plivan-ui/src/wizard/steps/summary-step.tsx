@@ -12,6 +12,7 @@ import { Spinner } from '../../kit/progress/spinner.tsx'
 import { num } from '../../lib/figures.ts'
 import { useDraftCost } from '../brief/draft-cost.ts'
 import { creativeCopy } from '../creative-copy.ts'
+import { unpaidPlan } from '../memory/unpaid-plan.ts'
 import type { CreativeDraft } from '../plan/draft.ts'
 import { layoutOf } from '../plan/options.ts'
 import { PLIVAN_COPY } from '../plivan-copy.ts'
@@ -61,7 +62,10 @@ export function SummaryStep(props: SummaryStepProps) {
 
   function generate(isRetry: boolean) {
     report(isRetry)
-    if (lockHolds('make', ENTRY_POINT)) return
+    const isLocked = lockHolds('make', ENTRY_POINT)
+    // Many think it over for days, with the window closed.
+    unpaidPlan.write(isLocked || !canSpendNow || null)
+    if (isLocked) return
     if (canSpendNow) return onGenerate()
     toast(creativeCopy.cost.short)
     useUiStore.getState().openBuyCredits(ENTRY_POINT, cost)
