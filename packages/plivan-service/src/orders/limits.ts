@@ -1,4 +1,4 @@
-import { plainMoney } from '@plivan/contract/money.ts'
+import { plainMoney, sumsIn } from '@plivan/contract/money.ts'
 import { anyOf, endOr, firstNamed, says } from '@plivan/contract/word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
 import { eachWithout, NO } from './without.ts'
@@ -54,12 +54,18 @@ const QUOTED_SUM = /[“„"]\p{Sc}?\d[\d.,]*[ \u00a0]?\p{Sc}?[”“"]/gu
 
 export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
 
-/** "With the price" and "put the name and the price on it". "Show me the price" asks for that of the plan. */
+/**
+ * "With the price" and "put the name and the price on it". "Show me the price" asks for that of the plan, and the
+ * sale price, half price and the old price are not the one that the product has.
+ */
 const WITH_PRICE =
-  /\b(?:with|show(?:s|ing)?|add|put|include)(?! (?:me|us)\b)(?: [\w'-]+){0,3}? price\b(?! (?:tag|list))/i
+  /\b(?:with|show(?:s|ing)?|add|put|include)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<=\b(?:with|show(?:s|ing)?|add|put|include|the|my|our|its|their|and|full|current|\w+'s)) price\b(?! (?:tag|list|before|on request))/i
 
+/** Whoever writes a price wants that one, also in quotation marks. */
 export const asksForPrice = (asked: string) =>
-  WITH_PRICE.test(comparable(asked)) && !refusesPrice(asked)
+  sumsIn(asked).length === 0 &&
+  WITH_PRICE.test(withoutQuotes(asked).replaceAll('’', "'")) &&
+  !refusesPrice(asked)
 
 /** "Make a logo", but not "with a logo" and "put our logo at the end" */
 const LOGO =

@@ -3,6 +3,18 @@ import { productFacts } from './product-facts.ts'
 
 const COPIED = 'Tea towels\n€19,20 €24,00\n-20%\nNow 20% off!\nWoven of 60-70% linen.'
 
+const TRUE_FACTS = [
+  'Made of wool – 100% merino.',
+  'Shell of 95% cotton - 5% elastane.',
+  '-100% cotton.',
+  'Save 10 minutes every morning.',
+  'Holds 20% more.',
+]
+
+test('what only looks like a discount is told', () => {
+  expect(productFacts({ description: TRUE_FACTS.join('\n'), price: 2400 })).toEqual(TRUE_FACTS)
+})
+
 test.each([
   [2400, ['Tea towels.', 'Woven of 60-70% linen.']],
   // The only price that anybody has told.

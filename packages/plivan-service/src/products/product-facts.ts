@@ -2,8 +2,8 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import { factsOf } from '../reading/sentences.ts'
 import type { StoredProduct } from './stored-product.ts'
 
-/** "20% off", "Save 20%" and "-20%", but neither "100% wool" nor "60-70% wool" */
-const DISCOUNT = /\d\s?%\s?off\b|\bsave \d|(?<!\d\s?)[-–−]\s?\d+\s?%/i
+/** "20% off", "Save 20%" and "-20%", but neither "Save 10 minutes" nor "Shirt - 95% wool" nor "60-70% wool" */
+const DISCOUNT = /\d\s?%\s?off\b|\bsave \d+\s?%|(?<![\p{L}\d]|\d\s)[-–−]\d\d?\s?%/iu
 
 /**
  * What ads say of a product. A description that was copied from the shop's page may name an old price or a

@@ -32,7 +32,7 @@ import { workOfPlan, workOfRun } from './work.ts'
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
-  if (asksQuestion(text) || leavesResults(text, products)) return { kind: 'explain' }
+  if (asksQuestion(text) || leavesResults([file], text, products)) return { kind: 'explain' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -70,10 +70,15 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
 }
 
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
-const leavesResults = (text: string, products: Products) =>
+const leavesResults = (files: TicketFile[], text: string, products: Products) =>
   changesNothing(text) ||
-  // "Use version 1" wants another one than the one that waits.
-  (versionNamed(text) === undefined && ordersNothing(placesIn(text)?.note ?? text, products))
+  (!wantsEarlier(files, text) && ordersNothing(placesIn(text)?.note ?? text, products))
+
+/** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
+const wantsEarlier = (files: TicketFile[], text: string) =>
+  files
+    .flatMap(({ variants }) => variants.flatMap(({ history }) => history))
+    .some(({ version }) => version === Number(versionNamed(text)))
 
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */
 function productsIn(store: Store, file: TicketFile) {
@@ -146,7 +151,7 @@ const HOW_TO_REVIEW = 'Approve what you like, and tell me what to change on the 
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, { products }: Shop) {
   if (!asksQuestion(text)) {
-    return leavesResults(text, products)
+    return leavesResults(files, text, products)
       ? `Everything stays as it is. ${HOW_TO_REVIEW}`
       : 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   }

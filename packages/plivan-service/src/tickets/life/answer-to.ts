@@ -65,8 +65,8 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   if (shop.isPast || orderedWork(file, shop) || refusesIdea(file, shop)) return undefined
   // "Post it on Instagram" beside a photo wants an ad of it.
   const elsewhere = attachmentIds.length === 0 ? orderedElsewhere(text) : undefined
-  if (elsewhere) return elsewhere
   const plan = planBefore(file)
+  if (elsewhere) return plan ? `${elsewhere} ${WAITS}` : elsewhere
   const isRunKept = !plan && keepsStopped(file, asked)
   if (asked.jobs.length === 0) {
     // A plan that reads the figures would take the place of what waits here, or was made last.

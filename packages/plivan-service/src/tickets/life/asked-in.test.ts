@@ -85,6 +85,8 @@ test.each<[string, string[]]>([
   ['Two mug videos and a lamp picture', ['2 video speckle-mug', '1 image dusk-lamp']],
   ['Two mug videos and one lamp video', ['2 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the Fluted vase lamp', ['1 video fluted-vase']],
+  ['A video of our lovely Fluted vase lamp', ['1 video fluted-vase']],
+  ['2 videos Fluted vase lamp', ['2 video fluted-vase']],
   ['One video each\nFluted vase\nlamp', ['1 video fluted-vase', '1 video dusk-lamp']],
   ['2 mug videos 1 lamp video', ['2 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the mug. Dusk lamp picture', ['1 video speckle-mug', '1 image dusk-lamp']],

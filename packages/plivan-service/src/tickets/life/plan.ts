@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { z } from 'zod'
+import { hasPrice } from '../../orders/drawn-creative.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
@@ -134,8 +135,8 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     // A video opens with them, and a picture says nothing else.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
     const { price, oldPrice } = priceSaidOf(prices, job.product) ?? {}
-    // A film ends with its price anyway.
-    const isShown = job.media === 'image' && offer.isPriceShown
+    // A film ends with its price anyway, and “$15” on a picture is the price that it shall show.
+    const isShown = job.media === 'image' && offer.isPriceShown && !said.some(hasPrice)
     const usual = (isShown && shop.product(job.product)?.price) || undefined
     const its = { ...offer, price: price ?? usual, oldPrice }
     return settled(job, {

@@ -34,20 +34,23 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
 const isLeftOut = ({ status, saved, version }: Variant) =>
   status === 'skipped' && saved?.version !== undefined && saved.version !== version
 
+/** The version of an approved result that the Library uses. */
+const inUse = ({ status, saved, version }: Variant) =>
+  (APPROVED.includes(status) && saved?.version) || version
+
 /**
  * The Library learns of a verdict and of another file a moment later. An older version that was put in use
- * here has a file of its own.
+ * has a file of its own.
  */
-const rowNow = (
-  row: LibraryItem,
-  { status, url, version }: Variant,
-  chosen = version,
-): LibraryItem => ({
-  ...row,
-  ...(row.media === 'video' && !row.textVersion && chosen === version && url && { url }),
-  ...(APPROVED.includes(status) && { verdict: 'approved' }),
-  ...(status === 'skipped' && { verdict: status }),
-})
+const rowNow = (row: LibraryItem, variant: Variant, chosen = inUse(variant)): LibraryItem => {
+  const { status, url, version } = variant
+  return {
+    ...row,
+    ...(row.media === 'video' && !row.textVersion && chosen === version && url && { url }),
+    ...(APPROVED.includes(status) && { verdict: 'approved' }),
+    ...(status === 'skipped' && { verdict: status }),
+  }
+}
 
 function standInOf({ variant, ticket }: PanelCard, ticketId: string | null): LibraryItem {
   const { kind, url, poster = null } = mediaOf(variant)

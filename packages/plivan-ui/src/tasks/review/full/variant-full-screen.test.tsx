@@ -223,3 +223,25 @@ test('an approval keeps the version that was put in use, and what is left out is
   await rerender(<Results morning={{ ...morning, status: 'skipped' }} frozen={null} />)
   await expect.element(view.getByText('Declined', { exact: true })).toBeVisible()
 })
+
+test('an approved result is shown in the version that the Library uses', async () => {
+  installServer((request) =>
+    request.startsWith('GET /api/library/variants/x')
+      ? answer(rowAt(1))
+      : refusal(404, 'NOT_FOUND'),
+  )
+  usePlivan.setState({ tickets: { a: cardOf('a', { remoteId: 'r' }) } })
+  const saved = { assetId: 'row', name: 'Morning', version: 1 }
+  const morning = variantOf('x', {
+    ...MORNING,
+    version: 2,
+    history: [FIRST],
+    status: 'approved',
+    saved,
+  })
+  await render(<Results morning={morning} frozen={null} />, { wrapper: MemoryRouter })
+  await page.getByRole('button', { name: 'Look at Morning in full' }).click()
+  const view = page.getByRole('dialog', { name: 'Morning' })
+  await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
+  await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
+})
