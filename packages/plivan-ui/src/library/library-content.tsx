@@ -28,6 +28,8 @@ interface LibraryContentProps {
   isBoardKnown: boolean
   /** The operator has chosen what shows. */
   isFiltered: boolean
+  /** Nothing shows because what fits is archived, declined or failed. */
+  isPutAway: boolean
   picks: ReturnType<typeof useSelection>
   onOpen: (item: LibraryItem) => void
   onClearFilters: () => void
@@ -41,6 +43,7 @@ export function LibraryContent({
   queue,
   isBoardKnown,
   isFiltered,
+  isPutAway,
   picks,
   onOpen,
   onClearFilters,
@@ -71,6 +74,7 @@ export function LibraryContent({
           search={filter.q ?? ''}
           noStatus={filter.status?.length === 0}
           isFiltered={isFiltered}
+          isPutAway={isPutAway}
           onClear={onClearFilters}
         />
       )

@@ -213,6 +213,7 @@ export const LIBRARY_COPY = {
   filteredStatus: 'No status is chosen, so nothing shows.',
   clearFilters: 'Clear filters',
   putAway: 'What you made is archived, declined or failed.',
+  fittingPutAway: 'What fits is archived, declined or failed.',
   showPutAway: 'Show it',
   slow: {
     title: 'Your Library takes longer than usual',

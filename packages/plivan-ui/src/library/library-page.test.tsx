@@ -7,7 +7,7 @@ import { sessionOf } from '../testing/records.ts'
 import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { LibraryPage } from './library-page.tsx'
 
-test('whoever has archived all chats finds what they made', async () => {
+test.each(['/library', '/library?q=quiet'])('%s finds what was archived', async (address) => {
   usePlivan.setState({ session: sessionOf('mara'), sessionStatus: 'signed-in', boardLoaded: true })
   installServer((request) => {
     if (request.startsWith('GET /api/library/facets')) {
@@ -17,7 +17,7 @@ test('whoever has archived all chats finds what they made', async () => {
     const items = request.includes('hideArchived=true') ? [] : [libraryItemOf('Quiet hours')]
     return answer({ items, hasNextPage: false, endCursor: null })
   })
-  await renderAt('/library', <LibraryPage TextEditor={() => null} />)
+  await renderAt(address, <LibraryPage TextEditor={() => null} />)
   await page.getByRole('button', { name: 'Show it' }).click()
   await expect.element(page.getByRole('button', { name: /Quiet hours in full/ })).toBeVisible()
 })

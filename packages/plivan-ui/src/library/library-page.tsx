@@ -27,6 +27,7 @@ import { useLibraryTextAnnouncement } from './feed/use-text-events.ts'
 import { LibraryFilterBar } from './filters/library-filter-bar.tsx'
 import {
   changedFilters,
+  DEFAULT_LIBRARY_STATUSES,
   feedFilterOf,
   type LibraryFilter,
   NO_FILTER,
@@ -103,14 +104,18 @@ function Library({ TextEditor }: LibraryPageProps) {
     facets?.status ?? null,
   )
   const isFiltered = changedFilters(filter) > 0
+  const hasPutAway = Boolean(facets?.archived || facets?.status.rejected)
   const isFirstPage =
     !isFiltered &&
     isBoardKnown &&
     list.status === 'ready' &&
     list.items.length === 0 &&
     !work.some(jobStillMaking) &&
-    !facets?.archived &&
-    !facets?.status.rejected
+    !hasPutAway
+  // With only some statuses chosen, others may fit that are not put away.
+  const isPutAway =
+    !isFiltered ||
+    (hasPutAway && DEFAULT_LIBRARY_STATUSES.every((one) => filter.status.includes(one)))
 
   const isCovered = useWindowOpen()
   const { cover, opened: markOpened } = visit
@@ -131,8 +136,6 @@ function Library({ TextEditor }: LibraryPageProps) {
       showFailure(error, 'library_created_by', COPY.filters.createdByFailed)
     })
   }
-  // Where nothing was chosen, only the usual filter hides something.
-  const clearFilters = () => change(isFiltered ? NO_FILTER : EVERYTHING)
 
   return (
     <ListedRowsContext value={list.feed.rows}>
@@ -146,7 +149,7 @@ function Library({ TextEditor }: LibraryPageProps) {
               <LibraryFilterBar
                 filter={filter}
                 onChange={change}
-                onClear={clearFilters}
+                onClear={() => change(NO_FILTER)}
                 facets={facets}
                 statusCounts={statusCounts}
                 support={list}
@@ -189,9 +192,10 @@ function Library({ TextEditor }: LibraryPageProps) {
                 queue={queue}
                 isBoardKnown={isBoardKnown}
                 isFiltered={isFiltered}
+                isPutAway={isPutAway}
                 picks={picks}
                 onOpen={open}
-                onClearFilters={clearFilters}
+                onClearFilters={() => change(isPutAway ? EVERYTHING : NO_FILTER)}
               />
             </>
           )}

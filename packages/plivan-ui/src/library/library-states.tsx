@@ -13,22 +13,31 @@ interface NothingFitsProps {
   search: string
   /** The operator has ticked off every status. */
   noStatus: boolean
-  /** Otherwise everything is archived, declined or failed. */
   isFiltered: boolean
+  /** What fits is archived, declined or failed. */
+  isPutAway: boolean
   onClear: () => void
 }
 
-export const NothingFits = ({ search, noStatus, isFiltered, onClear }: NothingFitsProps) => (
+export const NothingFits = ({
+  search,
+  noStatus,
+  isFiltered,
+  isPutAway,
+  onClear,
+}: NothingFitsProps) => (
   <EmptyState
     className={FREE_AREA}
     title={
       noStatus
         ? COPY.filteredStatus
-        : search
-          ? COPY.notFound(search)
-          : isFiltered
-            ? COPY.filtered
+        : isPutAway
+          ? isFiltered
+            ? COPY.fittingPutAway
             : COPY.putAway
+          : search
+            ? COPY.notFound(search)
+            : COPY.filtered
     }
     action={
       <Button
@@ -38,7 +47,7 @@ export const NothingFits = ({ search, noStatus, isFiltered, onClear }: NothingFi
           focusFirstFilter()
         }}
       >
-        {isFiltered ? COPY.clearFilters : COPY.showPutAway}
+        {isPutAway ? COPY.showPutAway : COPY.clearFilters}
       </Button>
     }
   />

@@ -53,13 +53,16 @@ export const libraryFeedKey = ({ type, ...filter }: LibraryFeedFilter) =>
 /** Without any status nothing is asked for, since the server takes no word as the usual ones. */
 export const showsNothing = ({ status }: LibraryFeedFilter) => status?.length === 0
 
+/** An imported file has blanks for each "_" and "-" of its name, and is looked for by either. */
+export const searchWords = (typed: string) => typed.split(/[\s_-]+/).filter(Boolean)
+
 /** The part of the query that pages and counts have in common. */
 const queryOf = (filter: LibraryFeedFilter) =>
   ({
     rejected: filter.rejected,
     from: dayBound(filter.from, 'from'),
     to: dayBound(filter.to, 'to'),
-    q: filter.q?.trim() || undefined,
+    q: searchWords(filter.q ?? '').join(' ') || undefined,
     product: filter.product?.join() || undefined,
     status: filter.status?.join() || undefined,
     adsOnly: filter.adsOnly === false ? false : undefined,

@@ -40,6 +40,11 @@ test('without any status nothing is asked for, shown or saved', async () => {
   expect(libraryFeedKey(filter)).not.toBe(libraryFeedKey({ ...filter, status: undefined }))
 })
 
+test('an imported file is found by the name that it had', () => {
+  const { q } = libraryListQuery({ type: 'all', q: ' Summer-sale_final v2' })
+  expect(q).toBe('Summer sale final v2')
+})
+
 test('days reach the server as moments of the operator', () => {
   const filter = feedFilterOf(filterOf('created=week'), { adsOnly: false, today: '2026-11-05' })
   expect(libraryListQuery(filter)).toMatchObject({

@@ -1,6 +1,7 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import type { Product } from '@plivan/contract/records/product.ts'
 import { isoDate } from '../../lib/dates.ts'
+import { searchWords } from '../feed/feed-filter.ts'
 import { presetRange } from '../filters/date-presets.ts'
 import type { LibraryFilter } from '../filters/library-filter.ts'
 
@@ -39,8 +40,7 @@ export function pickerMatches(
   const slug = product.trim()
   if (narrow.product !== ALL_PRODUCTS && slug !== narrow.product) return false
   const text = [name, nameOf(slug), slug, ticketTitle].join(' ').toLowerCase()
-  const words = narrow.query.toLowerCase().split(/\s+/).filter(Boolean)
-  return words.every((word) => text.includes(word))
+  return searchWords(narrow.query.toLowerCase()).every((word) => text.includes(word))
 }
 
 /** The products to choose from, also those that only items still name. */

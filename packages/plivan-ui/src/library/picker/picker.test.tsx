@@ -24,12 +24,9 @@ test('every word of a search must be found, in the name, the product or the chat
   const matches = (narrow: Partial<PickerNarrow>) =>
     pickerMatches(item, { ...EVERYTHING, ...narrow }, () => 'Speckle mug', '2026-11-10')
   const fits = (query: string, product = ALL_PRODUCTS) => matches({ query, product })
-  expect(['  ', 'CUP speckle', 'autumn', 'cup lamp'].map((query) => fits(query))).toEqual([
-    true,
-    true,
-    true,
-    false,
-  ])
+  expect(
+    ['  ', 'CUP speckle', 'First_cup', 'autumn', 'cup lamp'].map((query) => fits(query)),
+  ).toEqual([true, true, true, true, false])
   expect([fits('', 'mug'), fits('', 'lamp')]).toEqual([true, false])
   expect([matches({ type: 'video' }), matches({ type: 'image' })]).toEqual([true, false])
   expect([matches({ created: 'week' }), matches({ created: 'today' })]).toEqual([true, false])

@@ -111,3 +111,15 @@ test('the original follows its version with text, and leads it when moved', asyn
   await page.getByRole('button', { name: 'Pause' }).click()
   await expect.poll(() => follower.paused).toBe(true)
 })
+
+test.each([
+  ['a video of a deleted chat', 'Treat yourself', 1],
+  ['text on a video of the operator’s own', '', 0],
+])('only what a chat has made tells how it was asked for: %s', async (name, ticketTitle, count) => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await render(<LibraryViewHost />, { wrapper: MemoryRouter })
+  const made = { name, url: FILM, source: 'run' as const, ticketId: null, ticketTitle }
+  useLibraryView.getState().open(libraryItemOf('a', made))
+  await expect.element(page.getByText('Length')).toBeVisible()
+  expect(page.getByText('How you asked for it').elements()).toHaveLength(count)
+})

@@ -25,7 +25,16 @@ test('the chats stand by day, without jobs and archived ones', () => {
   const keys = (now: string) => dayLines(chats, Date.parse(now)).map(({ key }) => key)
   expect(keys(at(2, 14))).toEqual(['Today', 'noon', 'morning', 'Earlier', 'yesterday'])
   expect(keys(at(3, 1))).toEqual(['Earlier', 'noon', 'morning', 'yesterday'])
-  expect(foundLines(chats, ' OF NOON').map(({ key }) => key)).toEqual(['noon'])
+})
+
+test('a search finds words in any order, and archived chats below the others', () => {
+  const { noon, shelved } = TICKETS
+  const archived = [noon, shelved].filter((ticket) => ticket !== undefined)
+  const found = (words: string) =>
+    foundLines(listedChats(TICKETS), archived, words).map(({ key }) => key)
+  expect(found(' NOON chat')).toEqual(['noon'])
+  expect(found('shelved')).toEqual(['Archived', 'shelved'])
+  expect(found('chat of')).toEqual(['noon', 'morning', 'yesterday', 'Archived', 'shelved'])
 })
 
 test('the colleagues are offered by name, and by address without one', () => {

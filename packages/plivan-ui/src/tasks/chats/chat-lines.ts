@@ -12,6 +12,7 @@ export type ListLine =
   | { kind: 'projects'; key: string }
   | { kind: 'project'; key: string; project: Project; need: boolean }
   | { kind: 'chat'; key: string; ticket: TicketSummary }
+  | { kind: 'archived'; key: string; ticket: TicketSummary }
 
 /** The chats of the board, the latest first. */
 export const listedChats = (tickets: AccountData['tickets']) =>
@@ -49,10 +50,29 @@ export function dayLines(chats: readonly ListedChat[], now: number): ListLine[] 
   ]
 }
 
-/** The same chats without days, for a search. */
-export const foundLines = (chats: readonly ListedChat[], words: string) => {
-  const wanted = words.trim().toLowerCase()
-  return chats.filter(({ ticket }) => ticket.title.toLowerCase().includes(wanted)).map(lineOf)
+/** The chats whose titles hold every word, without days, and below them the archived ones. */
+export function foundLines(
+  chats: readonly ListedChat[],
+  archived: readonly TicketSummary[],
+  typed: string,
+) {
+  const words = typed.trim().toLowerCase().split(/\s+/)
+  const isFound = ({ title }: TicketSummary) => {
+    const held = title.toLowerCase()
+    return words.every((word) => held.includes(word))
+  }
+  const found = chats.filter(({ ticket }) => isFound(ticket)).map(lineOf)
+  // A chat that was just restored may still be in both lists.
+  const shelved = archived.filter(
+    (ticket) => isFound(ticket) && !found.some(({ key }) => key === ticket.id),
+  )
+  return [
+    ...found,
+    ...section(
+      COPY.archived.row,
+      shelved.map((ticket) => ({ kind: 'archived', key: ticket.id, ticket })),
+    ),
+  ]
 }
 
 const lineOf = ({ ticket }: ListedChat): ListLine => ({ kind: 'chat', key: ticket.id, ticket })

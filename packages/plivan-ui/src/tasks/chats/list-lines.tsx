@@ -4,6 +4,7 @@ import { useLocation } from 'react-router'
 import { projectIdOfPath } from '../../core/page-addresses.ts'
 import { drawnLines } from '../../kit/tables/data-table-sight.ts'
 import type { TaskRecords } from '../../work/record/task-record.ts'
+import { ArchivedChatRow } from './archived-row.tsx'
 import type { ListLine } from './chat-lines.ts'
 import { ChatRow } from './chat-row.tsx'
 import { CHAT_COPY } from './chats-copy.ts'
@@ -16,6 +17,7 @@ const HEIGHTS: Record<ListLine['kind'], number> = {
   projects: 40,
   project: 32,
   chat: 48,
+  archived: 48,
 }
 
 /** How many lines are drawn beyond those in sight. */
@@ -114,6 +116,15 @@ function Line({ line, activeId, openProject, records, tabIndex }: LineProps) {
           approvals={records}
           active={line.ticket.id === activeId}
           tabIndex={tabIndex}
+        />
+      )
+    case 'archived':
+      return (
+        <ArchivedChatRow
+          ticket={line.ticket}
+          active={line.ticket.id === activeId}
+          tabIndex={tabIndex}
+          onRestored={(next) => next?.focus()}
         />
       )
   }

@@ -3,6 +3,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { useServerNow } from '../../kit/watch/now.ts'
+import { useArchivedStore } from '../../work/archive/archived-chats.ts'
 import { useBoard } from '../../work/reading/board.ts'
 import { sideProjects } from '../../work/reading/side-projects.ts'
 import { useTaskMockStore } from '../../work/record/task-mock-store.ts'
@@ -32,6 +33,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
   const records = useTaskMockStore(({ tasks }) => tasks)
   const projects = useProjects()
   const { on: areProjectsShown } = useProjectsShown()
+  const archived = useArchivedStore((archive) => archive.chats)
   const now = useServerNow()
   const chats = useMemo(() => listedChats(tickets), [tickets])
   const shownProjects = useMemo(
@@ -40,7 +42,7 @@ export function ListedChats({ activeId, memberName, search, onSearchEnd }: Liste
     [memberName, projects, chats, records],
   )
   const lines = search.trim()
-    ? foundLines(chats, search)
+    ? foundLines(chats, archived, search)
     : [...projectLines(shownProjects, areProjectsShown), ...dayLines(chats, now)]
 
   if (lines.length > 0) return <ListLines lines={lines} activeId={activeId} records={records} />

@@ -53,7 +53,7 @@ function promptState(
   return { state: 'ready', prompt: videoPromptOf(item, snapshot), chatId: snapshot.ticket.id }
 }
 
-const ownPromptOf = ({ ticketTitle, script, castName }: LibraryItem): VideoPrompt => ({
+export const ownPromptOf = ({ ticketTitle, script, castName }: LibraryItem): VideoPrompt => ({
   words: ticketTitle.trim(),
   change: null,
   files: [],

@@ -15,19 +15,24 @@ import { VIEW_COPY } from '../view-copy.ts'
 import { promptStartFiles } from './given-files.ts'
 import { PromptFiles } from './prompt-files.tsx'
 import { promptText } from './prompt-text.ts'
-import { useVideoPrompt } from './use-video-prompt.ts'
+import { ownPromptOf, useVideoPrompt } from './use-video-prompt.ts'
 import type { VideoPrompt } from './video-prompt-of.ts'
 
 const COPY = VIEW_COPY.prompt
 
 /** How a video was asked for. The chat is read once somebody wants to know. */
 export const LibraryVideoPrompt = ({ item }: { item: LibraryItem }) =>
-  !libraryIsUpload(item) &&
-  item.source !== 'upload' && (
+  wasAskedFor(item) && (
     <Disclosure icon="message" title={COPY.title}>
       <Prompt item={item} />
     </Disclosure>
   )
+
+/** Nobody has asked a chat for an upload, nor for what the editor made of one. */
+const wasAskedFor = (item: LibraryItem) =>
+  !libraryIsUpload(item) &&
+  item.source !== 'upload' &&
+  (item.ticketId !== null || promptText(ownPromptOf(item)) !== '')
 
 function Prompt({ item }: { item: LibraryItem }) {
   const { read, retry } = useVideoPrompt(item)
