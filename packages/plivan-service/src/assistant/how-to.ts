@@ -87,7 +87,7 @@ const ANSWERS: readonly HowTo[] = [
   },
   {
     about: asks(String.raw`${HOW} delete (?:${MADE}|${OWN}chats?\b)`, whether('delete')),
-    text: 'Open its chat, press the three dots at the top and choose “Archive”. Its files leave the Library with it, and you can restore both.',
+    text: 'Open its chat, press the three dots at the top and choose “Archive”. Its files leave the Library with it, and you can restore both. What you imported yourself has no chat, and stays in the Library.',
     screens: ['chats'],
   },
   {

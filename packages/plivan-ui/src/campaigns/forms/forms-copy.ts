@@ -23,7 +23,8 @@ export const FORMS_COPY = {
     choose: 'Choose a product',
     search: 'Find a product or group',
     noMatch: 'No product or group is called like this.',
-    noProducts: 'Add a product first, or make a group.',
+    noProducts:
+      'There is no product yet. Press “New group” in Campaigns, or “Choose a product” in the menu of a video in the Library.',
     group: 'Group',
     missing: 'Choose what the campaign sells.',
     exists: (name: string) =>

@@ -1,6 +1,7 @@
 import { LIGHTBOX_COPY } from '../../../kit/copy/lightbox-copy.ts'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { CdnImg } from '../../../kit/media/cdn-img.tsx'
+import { LazyVideo } from '../../../kit/media/lazy-video.tsx'
 import type { LightboxMedia } from '../../../kit/media/lightbox.ts'
 import { cn } from '../../../lib/cn.ts'
 import type { StoredCreative } from '../../state/campaigns-state.ts'
@@ -30,6 +31,9 @@ export function CardPicture({ creative, name, onOpen }: CardPictureProps) {
     >
       {media?.src ? (
         <CdnImg src={media.src} alt="" drawn={144} className="max-h-64 w-full object-contain" />
+      ) : kind === 'video' && url ? (
+        // A video of the operator's own has no still.
+        <LazyVideo src={url} tabIndex={-1} className="size-full object-contain" />
       ) : (
         <Icon name={kind} size={20} />
       )}

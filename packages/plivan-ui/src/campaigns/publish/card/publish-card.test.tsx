@@ -195,6 +195,20 @@ test('a file that does not reach the Library is told on every page', async () =>
   await expect.element(page.getByText('“blue mug” · Not uploaded · Too large')).toBeVisible()
 })
 
+test('a telephone’s video is taken on a computer that does not know its type', () => {
+  const sent = vi.spyOn(api.uploads, 'file').mockRejectedValue(new Error('Too large'))
+  const [adSet] = campaignsNow().data?.adSets ?? []
+  if (adSet) listFiles(adSet, [new File(['x'], 'IMG_4821.MOV')])
+  expect(sent.mock.calls.map(([file]) => file.type)).toEqual(['video/quicktime'])
+})
+
+test('a video without a still shows itself', async () => {
+  film = { ...film, posterUrl: null }
+  emitLibraryAssetChange({ id: film.id, textStatus: null })
+  const video = () => document.querySelector('[data-row] video')?.getAttribute('src')
+  await expect.poll(video).toContain('a-2.mp4')
+})
+
 test('a card shows the version in use, and that is published', async () => {
   const picture = () => document.querySelector('[data-row] img')?.getAttribute('src')
   const change = (given: Partial<LibraryItem>) => {
