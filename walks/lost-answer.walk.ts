@@ -58,7 +58,7 @@ test('an order is paid once, also when the window is loaded again while it is un
   await expect(make).toBeHidden()
   await page.reload()
   await make.click()
-  await expect(page).toHaveURL(/library$/)
+  await expect(page).toHaveURL(/#\/library/)
   await page.getByTestId('nav-tasks').click()
   const chats = page.getByRole('complementary', { name: 'Chats' })
   await expect(chats.getByRole('link', { name: /^4 videos of/ })).toHaveCount(1)
