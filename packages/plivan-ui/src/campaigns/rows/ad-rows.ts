@@ -13,10 +13,14 @@ export type CostTone = 'good' | 'bad' | null
 
 export function costTone(totals: Totals, thresholds: Thresholds | null): CostTone {
   if (!thresholds) return null
-  const { spend, orders, metaOrders } = totals
+  const { spend, orders, metaOrders, sales, metaSales } = totals
   // An ad that spent more without a single sale is as dear as one that sold too little. The shop may
   // have matched fewer orders to it than Meta.
   if (spend / Math.max(orders, metaOrders, 1) > thresholds.leaker) return 'bad'
+  // The shop's lines are for an order of usual size. An ad for something small may lose money below
+  // them. Where purchases are counted without their worth, only the lines can tell.
+  const worth = Math.max(sales, metaSales)
+  if (worth > 0 && worth < spend) return null
   const cost = costOf(totals)
   return cost !== null && cost < thresholds.winner ? 'good' : null
 }

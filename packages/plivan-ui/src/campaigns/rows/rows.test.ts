@@ -154,6 +154,18 @@ test('an ad that sells is not too expensive for a day, a missed match or a first
   expect(thresholds?.leaker).toBeGreaterThan(30)
 })
 
+test('an ad that brings in less than it costs is not worth turning on, however cheap its purchases', () => {
+  const data = dataOf(
+    treeOf(['sells', 's-c1', 'active', 100, 20], ['small', 's-c1', 'paused', 10, 1]),
+  )
+  const turnOnAt = (sales: number) => {
+    const ads = data.ads.map((ad) => ({ ...ad, totals: { ...ad.totals, sales, metaSales: sales } }))
+    return reviewOf({ ...data, ads }).turnOn.map(({ id }) => id)
+  }
+  // Some accounts count purchases without their worth.
+  expect([9, 11, 0].map(turnOnAt)).toEqual([[], ['small'], ['small']])
+})
+
 test('what happened stands newest first, and tells who did it', () => {
   const on = { kind: 'on', campaignId: 'c1', adId: 'a', at: '2026-03-01T12:00:00' }
   const off = { ...on, kind: 'off', at: '2026-03-05T12:00:00' }
