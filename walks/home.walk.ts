@@ -144,6 +144,8 @@ test('a template in the address fills the message box, and an unknown one does n
 }) => {
   await signIn(page)
   await page.evaluate(`location.hash = '#/generate?recreate=nothing'`)
+  // The page takes the template out of the address, and must not do so with the next one.
+  await expect(page).toHaveURL(/generate$/)
   await expect(box(page)).toHaveValue('')
   await page.evaluate(`location.hash = '#/generate?recreate=k-gift'`)
   await expect(box(page)).toHaveValue(/^The lid flies off/)
