@@ -50,8 +50,8 @@ const BESIDE_THE_POINT = [
   // Such is the light of all films and pictures, and English their language.
   /\b(?:soft|natural) light(?:ing)?\b|\bin english\b/,
   /\b(?:(?:people|them|everyone) )?stop(?:s|ping)? (?:the )?scroll(?:ing)?\b/,
-  // What a product is good for
-  /(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
+  // What a product is good for. "The same idea, but as a gift" wants to see one.
+  /(?<!\bbut )(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
   new RegExp(
     String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
     'u',

@@ -468,6 +468,8 @@ test.each([
   ['A picture of the mug, 20% off until Sunday', ['until sunday']],
   ['A video of the mug for our New Year’s sale, 20% off', []],
   ['A video of the mug for our New Year sale', ['sale']],
+  ['A video of the mug, as a gift', []],
+  ['One more video, same idea, but as a gift', ['gift']],
   ['A video of the mug, 15 and 30 seconds', ['15 and 30 seconds']],
   ['A video of the mug, a 30s and a 15s cut', ['30s and a 15s']],
   ['I need a video of the mug by Friday', []],
