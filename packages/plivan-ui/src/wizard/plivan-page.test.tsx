@@ -185,6 +185,18 @@ test('a plan that could not be paid is there at the next start', async () => {
   await expect.element(notes).toHaveValue('Only blue')
 })
 
+test('a plan that waited is also there for whoever comes for its product', async () => {
+  usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
+  wizardWaits.write(true)
+  const draft = withNotes(createDraft(MUG), 'Only blue')
+  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
+  const read = deferred<PlivanResponse>()
+  await open({ answers: { 'GET /api/state': () => read.promise } })
+  usePlivanWizard.getState().startWith(MUG)
+  read.resolve(answer({ entries: [{ key: 'plivan-plan', value }] }))
+  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+})
+
 const scriptsAfter = (moment: Promise<void>) => async (body: unknown) => {
   await moment
   return answer({ product: 'mug', scripts: scriptsFor(body) })

@@ -64,12 +64,13 @@ async function readPlan(signal: AbortSignal) {
   if (signal.aborted) return
   const wasThere = comesBack
   comesBack = false
-  const { setHydrated, restore, hydrated } = usePlivanWizard.getState()
+  const { setHydrated, restore, hydrated, touched, draft } = usePlivanWizard.getState()
   // Without knowing what the server holds, this visit saves nothing.
   if (slots.slot('user', WIZARD_STATE_KEY).status !== 'ready') return setHydrated()
   const saved = parseSavedWizard(value)
-  // The operator may have come for a product before the answer did.
-  if (saved && wasThere && !hydrated) {
+  // The operator may have come for another product before the answer did.
+  const isWanted = !hydrated || (!touched && draft.product.slug === saved?.draft.product.slug)
+  if (saved && wasThere && isWanted) {
     restore(saved)
     watch = watchPlan(serializeWizard(usePlivanWizard.getState()))
   } else {
