@@ -125,9 +125,13 @@ function callingsOf(name: string, isOneOfSome = false): [Strength, string[]][] {
     ...(kind.length > 0 ? ofKind : []),
     // "The fig diffuser" of fig and cedar
     ...thing.slice(0, -2).map((word): [Strength, string[]] => ['thing', [word, ...last]]),
-    ...parts.filter(([, words]) => tells(words[0]) && tells(words.at(-1))),
+    ...parts.filter(([, words]) => (tells(words[0]) || isLittle(words)) && tells(words.at(-1))),
   ]
 }
+
+/** "The little fern" is no other fern. "A little brighter" and "a little light" name nothing. */
+const isLittle = ([first = '', ...others]: readonly string[]) =>
+  /^(?:little|tiny)$/.test(first) && others.length > 0 && !isVague(others.at(-1))
 
 const tells = (word = '') =>
   !FILLERS.has(word) && (word.length > 2 || /[^\p{Script=Latin}]/u.test(word))

@@ -24,6 +24,7 @@ const POSTERS = shopOf('Poster A3', 'Poster A4')
 const CAFE = shopOf('Flat white', 'Cheesecake', 'Hoodie black', 'Hoodie white', 'Beanie grey')
 const CANDLES = shopOf('Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle')
 const GLASSES = shopOf('Wine glass', 'Music box', 'Tea light')
+const FERNS = shopOf('Potted fern', 'Little fern in a grey pot', 'Little light lamp')
 const RENAMED = [
   {
     slug: 'Pine board',
@@ -66,6 +67,8 @@ test.each([
   ['A picture of the black mug', SIZES, ['Mug large black']],
   ['A video of the creme brulee candle', SIZES, ['Crème brûlée candle']],
   ['A video of the A4 poster', POSTERS, ['Poster A4']],
+  ['A picture of the little fern with the price', FERNS, ['Little fern in a grey pot']],
+  ['A video with a little light, of the potted fern', FERNS, ['Potted fern']],
   ['A set of 4 pictures', SETS, []],
   ['A flat picture of the cheesecake', CAFE, ['Cheesecake']],
   ['Beanie video', CAFE, ['Beanie grey']],
