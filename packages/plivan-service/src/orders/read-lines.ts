@@ -221,7 +221,7 @@ function sharesWords(words: string, line: string) {
 const isSame = (words: string, text = '') => plainWords(text) === plainWords(words)
 
 /** Whether a text has these words, next to each other. */
-function stands(words: string, text = '') {
+export function stands(words: string, text = '') {
   const [part, whole] = [words, text].map((each) => (plainWords(each).match(WORD) ?? []).join(' '))
   return Boolean(part) && ` ${whole} `.includes(` ${part} `)
 }

@@ -90,3 +90,16 @@ test.each([
   await hurry(id)
   expect((await read(id)).plans[0]?.brief).toContain(`I cannot use “${name}”`)
 })
+
+test('words that a plan could not follow are not left out once they are quoted', async () => {
+  const { create, hurry, read, act } = await openShopOf()
+  const request = 'A picture of the Dusk lamp, 20% off until Sunday, by the sea'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “until Sunday” and “sea”/)
+  await act(id, 'messages', { text: 'Write “Until Sunday” on it too' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(
+    /^I cannot follow “sea”, so the plan leaves that out. It says “Until Sunday” “20% off”/,
+  )
+})

@@ -9,8 +9,9 @@ import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
-import { howToQuote } from '../../orders/quotes.ts'
+import { howToQuote, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
+import { stands } from '../../orders/read-lines.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
@@ -76,6 +77,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   // "20% off" answers which offer an ad "with an offer" has.
   const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
   const others = otherProducts(file, shop)
+  // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
+  const quotedSince = quotesIn(texts.slice(1).join('\n'))
   const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
     .map((words) => words.replace(name, '').trim())
     .filter(
@@ -83,6 +86,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     )
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
+    .filter((words) => !quotedSince.some((quote) => stands(words, quote)))
   return [
     ...pickedProduct(file, shop),
     ...others,
