@@ -70,7 +70,7 @@ export const withAll = (job: Job, wishes: Wishes): Job => ({
   each: Array.from({ length: job.count }, (_, at) => ({ ...job.each?.[at], ...wishes })),
 })
 
-const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
+export const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
 
 /** "One should be square" */
 function changedParts(

@@ -225,11 +225,17 @@ function orderFor(
   }).toSorted((a, b) => Number(isMade(a)) - Number(isMade(b)))
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const chosen = [...ideas, ...readyFor(work, shop).map(takeOf)].filter(isChosen)
+  // The whole shop's films speak of other products too, so that only their name is taken.
+  const ofShop = shop
+    .creatives(media, null)
+    .filter((film) => film.product === null)
+    .map(takeOf)
+  const first = opening ?? (chosen.length === 0 ? ofShop.find(isChosen)?.name : undefined)
   const takes = [
     ...storyOf(story, product),
-    ...(opening === undefined
+    ...(first === undefined
       ? chosen.slice(0, 1)
-      : openedWith(opening, [...chosen, ...ideas], product.name, seconds)),
+      : openedWith(first, [...chosen, ...ideas], product.name, seconds)),
     ...ideas.filter((idea) => !isChosen(idea)),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
@@ -261,7 +267,7 @@ function openedWith(opening: string, [first]: OrderedTake[], product: string, se
   const line = /[!?…]$/.test(name) ? name : `${name}.`
   const offer = Math.max(0, first.script.lastIndexOf(product))
   const rest = seconds < STORY_SECONDS ? first.script.slice(offer) : first.script
-  return [{ name, line, script: `${line} ${rest}` }]
+  return [{ name, line, script: `${line} ${rest}`.trim() }]
 }
 
 const wordsOn = ({ lines = [] }: Wishes) => withoutStruck(lines.join(' ')).replace(/[.\s]+$/, '')

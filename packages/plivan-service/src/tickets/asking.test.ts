@@ -364,6 +364,35 @@ test.each([
   expect((await read(id)).plans.map((plan) => plan.title)).toEqual([title])
 })
 
+test.each([0, 1, 2])(
+  'idea %i of those offered is planned, also for a video in dark light',
+  async (at) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('question', { request: 'A video of the Dusk lamp, for dark evenings' })
+    const asked = (await read(id)).messages.at(-1)
+    const option = asked?.question?.options[at]
+    await act(id, 'answer', { messageId: asked?.id, selectedOptionIds: [option?.id] })
+    await hurry(id)
+    expect((await read(id)).plans.map(({ title }) => title)).toEqual([option?.label])
+  },
+)
+
+test.each([
+  ['Make two, please', '2 videos of the Potted fern.'],
+  ['And a picture too', '1 video of the Potted fern and 1 picture of the Potted fern.'],
+  ['And one for the mug too', '1 video of the Potted fern and 1 video of the Speckle mug.'],
+])('to the plan for a product that was only picked, “%s” makes %s', async (text, makes) => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({
+    request: 'It says “You did not forget”.\n\nProduct: Potted fern (slug potted-fern)',
+    chatProduct: { product: 'potted-fern', productName: 'Potted fern' },
+  })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.willDo).toBe(`Makes ${makes}`)
+})
+
 test.each([
   ['A video of the Dusk lamp', 'Make it square', '1 video of the Dusk lamp', { shape: '1:1' }],
   ['A video of the Dusk lamp', 'Now one for the mug too', 'lamp and 1 video of the Speckle', {}],

@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import { readQuestion } from '../../meta/answers/read-question.ts'
+import { USUAL_JOB } from '../../orders/change-jobs.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { refusesPrice } from '../../orders/limits.ts'
@@ -17,7 +18,7 @@ import { MONTH } from '../../reading/take-days.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import type { Work } from '../work.ts'
+import { type Work, workOfPlan } from '../work.ts'
 import { photographed } from './photographed.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
@@ -84,6 +85,9 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     },
     texts: requests.map(({ text }) => text),
     times: requests.map(({ createdAt }) => createdAt),
+    planned: requests.map(({ revision }) =>
+      file.plans.some((plan) => plan.revision === revision && workOfPlan(plan).length > 0),
+    ),
     forFigures: open.flatMap(({ text }) => (asksForFigures(text, shop.campaigns) ? text : [])),
     products: shop.products,
     house: shop.house,
@@ -148,6 +152,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   texts: readonly string[]
   /** When each was written. Its products may have other names by now. */
   times?: readonly string[]
+  /** Whether each got a plan that makes something. */
+  planned?: readonly boolean[]
   /** Those that ask for the ads' numbers. */
   forFigures?: readonly string[]
   /** As many of the last requests add to each other, because their plan was never run. */
@@ -166,6 +172,7 @@ export function readRequests({
   before: known = [],
   texts,
   times = [],
+  planned = [],
   forFigures = texts.filter((text) => asksForFigures(text)),
   products,
   house,
@@ -221,12 +228,11 @@ export function readRequests({
     // "14 videos, one for each product" are one of the product that is asked for.
     const isOfTooMany = asksForTooMany(own, products)
     const wanted = read.jobs.reduce((sum, { count }) => sum + count, 0)
+    // "For people who give gifts" was planned as a video, of which "make two" are two.
+    const jobs = read.jobs.length === 0 && planned[at] ? [USUAL_JOB] : read.jobs
     return {
       ...read,
-      jobs:
-        isOfTooMany && wanted > COUNT_MAX
-          ? read.jobs.map((job) => ({ ...job, count: 1 }))
-          : read.jobs,
+      jobs: isOfTooMany && wanted > COUNT_MAX ? jobs.map((job) => ({ ...job, count: 1 })) : jobs,
       unclear,
       isUnderstood,
       wishes: { ...wishes, ...read.wishes },
@@ -245,8 +251,7 @@ export function readRequests({
     }
   }, start)
   if (!asked.namesMedia && forFigures.includes(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
-  const jobs =
-    asked.jobs.length > 0 ? asked.jobs : [{ media: 'video' as const, count: 1, product: null }]
+  const jobs = asked.jobs.length > 0 ? asked.jobs : [USUAL_JOB]
   return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
 }
 

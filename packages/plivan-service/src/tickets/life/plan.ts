@@ -11,7 +11,7 @@ import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
 import type { Media, Shop } from '../shop.ts'
-import { isGift, latestRequest, type TicketFile } from '../ticket-file.ts'
+import { isGift, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, editsOf } from './editing.ts'
@@ -238,8 +238,11 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
+  // "And one for the mug too" leaves the video that the plan before holds of the chat's own product.
+  const isBeside = planBefore(file) !== undefined && jobs.some(({ product }) => product !== null)
+  const own = isBeside ? (file.photoProducts?.at(-1)?.product ?? null) : productIn(file, shop)
   return jobs.map(({ media, count, product: named }) => {
-    const product = named ?? productIn(file, shop)
+    const product = named ?? own
     // "Darker, please" leaves all else of an order as it is.
     if (
       begun?.order &&
