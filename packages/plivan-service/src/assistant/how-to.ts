@@ -62,9 +62,10 @@ const ANSWERS: readonly HowTo[] = [
   },
   {
     about: asks(
-      String.raw`${HOW} (?:post|publish|share|advertise) (?:${MADE}|${OWN}ads?\b)`,
+      String.raw`${HOW} (?:post|publish|share|advertise) (?:${MADE}|${OWN}ads?\b)(?! with\b)`,
       whether('post|publish|share|advertise'),
       String.raw`${HOW} (?:put|show|upload)\b.*\b(?:instagram|facebook|meta)\b`,
+      String.raw`${HOW} (?:put|add|upload|use) ${MADE} .*\b(?:ads?|campaigns?)\b`,
     ),
     orders: orders(
       String.raw`(?:publish|post) ${READY}(?: (?:on|to) (?:instagram|facebook|meta))?\W*$`,

@@ -1,4 +1,4 @@
-import { plainMoney, sumsIn } from '@plivan/contract/money.ts'
+import { plainMoney } from '@plivan/contract/money.ts'
 import { anyOf, endOr, firstNamed, says } from '@plivan/contract/word-patterns.ts'
 import { withoutQuotes } from './quotes.ts'
 import { eachWithout, NO } from './without.ts'
@@ -59,13 +59,10 @@ export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
  * sale price, half price and the old price are not the one that the product has.
  */
 const WITH_PRICE =
-  /\b(?:with|show(?:s|ing)?|add|put|include)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<=\b(?:with|show(?:s|ing)?|add|put|include|the|my|our|its|their|and|full|current|\w+'s)) price\b(?! (?:tag|list|before|on request))/i
+  /\b(?:with|show(?:s|ing)?|add|put|include)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|discounted)) price\b(?! (?:tag|list|before|on request))/i
 
-/** Whoever writes a price wants that one, also in quotation marks. */
 export const asksForPrice = (asked: string) =>
-  sumsIn(asked).length === 0 &&
-  WITH_PRICE.test(withoutQuotes(asked).replaceAll('’', "'")) &&
-  !refusesPrice(asked)
+  WITH_PRICE.test(withoutQuotes(asked).replaceAll('’', "'")) && !refusesPrice(asked)
 
 /** "Make a logo", but not "with a logo" and "put our logo at the end" */
 const LOGO =

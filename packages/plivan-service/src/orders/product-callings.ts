@@ -36,12 +36,11 @@ export const withAtHand = <Any extends Product>(
 /**
  * How much a calling tells. The last words of a name are the thing itself, as in "the mug". Words from
  * its middle may begin the name of another thing: a "leather saddle" is no "leather saddle bag". A single
- * first word must be all that is asked for, and so must "beanie" of "Beanie grey": much besides a "Chocolate
- * orange" has chocolate. "Soap" of "Soap trio" is what the trio is made of, and much is said of soap: only
- * what is made of it, about it or for it means the trio. "The white one" and "the set of 4" are things, "a
- * white table" and "a set of 4 pictures" are none.
+ * first word must be all that is asked for. "Soap" of "Soap trio" is what the trio is made of, and much is
+ * said of soap: only what is made of it, about it or for it means the trio. "The white one" and "the set of 4"
+ * are things, "a white table" and "a set of 4 pictures" are none.
  */
-type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'lone' | 'look'
+type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'look'
 
 /** A product that some words call by a name or by a part of it. */
 export interface Called {
@@ -53,7 +52,6 @@ export interface Called {
 
 const LOOK = `(?:small|medium|large|${COLOUR})`
 const IS_LOOK = new RegExp(`^${LOOK}$`)
-const IS_COLOUR = new RegExp(`^${COLOUR}$`)
 /**
  * Which one it is, or how much of it: "Mug, large", "Shirt white", "Poster A3", "Dog biscuits 500 g",
  * "Cologne No. 5", "Soap trio"
@@ -84,17 +82,15 @@ export const SPOKEN = new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS])
 /** A "flat lay" is no Flat white either. */
 const isVague = (word = '') => SPOKEN.has(word) || word === 'flat'
 
-/** All that people call a product. `isOneOfSome` tells that others only differ in their colour or size. */
-function callingsOf(name: string, isOneOfSome = false): [Strength, string[]][] {
+/** All that people call a product. */
+function callingsOf(name: string): [Strength, string[]][] {
   const all = namingWords(plainWords(name))
   const thing = thingWords(name)
   const [kind, last] = [all.slice(thing.length), thing.slice(-1)]
-  const isLone = !isOneOfSome && thing.length === 1 && kind.some((word) => IS_COLOUR.test(word))
   const parts = thing.flatMap((_, from) =>
     thing.slice(from).map((_, at): [Strength, string[]] => {
       const words = thing.slice(from, from + at + 1)
       if (words.length === 1 && isVague(words[0])) return ['word', words]
-      if (isLone) return ['lone', words]
       if (from + words.length === thing.length) {
         return [words.length === 1 && IS_SET.test(all.join(' ')) ? 'material' : 'thing', words]
       }
@@ -179,11 +175,8 @@ export function callingsIn(products: readonly Product[]) {
 
 function readNames(products: readonly Product[]): Callings {
   const called = new Map<string, Called[]>()
-  const things = products.map(({ name }) => thingWords(name).join(' '))
-  for (const [at, { slug, name }] of products.entries()) {
-    const thing = things[at] ?? ''
-    const isOneOfSome = things.indexOf(thing) !== things.lastIndexOf(thing)
-    for (const [strength, words] of callingsOf(name, isOneOfSome)) {
+  for (const { slug, name } of products) {
+    for (const [strength, words] of callingsOf(name)) {
       const others = strength === 'name' ? [] : inOtherNumber(words)
       for (const form of [words, ...others]) {
         const entry = { slug, strength, isOtherNumber: form !== words }

@@ -72,7 +72,7 @@ test.each([
   ['A set of 4 pictures', SETS, []],
   ['A flat picture of the cheesecake', CAFE, ['Cheesecake']],
   ['Beanie video', CAFE, ['Beanie grey']],
-  ['A video of someone in a beanie who eats cheesecake', CAFE, ['Cheesecake']],
+  ['A video for the beanie', CAFE, ['Beanie grey']],
   ['A scarf on a white table, with the white text', SHIRTS, ['Wool scarf']],
   ['A video of the oak shelf', RENAMED, ['Pine board']],
   ['A video of the tall vase', RENAMED, ['Tall vase']],

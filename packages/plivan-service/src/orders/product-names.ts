@@ -83,10 +83,11 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   return { marks: all.map((product) => ({ ...every, is: 'product', product })), unsure: [] }
 }
 
-/** "The Monstera plant" is no Snake plant. Below "One video each", "Monstera" and "pot" are lines of a list. */
+/** "The Monstera plant" is no Snake plant. Below "2 videos:", "Monstera" and "pot" are lines of a list. */
 const isOneThing = (name: Taken, kind: Taken, said: string) =>
-  said.slice(name.to, kind.from) === ' ' && !LISTS.test(said.slice(0, name.from))
-const LISTS = new RegExp(String.raw`${MEDIA.source} each\b(?! (?:of|for)\b)`, 'u')
+  said.slice(name.to, kind.from) === ' ' &&
+  !(LISTS.test(said.slice(0, name.from)) && kind.to === said.length)
+const LISTS = /\b(?:videos|pictures|photos|images|each)\b.*\. $/
 
 /**
  * Whether some words order one more thing beside the products that are known. "The Summer breeze candle" and "our
@@ -108,8 +109,7 @@ function isCalled(strength: Called['strength'], words: string, before: string, a
   if (strength === 'material') return IS_MADE_FOR.test(before)
   if (!isAllOfName(after)) return false
   if (strength === 'look') return /\b(?:the|my|our) $/.test(before) && !OF_PICTURE.test(after)
-  if (strength === 'lone' && IS_LISTED.test(before)) return true
-  return strength === 'beginning' || (IS_ABOUT.test(before) && !isPersonOrPlace(words))
+  return strength !== 'word' || (IS_ABOUT.test(before) && !isPersonOrPlace(words))
 }
 
 /** "From the photos of all my products" counts nothing. */
@@ -144,9 +144,6 @@ const IS_ABOUT = new RegExp(
   String.raw`(?:\b(?:(?:of|about)(?: (?:the|my|our|an?|this|that))?|for (?:my|our))|${MEDIA.source}) $`,
   'u',
 )
-
-/** "Beanie video" and "the scarf and the beanie", but neither "in a beanie" nor "with chocolate" */
-const IS_LISTED = /(?:^|, |\band )(?:(?:the|my|our) )?$/
 
 const BESIDE = 'with|in|on|beside|near|from|by|without|not|than|like|as|for|who|that'
 /**

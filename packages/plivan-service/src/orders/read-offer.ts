@@ -5,7 +5,7 @@ import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
 import { asksForPrice } from './limits.ts'
-import { openRequest, type Request } from './quotes.ts'
+import { openRequest, quotesIn, type Request } from './quotes.ts'
 
 /** "$1,200.50", whole */
 const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
@@ -116,9 +116,12 @@ export function takeOffer(request: Request, text: string): Offer {
     ...(percent && { saved: `${percent}% off` }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),
-    ...(!price && !oldPrice && asksForPrice(text) && { isPriceShown: true }),
+    ...(!price && !oldPrice && asksForPrice(text) && !quotesPrice(text) && { isPriceShown: true }),
   }
 }
+
+/** With the price “$15” somebody wants that one. “Free shipping over $50” is none. */
+const quotesPrice = (text: string) => quotesIn(text).some((words) => readOffer(words).price)
 
 /** "Black Friday: 30% off" */
 export const headlineOf = ({ occasion, saved }: Offer) =>

@@ -172,7 +172,8 @@ export function readRequest(
     if (inWhole.some(({ from, to }) => from <= at && at < to)) return undefined
     const part = { ...openSentence(words), quotes }
     const own = takeWishes(part, before)
-    if (words.startsWith(' for the price of') || takeProducts(part, products).length > 0)
+    // "3 for the price of 2" and "2 for 1"
+    if (/^ for (?:the price of|\d+$)/.test(words) || takeProducts(part, products).length > 0)
       return undefined
     for (const pattern of BESIDE_THE_POINT) part.takeAll(pattern)
     return part.left(REQUEST_FILLERS).length > 0 ? undefined : own

@@ -4,6 +4,7 @@ import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions
 import { says } from '@plivan/contract/word-patterns.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
+import { omit } from '../orders/order.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { pickIn, wantsAll, wantsNothing } from '../reading/loose-answers.ts'
@@ -72,9 +73,10 @@ export function answerQuestion(
 /** "The mug and the lamp" and "both" mean several products, which the request names from then on. */
 function severalIn({ options }: Question, text = '', file: TicketFile, shop: Shop) {
   const asked = askedIn(file, shop)
-  // "A video with 20% off" tells it of the whole shop.
+  // "A video with 20% off" tells it of the whole shop. "With the price" is for each product.
   const isOfShop =
-    Object.keys(asked.offer).length > 0 && asked.jobs.every(({ count }) => count === 1)
+    Object.keys(omit(asked.offer, ['isPriceShown'])).length > 0 &&
+    asked.jobs.every(({ count }) => count === 1)
   // The demo shop has films that show all of it.
   const isAll = wantsAll(text, options) && !isOfShop && !shop.isStocked(null)
   const words = isAll ? options.map(({ label }) => label).join(', ') : text

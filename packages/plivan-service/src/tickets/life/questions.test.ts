@@ -97,6 +97,7 @@ test('whoever chooses no product gets one of the shop, and all who are meant are
     ['A picture of each of my products', undefined],
     ['Make a video', 'The oak board and the voucher'],
     ['A video with calm music', 'Both'],
+    ['A picture with the price', 'Both'],
   ] as const) {
     expect(await plan(request, which)).toMatchObject({ made: ['oak-board', 'gift-voucher'] })
   }
