@@ -20,7 +20,12 @@ test.each([
   expect(plainWords(text)).toBe(plain)
 })
 
-const THINGS = [/\b(?:video|picture)s?\b/g, /\b(?:monday|tuesday)\b/g, /“\d”/g]
+const THINGS = [
+  /\b(?:video|picture)s?\b/g,
+  /\b(?:monday|tuesday)\b/g,
+  /“\d”/g,
+  /\b(?:dark|bright)\b/g,
+]
 
 test.each([
   ['Would you be so kind as to raise it to $48? Thank you!', 'raise it to $48? '],
@@ -41,6 +46,11 @@ test.each([
   ['A picture of the mug, wait, a video', 'a video of the mug'],
   ['orders on Monday, sorry, on Tuesday?', 'orders on tuesday?'],
   ['saying “0” – no, make that “1”', 'saying “1”'],
+  ['A dark video, make it bright', 'a bright video'],
+  ['It is not dark, sorry, bright', 'it is not bright'],
+  // These order something else than what is there.
+  ['Too dark, make it bright', 'too dark, make it bright'],
+  ["I don't like the dark light. Make it bright", "i don't like the dark light. make it bright"],
 ])('“%s” means “%s”', (text, meant) => {
   expect(meantWords(text, () => THINGS)).toBe(meant)
 })

@@ -125,18 +125,22 @@ export function meantWords(text: string, kinds: () => readonly RegExp[] = () => 
   let said = plainWords(text).replace(SMILEY, '').replace(COURTESY, '')
   for (const { 0: words, index } of [...said.matchAll(CORRECTION)].toReversed()) {
     const [before, after] = [said.slice(0, index), said.slice(index + words.length)]
+    const isOrder = words.includes('make')
     // "No, sorry, 30" corrects what was said earlier.
-    if (before && after) said = corrected(before, after, [AMOUNT, ...kinds()]) ?? said
+    if (before && after) said = corrected(before, after, [AMOUNT, ...kinds()], isOrder) ?? said
     // "No." alone corrects nothing.
     else if (!/make|leave|say/.test(words)) said = before || after || said
   }
   return said
 }
 
+/** "Too dark, make it brighter" finds fault with a result, and takes no word back. */
+const AT_FAULT = /(?:\b(?:too|so|less) |(?:\b(?:not|dont)|n't)\b[^,.;!?]*)$/
+
 /** "One is enough" counts no other things. */
 const UNIT_NAME = /^[ -]?(?!(?:is|are|would|will|please|instead)\b)\p{L}+/u
 
-function corrected(before: string, after: string, kinds: readonly RegExp[]) {
+function corrected(before: string, after: string, kinds: readonly RegExp[], isOrder: boolean) {
   for (const kind of kinds) {
     const right = [...after.matchAll(kind)].find(({ index }) => index === 0)?.[0]
     if (!right) continue
@@ -146,6 +150,7 @@ function corrected(before: string, after: string, kinds: readonly RegExp[]) {
     const one = kind === AMOUNT && countedNow && new RegExp(`\\ban?(?=${countedNow}\\b)`, 'gu')
     const wrong = (one && [...before.matchAll(one)].at(-1)) || [...before.matchAll(kind)].at(-1)
     if (!wrong) continue
+    if (isOrder && kind !== AMOUNT && AT_FAULT.test(before.slice(0, wrong.index))) continue
     const between = before.slice(wrong.index + wrong[0].length)
     const counted = UNIT_NAME.exec(between)?.[0].replace(/s$/, '')
     // "Two videos, actually make them 10 seconds" counts other things.

@@ -17,6 +17,8 @@ test.each([
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],
   ['Brighter and faster', { tone: 'light', pace: 'fast' }],
   ['It is too dark', { tone: 'light' }],
+  ['It is not bright enough', { tone: 'light' }],
+  ['Not long enough', { seconds: 23 }],
   ['less dark, with dramatic music', { tone: 'light', music: 'dramatic' }],
   ['not so fast', { pace: 'slow' }],
   ['too short for me', { seconds: 23 }],

@@ -76,6 +76,10 @@ const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
 const TURNING = String.raw`\b(?:too|(?:^|(?:is|it's|its|was|are|looks|way|bit|little) )to|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
 const TURNED = new RegExp(`${TURNING}$`)
 
+/** "Not bright enough" asks for more light, and "not long enough" for a longer one. */
+const IS_MISSED = /^ enough\b/
+const MORE: Readonly<Partial<Record<Look, Look>>> = { short: 'shorter', long: 'longer' }
+
 /** "Don't make it brighter" asks for no light at all. */
 const IS_WRONG = /^ (?:is|was|are|looks|does) (?:wrong|not|too much)\b/
 const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
@@ -231,6 +235,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
       request.putBack(look)
       return []
     }
+    if (isTurned && IS_MISSED.test(after)) return MORE[idea] ?? idea
     return (isTurned && OPPOSITES[idea]) || idea
   })
   // "Not Speckle mug" refuses a product.
