@@ -76,7 +76,7 @@ async function changeBudget(
     return { ok: true, message, ...(made.length > 0 && { undo }) }
   }
   // After the approval, the same amount changes what is left.
-  if (refusal.why === 'held') return refusal
+  if (refusal.why === 'held') return { ...refusal, partly: true }
   const reason = 'message' in refusal ? refusal.message : ''
   const message = COPY.partly(name, made.length, steps.length, reason)
   return { ok: true, partly: true, message, undo }

@@ -58,7 +58,9 @@ test('a shared budget that waits for approvals goes on where it stopped', async 
   for (const changeHash of ['a', 'b', 'c']) {
     const held = { why: 'held', hold: { changeHash } }
     // oxlint-disable-next-line no-await-in-loop -- one approval after another
-    expect(await setBudget('mugs', 120)).toMatchObject(held)
+    const result = await setBudget('mugs', 120)
+    expect(result).toMatchObject(held)
+    expect('partly' in result).toBe(changeHash !== 'a')
     waiting.shift()
   }
   const result = await setBudget('mugs', 120)

@@ -23,8 +23,15 @@ export type ActionNotDone =
   /** There was nothing to do, or the action is running already. Show no message. */
   | { ok: false; why: 'nothing' }
   | { ok: false; why: 'refused'; message: string; error: unknown }
-  /** The change waits for an approver. */
-  | { ok: false; why: 'held'; message: string; hold: ApprovalHold; error: unknown }
+  /** The change waits for an approver, or with `partly` what is left of it. */
+  | {
+      ok: false
+      why: 'held'
+      message: string
+      hold: ApprovalHold
+      error: unknown
+      partly?: boolean
+    }
   /** No readable answer came, so the change may have been made. Read the data before trying again. */
   | { ok: false; why: 'unknown'; message: string; error: unknown }
 

@@ -22,6 +22,8 @@ interface ApprovalHoldNoticeProps {
   message?: string
   /** What the approver is told about the change. */
   summary?: string
+  /** Some of the change was made already. */
+  partly?: boolean
   /** What the button says; it approves the change and sends it again. */
   action?: string
   /** Sends the held change again. */
@@ -33,10 +35,12 @@ export function ApprovalHoldNotice({
   hold,
   message = '',
   summary,
+  partly = false,
   action = COPY.approveAndRun,
   onRetry,
 }: ApprovalHoldNoticeProps) {
   const mayApprove = useCanApprove(hold.approverRole)
+  const title = mayApprove === false ? COPY.askTitle : COPY.holdTitle
   const isShown = useStillShown()
   const isRunning = useRef(false)
   const [busy, setBusy] = useState(false)
@@ -69,9 +73,7 @@ export function ApprovalHoldNotice({
     >
       <Icon name="shield" className="text-amber-text" />
       <div className="min-w-50 flex-1">
-        <p className="text-14 font-semibold text-ink-1">
-          {mayApprove === false ? COPY.askTitle : COPY.holdTitle}
-        </p>
+        <p className="text-14 font-semibold text-ink-1">{partly ? COPY.partlyTitle : title}</p>
         <p className="text-13 text-ink-2">
           {message.trim() || approvalSentence(hold)} {mayApprove === false && COPY.ask}
         </p>

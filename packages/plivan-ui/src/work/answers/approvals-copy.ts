@@ -3,6 +3,7 @@ export const APPROVALS_COPY = {
   holdTitle: 'Waits for an approval',
   /** For those who may not give it. */
   askTitle: 'Nothing was changed',
+  partlyTitle: 'Only a part was changed',
   ask: 'Nobody is told of it, so ask one of them.',
   approveAndRun: 'Approve and publish',
   approveAndGoOn: 'Approve and go on',

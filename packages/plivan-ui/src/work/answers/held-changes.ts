@@ -8,6 +8,8 @@ export interface HeldChange {
   hold: ApprovalHold
   /** What would change, such as "Campaign “Gift boxes”". */
   what: string
+  /** Some of it went through before an approval was asked for. */
+  partly?: boolean
   /** Sends it again. */
   again: () => Promise<ActionResult>
 }

@@ -30,6 +30,7 @@ export function HeldNotices({
             <div className="min-w-0 flex-1">
               <ApprovalHoldNotice
                 hold={held.hold}
+                partly={held.partly}
                 message={`${held.what} · ${approvalSentence(held.hold)}`}
                 summary={held.what}
                 action={COPY.approveAndGoOn}

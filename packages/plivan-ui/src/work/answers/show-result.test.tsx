@@ -42,16 +42,28 @@ test('a failed request is told in a sentence and reported; a cancelled one is no
   expect(reported.mock.calls).toEqual([[{ level: 'error', source: 'rename', error }]])
 })
 
-test('a held change goes on once it is approved', async () => {
+function signIn(isOwner: boolean) {
   usePlivan.setState({ session: sessionOf('ada') })
   installServer((request) => {
-    const member = { id: 'm1', name: 'Ada', email: 'ada@fern.example', isOwner: true }
+    const member = { id: 'm1', name: 'Ada', email: 'ada@fern.example', isOwner }
     return answer(request === 'GET /api/team' ? { members: [member] } : null)
   })
-  const hold = { rule: 'budget', changeHash: 'c1' }
-  const refusal = new PlivanApiError('FORBIDDEN', 403, 'Ask Mara', hold)
-  const again = async (): Promise<ActionResult> => ({ ok: true, message: '$40 a day now' })
-  showResult(await resultOf(Promise.reject(refusal)), 'budget', { what: '$40 a day', again })
+}
+const hold = { rule: 'budget', changeHash: 'c1', approverRole: 'owner' } as const
+const heldBack = new PlivanApiError('FORBIDDEN', 403, 'Ask Mara', hold)
+const again = async (): Promise<ActionResult> => ({ ok: true, message: '$40 a day now' })
+
+test('who may not approve is not told that nothing was changed when a part was', async () => {
+  signIn(false)
+  const refused = { ok: false, why: 'held', message: 'Ask Mara', hold, error: heldBack } as const
+  showResult({ ...refused, partly: true }, 'budget', { what: '$40 a day', again })
+  const notice = page.getByRole('status').filter({ hasText: 'ask one of them' })
+  await expect.element(notice).toHaveTextContent(/^Only a part was changed/)
+})
+
+test('a held change goes on once it is approved', async () => {
+  signIn(true)
+  showResult(await resultOf(Promise.reject(heldBack)), 'budget', { what: '$40 a day', again })
 
   await page.getByRole('button', { name: 'Approve and go on' }).click()
   await expect.element(page.getByText('$40 a day now')).toBeVisible()

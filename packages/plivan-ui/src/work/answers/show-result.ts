@@ -19,7 +19,7 @@ export function showResult(
   }
   if (result.why === 'nothing') return
   if (result.why === 'held' && held) {
-    keepHeld({ ...held, hold: result.hold })
+    keepHeld({ ...held, hold: result.hold, partly: result.partly })
     const words = APPROVALS_COPY.held(held.what)
     toast.info(words, { duration: readingTime(words) })
     return
