@@ -37,7 +37,7 @@ const IN_COLOUR = new RegExp(
 )
 
 const NO_PRICE = new RegExp(
-  String.raw`${NO} prices?\b(?! (?:tag|list))|\b(?:take|leave) the price (?:out|off|away)\b`,
+  String.raw`${NO} (?:new )?prices?\b(?! (?:tag|list))|\b(?:take|leave) the price (?:out|off|away)\b`,
   'i',
 )
 
@@ -56,10 +56,10 @@ export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
 
 /**
  * "With the price" and "put the name and the price on it". "Show me the price" asks for that of the plan, and the
- * sale price, half price and the old price are not the one that the product has.
+ * sale price, half price and the old price are not the one that the product has. The new price is.
  */
 const WITH_PRICE =
-  /\b(?:with|show(?:s|ing)?|add|put|include)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|discounted)) price\b(?! (?:tag|list|before|on request))/i
+  /\b(?:with|show(?:s|ing)?|add|put|include|use)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|discounted)) price\b(?! (?:tag|list|before|on request))/i
 
 export const asksForPrice = (asked: string) =>
   WITH_PRICE.test(withoutQuotes(asked).replaceAll('’', "'")) && !refusesPrice(asked)
