@@ -57,7 +57,7 @@ const ANSWERS: readonly HowTo[] = [
       `(?:pause|stop|(?:turn|switch) (?:off|on)) ${RUNNING}`,
       String.raw`(?:turn|switch) ${RUNNING} (?:back )?(?:off|on)\b`,
     ),
-    text: 'Open the campaign and its ad set in Campaigns. Each ad is switched on and off there.',
+    text: 'Open the campaign and its ad set in Campaigns. Each ad is switched on and off there, and a whole campaign in Ads Manager.',
     screens: ['campaigns'],
   },
   {

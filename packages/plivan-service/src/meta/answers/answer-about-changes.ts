@@ -156,7 +156,9 @@ function readUpload(message: string, campaigns: Campaign[], creatives: { name: s
 }
 
 function switchAnswer(campaign: Campaign | undefined): AskAnswer {
-  const place = campaign ? `Open **${campaign.name}** there` : 'Open the campaign there'
+  const place = campaign
+    ? `Open **${campaign.name}** there, or Ads Manager to switch it as a whole`
+    : 'Open the campaign there'
   return {
     text: `I cannot switch, rename or delete ads. That is done in Campaigns. ${place}.`,
     openScreens: ['campaigns'],
