@@ -1,5 +1,6 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { kindOf } from '../products/product-kind.ts'
+import { themeWords } from '../scripts/themes.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
 import { NO_NAME, UNNAMED } from '../tickets/life/photographed.ts'
@@ -224,16 +225,16 @@ function orderFor(
     made: shop.made(work.product),
   }).toSorted((a, b) => Number(isMade(a)) - Number(isMade(b)))
   const isChosen = ({ name }: OrderedTake) => name === work.idea
-  const chosen = [...ideas, ...readyFor(work, shop).map(takeOf)].filter(isChosen)
+  const ready = readyFor(work, shop).map(takeOf).map(forOccasion(offer))
+  const chosen = [...ideas, ...ready].filter(isChosen)
   // The whole shop's films speak of other products too, so that only their name is taken.
-  const ofShop = shop
+  const isOfShop = shop
     .creatives(media, null)
-    .filter((film) => film.product === null)
-    .map(takeOf)
-  const first = opening ?? (chosen.length === 0 ? ofShop.find(isChosen)?.name : undefined)
+    .some(({ product: shown, title }) => shown === null && title === work.idea)
+  const first = opening ?? (chosen.length === 0 && isOfShop ? work.idea : null)
   const takes = [
     ...storyOf(story, product),
-    ...(first === undefined
+    ...(first === null
       ? chosen.slice(0, 1)
       : openedWith(first, [...chosen, ...ideas], product.name, seconds)),
     ...ideas.filter((idea) => !isChosen(idea)),
@@ -256,6 +257,14 @@ function withOffer({ lines }: Wishes, media: Media, [headline, price]: [string, 
 }
 
 const takeOf = ({ title: name, line, script }: Creative): OrderedTake => ({ name, line, script })
+
+/** Ready ideas were written for no special day. A discount opens with the day, and some have no words. */
+const forOccasion =
+  ({ occasion, saved }: Offer) =>
+  (take: OrderedTake): OrderedTake =>
+    occasion && !saved && take.script
+      ? { ...take, script: `${themeWords(occasion).silent} ${take.script}` }
+      : take
 
 /** In less time an opening and the offer are all that can be read. */
 const STORY_SECONDS = 10

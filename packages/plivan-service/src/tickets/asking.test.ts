@@ -430,6 +430,20 @@ test.each([
   },
 )
 
+test('a ready idea that is chosen for Valentine’s Day speaks of it', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const request = 'A video of the Hearth candle for Valentine’s Day'
+  const id = await put('question', { request })
+  const messageId = (await read(id)).messages.at(-1)?.id
+  await act(id, 'answer', { messageId, text: 'October in a jar' })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan).toMatchObject({
+    title: 'October in a jar',
+    brief: expect.stringContaining('For somebody you like. Cedar shavings'),
+  })
+})
+
 test.each([
   ['What does it cost?', '225 credits'],
   ['What is the difference between them?', '**The sun clocks off, without words**'],
