@@ -8,11 +8,12 @@ const ROOM_PX = 24
 
 /**
  * Keeps the newest entry of a chat in view until the operator scrolls up. An entry that is higher
- * than the sheet starts at its upper edge. `resumeAt` is where the operator left the chat.
+ * than the sheet starts at its upper edge. `resumeAt` is where the operator left the chat. It is 0 at the
+ * newest entry, since a newer one may have come.
  */
 export function useThreadScroll(ticketId: string, resumeAt: number | null) {
   // Scrolling the chat changes what the page remembers of it.
-  const [startsAt] = useState(resumeAt)
+  const [startsAt] = useState(resumeAt || null)
   const body = useRef<HTMLDivElement>(null)
   const content = useRef<HTMLDivElement>(null)
 
@@ -25,7 +26,7 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
 
     const target = () => newestPlace(scroller, thread)
     /** Where the newest entry stood when the chat last changed its size. */
-    let place = 0
+    let place = target()
     const follow = () => {
       place = target()
       // What the operator has just said is always shown.
@@ -34,8 +35,11 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
     }
     const onScroll = () => {
       // A new entry may move the chat before it is followed. The operator has not scrolled then.
-      follows = scroller.scrollTop >= Math.min(place, target()) - NEAR_PX
-      useUiStore.getState().keepChatScroll(ticketId, scroller.scrollTop)
+      const newest = Math.min(place, target())
+      const { scrollTop } = scroller
+      follows = scrollTop >= newest - NEAR_PX
+      const isThere = follows && scrollTop <= newest + NEAR_PX
+      useUiStore.getState().keepChatScroll(ticketId, isThere ? 0 : Math.max(1, scrollTop))
     }
     // Pictures that load late move what stands below them.
     const sizes = new ResizeObserver(follow)

@@ -1,0 +1,48 @@
+import { beforeEach, expect, test } from 'vitest'
+import { render } from 'vitest-browser-react'
+import { useUiStore } from '../../frame/ui-store.ts'
+import { useThreadScroll } from './thread-scroll.ts'
+
+const ENTRY_PX = 150
+const SHEET_PX = 200
+
+function Chat({ entries }: { entries: number }) {
+  const { body, content } = useThreadScroll('a', useUiStore.getState().lastChatScroll)
+  return (
+    <div ref={body} data-testid="sheet" style={{ height: SHEET_PX, overflowY: 'auto' }}>
+      <div ref={content}>
+        {Array.from({ length: entries }, (_, at) => (
+          <p key={at} style={{ height: ENTRY_PX, margin: 0 }}>{`Entry ${at}`}</p>
+        ))}
+      </div>
+    </div>
+  )
+}
+
+beforeEach(() => useUiStore.getState().rememberChat('a'))
+
+const kept = () => useUiStore.getState().lastChatScroll
+
+test('whoever left a chat at its newest entry comes back to the newest one', async () => {
+  for (const entries of [1, 3, 5]) {
+    // oxlint-disable-next-line no-await-in-loop -- one visit after another
+    const shown = await render(<Chat entries={entries} />)
+    const sheet = shown.getByTestId('sheet')
+    const newest = Math.max(0, entries * ENTRY_PX - SHEET_PX)
+    // oxlint-disable-next-line no-await-in-loop
+    await expect.poll(() => sheet.element().scrollTop).toBe(newest)
+    // oxlint-disable-next-line no-await-in-loop
+    await shown.unmount()
+  }
+})
+
+test('whoever had scrolled up comes back to that place', async () => {
+  const first = await render(<Chat entries={5} />)
+  const sheet = first.getByTestId('sheet')
+  await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
+  sheet.element().scrollTop = 90
+  await expect.poll(kept).toBe(90)
+  await first.unmount()
+  const second = await render(<Chat entries={6} />)
+  await expect.poll(() => second.getByTestId('sheet').element().scrollTop).toBe(90)
+})
