@@ -89,7 +89,11 @@ export function AskRow({
           variant="toggle"
           title={SUMMARY.hint}
           aria-pressed={summary.open}
-          onClick={summary.onToggle}
+          onClick={() => {
+            // The summary opens where the suggestions are.
+            setOpen(false)
+            summary.onToggle()
+          }}
           className="@max-[860px]/page:hidden"
         >
           <Icon name="sparkle" />
