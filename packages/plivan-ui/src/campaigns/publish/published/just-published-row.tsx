@@ -14,6 +14,9 @@ import type { PublishedRow } from './published-rows.ts'
 const COPY = PUBLISH_COPY.published
 const retries = createOneAtATime()
 
+/** Beside the assistant there is room for the ad's name or its page's. */
+export const WIDE_ONLY = '@max-[760px]/page:hidden'
+
 interface JustPublishedRowProps {
   row: PublishedRow
   pages: PagesRead
@@ -47,7 +50,7 @@ export function JustPublishedRow({
           </span>
         </span>
       </Td>
-      <Td tone="muted" className="truncate">
+      <Td tone="muted" className={`truncate ${WIDE_ONLY}`}>
         {pageNameOf(pages, entry.pageId)}
       </Td>
       <Td>

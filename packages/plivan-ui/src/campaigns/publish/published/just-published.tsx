@@ -10,7 +10,7 @@ import { SectionTop } from '../card/section-top.tsx'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 import { publishAndTell } from '../sending/publish-and-tell.ts'
 import { useIsPublishing } from '../sending/publish-rows.ts'
-import { JustPublishedRow } from './just-published-row.tsx'
+import { JustPublishedRow, WIDE_ONLY } from './just-published-row.tsx'
 import { publishedLine, type PublishedRow } from './published-rows.ts'
 
 const COPY = PUBLISH_COPY.published
@@ -74,10 +74,10 @@ export function JustPublished({ adSet, rows, idle, actions, controls }: JustPubl
         <Table aria-label={COPY.title} className="table-fixed">
           <colgroup>
             <col />
-            <col className="w-40 @max-[1060px]/page:w-32" />
-            <col className="w-37.5 @max-[1060px]/page:w-34" />
+            <col className={`w-40 @max-[1060px]/page:w-32 ${WIDE_ONLY}`} />
+            <col className="w-37.5 @max-[1060px]/page:w-34 @max-[760px]/page:w-28" />
             <col className="w-32.5 @max-[1060px]/page:w-28" />
-            <col className="w-86 @max-[1060px]/page:w-50" />
+            <col className="w-86 @max-[1060px]/page:w-50 @max-[760px]/page:w-36" />
           </colgroup>
           <Tbody>
             {rows.map((row) => (
