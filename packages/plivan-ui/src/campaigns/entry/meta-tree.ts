@@ -121,7 +121,7 @@ export function treeReading(state: Pick<QueryState<MetaTree>, 'status' | 'error'
 }
 
 /** The tree as a page shows it: read when it opens, and again when the window comes back. */
-export function useTree(range?: string) {
-  const { data, dataUpdatedAt, ...state } = useQuery(treeFor(range), queryClient)
+export function useTree(range?: string, enabled = true) {
+  const { data, dataUpdatedAt, ...state } = useQuery({ ...treeFor(range), enabled }, queryClient)
   return { tree: data ?? null, loadedAt: dataUpdatedAt || null, ...treeReading(state) }
 }

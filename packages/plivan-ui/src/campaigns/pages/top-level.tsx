@@ -10,7 +10,7 @@ import { Tabs, TabsContent, TabsList, TabsTrigger } from '../../kit/layout/tabs.
 import { Icon } from '../../kit/look/icon.tsx'
 import { HeldNotices } from '../../work/answers/held-notices.tsx'
 import { CAMPAIGNS_COPY as COPY } from '../campaigns-copy.ts'
-import { heldTree } from '../entry/meta-tree.ts'
+import { heldTree, LONG_RANGE, useTree } from '../entry/meta-tree.ts'
 import { useNewCampaign } from '../entry/new-campaign.ts'
 import { type Review, reviewOf } from '../rows/review.ts'
 import type { CampaignsData } from '../state/campaigns-data.ts'
@@ -31,7 +31,9 @@ export function TopLevel({ meta, data }: TopLevelProps) {
   const { pathname } = useLocation()
   const tab = tabOf(pathname)
   const newCampaign = useNewCampaign(({ open }) => open)
-  const review = reviewOf(data)
+  // The months before are only read for ads that may be worth turning on.
+  const { tree } = useTree(LONG_RANGE, reviewOf(data).turnOn.length > 0)
+  const review = reviewOf(data, tree)
   const report = useEffectEvent(() =>
     track('campaigns_tab_viewed', { tab, to_act_on_count: review.toActOn }),
   )

@@ -1,4 +1,5 @@
-import { sumTotals } from '../entry/totals.ts'
+import type { MetaTree } from '@plivan/contract/records/meta-tree.ts'
+import { sumTotals, totalsOfMetrics } from '../entry/totals.ts'
 import type { AdView, CampaignsData } from '../state/campaigns-data.ts'
 import { adCostTone } from './ad-rows.ts'
 
@@ -12,7 +13,11 @@ export interface Review {
   leakSpend: number
 }
 
-export function reviewOf(data: CampaignsData): Review {
+/**
+ * A paused ad may have run long before the days of `data`, of which its last few say little. So it
+ * must have sold well in `past`, too, which goes back further, and is null until it is read.
+ */
+export function reviewOf(data: CampaignsData, past?: MetaTree | null): Review {
   const { ads, adSets } = data
   // Pausing an ad that is not delivered would save nothing.
   const delivering = new Set(adSets.flatMap(({ id, delivers }) => (delivers ? [id] : [])))
@@ -20,8 +25,9 @@ export function reviewOf(data: CampaignsData): Review {
   const pause = dearestFirst.filter(
     (ad) => ad.isOn && delivering.has(ad.adsetId) && adCostTone(ad, data) === 'bad',
   )
+  const soldWell = (ad: AdView) => adCostTone(ad, data) === 'good'
   const turnOn = dearestFirst.filter(
-    (ad) => !ad.isOn && !ad.isGone && adCostTone(ad, data) === 'good',
+    (ad) => !ad.isOn && !ad.isGone && soldWell(ad) && past !== null && soldWell(withPast(ad, past)),
   )
   return {
     turnOn,
@@ -29,4 +35,11 @@ export function reviewOf(data: CampaignsData): Review {
     toActOn: turnOn.length + pause.length,
     leakSpend: sumTotals(pause.map(({ totals }) => totals)).spend,
   }
+}
+
+function withPast(ad: AdView, past: MetaTree | undefined): AdView {
+  const metrics = past?.ads.find(({ id }) => id === ad.id)?.metrics
+  // It ends yesterday, and may not know an ad of today.
+  const isLonger = metrics && metrics.spend > ad.totals.spend
+  return isLonger ? { ...ad, totals: totalsOfMetrics(metrics, 1) } : ad
 }

@@ -166,6 +166,19 @@ test('an ad that brings in less than it costs is not worth turning on, however c
   expect([9, 11, 0].map(turnOnAt)).toEqual([[], ['small'], ['small']])
 })
 
+test('an ad that lost money is not worth turning on once only its last lucky days are in sight', () => {
+  const month = dataOf(
+    treeOf(['sells', 's-c1', 'active', 100, 10], ['old', 's-c1', 'paused', 10, 1]),
+  )
+  const turnOnAfter = (spend: number, purchases: number) =>
+    reviewOf(month, treeOf(['old', 's-c1', 'paused', spend, purchases])).turnOn.map(({ id }) => id)
+  expect(turnOnAfter(390, 3)).toEqual([])
+  expect(turnOnAfter(390, 30)).toEqual(['old'])
+  // What was paused today may be missing there.
+  expect(turnOnAfter(0, 0)).toEqual(['old'])
+  expect(reviewOf(month, null).turnOn).toEqual([])
+})
+
 test('what happened stands newest first, and tells who did it', () => {
   const on = { kind: 'on', campaignId: 'c1', adId: 'a', at: '2026-03-01T12:00:00' }
   const off = { ...on, kind: 'off', at: '2026-03-05T12:00:00' }
