@@ -11,16 +11,17 @@ const cell = (budget: number) => (
   <BudgetCell campaign={{ id: 'krus', name: 'Krus', budget }} currency="DKK" />
 )
 
-test('a budget waits for no approval once an approver has set it', async () => {
-  keepHeld({
-    hold: { rule: 'budget', changeHash: 'raise' },
-    what: OPERATIONS_COPY.budget.what('Krus', usdShort(500, 'DKK')),
-    again: async () => ({ ok: true }),
-  })
+const keep = (rule: 'budget' | 'campaign', what: string) =>
+  keepHeld({ hold: { rule, changeHash: rule }, what, again: async () => ({ ok: true }) })
+
+test('a new campaign and a budget wait for no approval once an approver has made them', async () => {
+  keep('campaign', OPERATIONS_COPY.campaign.what('Krus'))
+  keep('budget', OPERATIONS_COPY.budget.what('Krus', usdShort(500, 'DKK')))
   const { rerender } = await render(cell(200))
-  expect(useHeldChanges.getState().changes).toHaveLength(1)
+  const waiting = () => useHeldChanges.getState().changes.map(({ hold }) => hold.rule)
+  await expect.poll(waiting).toEqual(['budget'])
   await rerender(cell(500))
-  await expect.poll(() => useHeldChanges.getState().changes).toEqual([])
+  await expect.poll(waiting).toEqual([])
 })
 
 test('an amount was typed over the budget that stood there, not over a newer one', async () => {

@@ -26,9 +26,10 @@ export function BudgetCell({ campaign, currency }: BudgetCellProps) {
   const setSaving = (amount?: number) => useSaving.setState({ [id]: amount })
   const [refusal, setRefusal] = useState<string>()
   const what = (amount: number) => OPERATIONS_COPY.budget.what(name, usdShort(amount, currency))
-  // Whoever may approve a budget may also have set it without being asked. Then nothing waits for it.
+  // Whoever may approve a change may also have made it without being asked. Then nothing waits for it.
   const present = what(budget)
   useEffect(() => dropHeld({ what: present }), [present])
+  useEffect(() => dropHeld({ what: OPERATIONS_COPY.campaign.what(name) }), [name])
   // One budget for the campaign's whole life has no daily amount.
   if (budget === 0) return COPY.none
 

@@ -58,7 +58,7 @@ export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
   const { pending } = useCampaigns()
   const isPublishing = useIsPublishing(adSet.id)
   if (!result) return null
-  const { problem, held, refused } = result
+  const { made, isTrial, problem, held, refused } = result
   // Some may have left the list since.
   const rows = held?.rows.filter((row) => pending.some(({ id }) => id === row.id)) ?? []
   return (
@@ -74,6 +74,7 @@ export function PublishOutcomeNotice({ adSet }: { adSet: AdSetView }) {
             hold={rows[0].hold}
             message={held.message}
             summary={adSet.name}
+            partly={made > 0 && !isTrial}
             onRetry={() => publishApproved(adSet, { ...held, rows })}
           />
         </fieldset>
