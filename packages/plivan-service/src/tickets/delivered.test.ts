@@ -400,7 +400,7 @@ test('changed videos are as long as they were, which decides their price', async
   await hurry(id)
   const paid = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
   expect(paid?.map(({ args }) => args.duration_sec)).toEqual([10, 9])
-  expect(paid?.some(({ args }) => args.mode === 'invent_new')).toBe(false)
+  expect(paid?.map(({ args }) => args.mode)).toEqual(['copy_winners', 'copy_winners'])
 })
 
 test('“One more” after two videos is one, and another than those', async () => {

@@ -327,8 +327,8 @@ function makingSteps(
       skill: 'run_ad_pipeline',
       label: `Make ${names[at]}`,
       cost: isFree ? 'free' : 'paid',
-      // The pages say then of each video that it is a new idea.
-      args: { ...argsOf(job, shop), ...(isNew && { mode: 'invent_new' }) },
+      // Without a mode, the pages say of each video that the run picks an ad to follow.
+      args: { ...argsOf(job, shop), mode: isNew ? 'invent_new' : 'copy_winners' },
     })),
   ]
 }
