@@ -26,6 +26,7 @@ export const REVIEW_COPY = {
     done: 'approved',
     failed: 'not made',
     replaced: 'changed',
+    earlier: 'earlier one in use',
   },
   /** The same for a run that ended meanwhile. */
   leftAt: { rendering: 'not finished', declined: 'not changed' },

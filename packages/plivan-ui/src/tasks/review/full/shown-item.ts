@@ -7,7 +7,7 @@ import { APPROVED } from '../../../work/constants.ts'
 import { videoAspect } from '../../../work/results/ticket-media.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { mediaOf } from '../panel/result-media.ts'
-import { resultName } from '../panel/result-words.ts'
+import { earlierInUse, resultName } from '../panel/result-words.ts'
 import { framesCardOf } from '../panel/row-shape.ts'
 import { newestOf, useReview } from '../verdicts/review-desk.ts'
 
@@ -15,12 +15,22 @@ import { newestOf, useReview } from '../verdicts/review-desk.ts'
 export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   const { variant, ticket } = card
   const chosen = useReview(chatId, ({ versions }) => versions[newestOf(variant)])
-  const { id, url, version } = variant
+  const { id, url } = variant
+  // The Library knows its row by the file in use.
+  const used = earlierInUse(ticket, variant, chosen) ?? variant
   const ticketId = useCards((cards) => cards[ticket.id]?.remoteId ?? null)
   const standIn = standInOf(card, ticketId)
   const hasRow = isOpen && url !== null && !isLeftOut(variant)
   const { row, looking, change } = useLatestRow(
-    hasRow ? { variantId: id, ticket: ticketId, media: standIn.media, url, version } : null,
+    hasRow
+      ? {
+          variantId: id,
+          ticket: ticketId,
+          media: standIn.media,
+          url: used.url,
+          version: used.version,
+        }
+      : null,
   )
   return {
     item: row ? rowNow(row, variant, chosen) : standIn,

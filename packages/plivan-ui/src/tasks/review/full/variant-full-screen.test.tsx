@@ -224,12 +224,19 @@ test('an approval keeps the version that was put in use, and what is left out is
   await expect.element(view.getByText('Declined', { exact: true })).toBeVisible()
 })
 
-test('an approved result is shown in the version that the Library uses', async () => {
-  installServer((request) =>
-    request.startsWith('GET /api/library/variants/x')
-      ? answer(rowAt(1))
-      : refusal(404, 'NOT_FOUND'),
-  )
+test('an approved result is shown in the version that the Library uses, whose music is switched', async () => {
+  const row = { ...rowAt(1), music: 'on' as const }
+  const switched: unknown[] = []
+  installServer((request, body) => {
+    if (request === 'POST /api/library/assets/row/music') {
+      switched.push(body)
+      return answer({ ...row, music: 'removed' })
+    }
+    // The server finds a row by the version in use.
+    return request.startsWith('GET /api/library/variants/x') && request.includes('version=1')
+      ? answer(row)
+      : refusal(404, 'NOT_FOUND')
+  })
   usePlivan.setState({ tickets: { a: cardOf('a', { remoteId: 'r' }) } })
   const saved = { assetId: 'row', name: 'Morning', version: 1 }
   const morning = variantOf('x', {
@@ -237,11 +244,16 @@ test('an approved result is shown in the version that the Library uses', async (
     version: 2,
     history: [FIRST],
     status: 'approved',
+    music: 'on',
     saved,
   })
   await render(<Results morning={morning} frozen={null} />, { wrapper: MemoryRouter })
+  await expect.element(page.getByText('Video · v2 · earlier one in use')).toBeVisible()
   await page.getByRole('button', { name: 'Look at Morning in full' }).click()
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
+  await view.getByRole('button', { name: 'Remove music' }).click()
+  await expect.poll(() => switched).toEqual([{ on: false }])
+  await expect.element(view.getByRole('button', { name: 'Put music back' })).toBeVisible()
 })

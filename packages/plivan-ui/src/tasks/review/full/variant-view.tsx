@@ -73,10 +73,13 @@ export function VariantView(props: VariantViewProps) {
       }
       editor={<VariantEditor chatId={chatId} card={card} canApprove={canApprove} />}
       music={
-        url !== null &&
-        hasVariantMusicSwitch(variant) && (
-          <VariantMusic chatId={chatId} card={card} disabled={disabled} />
-        )
+        // The chat switches the music of the newest version, and the Library that of the one in use.
+        inLibrary && item.version !== made
+          ? undefined
+          : url !== null &&
+            hasVariantMusicSwitch(variant) && (
+              <VariantMusic chatId={chatId} card={card} disabled={disabled} />
+            )
       }
       yes={
         <div className="contents" {...region}>

@@ -1,7 +1,7 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
+import { APPROVED, KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { isProductSample } from '../../../work/runs/steps.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
@@ -23,18 +23,36 @@ export function stepKind(step: string) {
   return step === VIDEO_LAST_GATE ? COPY.kinds.video : COPY.kinds.image
 }
 
-type RunOf = Pick<Ticket, 'execution'>
+type RunOf = Pick<Ticket, 'execution' | 'variants'>
 
 /** "Video · v2 · approved" */
 export const kindLine = (variant: Variant, run: RunOf, version = variant.version) =>
   [kindOf(variant), `v${version}`, stateOf(variant, run)].filter(Boolean).join(' · ')
 
-function stateOf({ status }: Variant, { execution }: RunOf) {
+function stateOf(variant: Variant, run: RunOf) {
+  const { status } = variant
+  const { execution } = run
   if (status === 'pending') return null
+  if (earlierInUse(run, variant)) return COPY.status.earlier
   // What was being made when the run ended is not being made any more.
   const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)
   const isLeft = status === 'rendering' || status === 'declined'
   return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
+}
+
+/**
+ * The earlier version that the Library uses in place of the newest, if any. Until a result is approved, that
+ * is the one `chosen` for it.
+ */
+export function earlierInUse(
+  { variants }: Pick<Ticket, 'variants'>,
+  { id }: Pick<Variant, 'id'>,
+  chosen?: number,
+) {
+  const held = variants.find((variant) => variant.id === id)
+  if (!held) return null
+  const used = APPROVED.includes(held.status) ? held.saved?.version : chosen
+  return held.history.find(({ step, version }) => step === held.step && version === used) ?? null
 }
 
 /** How long the video of these key frames will be. */
