@@ -66,6 +66,21 @@ Layout: Portrait, 4:5`,
   expect(made.size).toBe(4)
 })
 
+test.each([
+  [BRIEF, { media: 'video', count: 1, duration_sec: 30 }],
+  [
+    'Product: Hearth candle [hearth-candle]\nMake: 2 images\nLayout: Portrait, 4:5',
+    { media: 'image', count: 1 },
+  ],
+])('“One more” than what an order has made is one like those: %s', async (request, args) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request })
+  await act(id, 'messages', { text: 'One more' })
+  await hurry(id)
+  const making = (await read(id)).plans.at(-1)?.planSteps.at(-1)
+  expect(making?.args).toMatchObject({ ...args, product_slug: 'hearth-candle' })
+})
+
 test('a film that opens with the offer goes on with the idea that was chosen', async () => {
   const { create, hurry, read, act, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)

@@ -394,6 +394,39 @@ test.each([
 })
 
 test.each([
+  ['The first one, but shorter', '1 video of the Potted fern.'],
+  ['And one for the mug too', '1 video of the Potted fern and 1 video of the Speckle mug.'],
+])('asked for an idea for a product that was only picked, “%s” makes %s', async (text, makes) => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({
+    request: 'Product: Potted fern (slug potted-fern)',
+    chatProduct: { product: 'potted-fern', productName: 'Potted fern' },
+  })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan).toMatchObject({
+    willDo: `Makes ${makes}`,
+    brief: expect.not.stringContaining('cannot follow'),
+  })
+})
+
+test('asked which product, “one for the mug and one for the lamp” are two videos', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request: 'A video, please' })
+  await hurry(id)
+  const answer = async (given: object) => {
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, ...given })
+    await hurry(id)
+  }
+  await answer({ text: 'One for the mug and one for the lamp' })
+  await answer({ skip: true })
+  const makes = 'Makes 1 video of the Speckle mug and 1 video of the Dusk lamp.'
+  expect((await read(id)).plans.map(({ willDo }) => willDo)).toEqual([makes])
+})
+
+test.each([
   ['A video of the Dusk lamp', 'Make it square', '1 video of the Dusk lamp', { shape: '1:1' }],
   ['A video of the Dusk lamp', 'Now one for the mug too', 'lamp and 1 video of the Speckle', {}],
   ['Two videos of the Dusk lamp', 'A picture instead', '1 picture of the Dusk lamp', {}],

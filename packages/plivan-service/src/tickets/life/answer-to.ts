@@ -187,8 +187,9 @@ function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: As
   return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
+/** Whoever picks a product in the message box wants an ad of it, also without a word. */
 const ORDERS =
-  /(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/i
+  /^Product: |(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/im
 /** Longer words describe what is wanted, in whatever way. */
 const TALK_MAX = 60
 

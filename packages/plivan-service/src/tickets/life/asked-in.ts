@@ -10,7 +10,7 @@ import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt, withAtHand } from '../../orders/product-callings.ts'
 import { asksForTooMany, productsNamed, productWith } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
-import { notesBelow, ownWordsIn, themeOf } from '../../orders/read-brief.ts'
+import { notesBelow, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
 import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
 import { LINK, readRequest } from '../../orders/read-request.ts'
@@ -74,9 +74,15 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   const [first] = open
   // Its notes are read as they were, and what cannot be followed was told.
   const ordering = order && first && besideOrder(order, notesBelow(first.text), shop)
-  const requests = ordering ? open.slice(1) : file.requests
+  const made = open[0] === file.requests[0] ? [] : madeToOrder(file)
+  const requests = ordering
+    ? open.slice(1)
+    : made.length > 0
+      ? file.requests.slice(1)
+      : file.requests
   return readAgain({
-    before: changedItem(file),
+    before: made.length > 0 ? made.map(jobOf) : changedItem(file),
+    secondsBefore: made[0]?.seconds,
     ordering: ordering && {
       ...ordering,
       isMore: false,
@@ -85,9 +91,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     },
     texts: requests.map(({ text }) => text),
     times: requests.map(({ createdAt }) => createdAt),
-    planned: requests.map(({ revision }) =>
-      file.plans.some((plan) => plan.revision === revision && workOfPlan(plan).length > 0),
-    ),
+    planned: requests.map(({ revision }) => isPlanned(file, revision)),
     forFigures: open.flatMap(({ text }) => (asksForFigures(text, shop.campaigns) ? text : [])),
     products: shop.products,
     house: shop.house,
@@ -138,6 +142,21 @@ const changedItem = ({ referenceAsset, photoProducts = [] }: TicketFile): Job[] 
     ? [{ media: referenceAsset.media, count: 1, product: photoProducts.at(-1)?.product ?? null }]
     : []
 
+/** What an order of the wizard or the Library has made. Nobody reads its lines as sentences. */
+function madeToOrder({ referenceAsset, requests, plans }: TicketFile): Work[] {
+  const isOrder = referenceAsset?.recreate || readBrief(requests[0]?.text ?? '')
+  const plan = isOrder && plans.findLast(({ revision }) => revision === 1)
+  return plan ? workOfPlan(plan) : []
+}
+
+const jobOf = ({ media, count, product }: Work): Job => ({ media, count, product })
+
+/** Whether a request got a plan that makes something, or was asked about on the way there. */
+const isPlanned = ({ plans, messages }: TicketFile, round: number) =>
+  plans.some((plan) => plan.revision === round && workOfPlan(plan).length > 0) ||
+  // Messages count rounds from 0.
+  messages.some(({ revision, question }) => revision === round - 1 && question)
+
 let last: { words: Words; asked: Asked } | undefined
 
 /** The same words are asked for many times while their chat is planned and made. */
@@ -147,8 +166,9 @@ function readAgain(words: Words) {
 }
 
 interface Words extends Pick<Shop, 'products' | 'house'> {
-  /** What was there before the chat. */
+  /** What was there before the words. */
   before?: Job[]
+  secondsBefore?: number | undefined
   texts: readonly string[]
   /** When each was written. Its products may have other names by now. */
   times?: readonly string[]
@@ -170,6 +190,7 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
 /** Reads all requests of a chat, oldest first. "A bit shorter" still means the videos of the one before. */
 export function readRequests({
   before: known = [],
+  secondsBefore = USUAL_SECONDS,
   texts,
   times = [],
   planned = [],
@@ -182,7 +203,7 @@ export function readRequests({
   ordering,
   labels = [],
 }: Words): Asked {
-  const start = ordering ?? { ...NOTHING, jobs: known }
+  const start = ordering ?? { ...NOTHING, jobs: known, seconds: secondsBefore }
   const isOrder = (text: string, at: number) =>
     at >= texts.length - open && !forFigures.includes(text)
   const firstOpen = texts.findIndex(isOrder)

@@ -11,7 +11,7 @@ import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
 import type { Media, Shop } from '../shop.ts'
-import { isGift, latestRequest, planBefore, type TicketFile } from '../ticket-file.ts'
+import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { changedResults, editsOf } from './editing.ts'
@@ -24,7 +24,7 @@ import { LOGO_QUESTION } from './photo-roles.ts'
 import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
-import { isOnPhoto, productIn } from './which-product.ts'
+import { isOnPhoto, productChosen, productIn } from './which-product.ts'
 import { followed, likeWords, workFromItem } from './work-from-item.ts'
 
 /** The `picked` idea stays, though a product that was changed may have others by now. */
@@ -238,9 +238,9 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const ideaFor = (kind: Media, product: string | null) =>
     ideasIn(file, kind, shop, product).find(({ title }) => title === answers.idea)?.title ?? null
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
-  // "And one for the mug too" leaves the video that the plan before holds of the chat's own product.
-  const isBeside = planBefore(file) !== undefined && jobs.some(({ product }) => product !== null)
-  const own = isBeside ? (file.photoProducts?.at(-1)?.product ?? null) : productIn(file, shop)
+  // "And one for the mug too" leaves the video of the chat's own product.
+  const isBeside = openRequests(file).length > 1 && jobs.some(({ product }) => product !== null)
+  const own = isBeside ? (productChosen(file, shop) ?? null) : productIn(file, shop)
   return jobs.map(({ media, count, product: named }) => {
     const product = named ?? own
     // "Darker, please" leaves all else of an order as it is.
@@ -265,7 +265,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
 const OPENING_MAX = 60
 /** "Show it on a bike" and "Could it be about reading?" are no openings. */
 export const TELLS_HOW =
-  /^(?:please|show|make|use|put|let|film|have|start|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|i (?:don['’]t|do not) (?:like|want)|not (?:these|the (?:first|second|third|last))|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
+  /^(?:please|show|make|use|put|let|film|have|start|add (?:\d+|(?:the|our|my) (?:price|logo))|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|i (?:don['’]t|do not) (?:like|want)|not (?:these|the (?:first|second|third|last))|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
 
 /** "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and "Maybe funny" */
 const BEFORE_IDEA =

@@ -170,9 +170,11 @@ export function takeAnswer(file: TicketFile, at: string, reply: Reply): Turn {
     return turn(going, runNews(going, 'execution.started', 'The work goes on'))
   }
   const request = latestRequest(file)
+  // The lines that the message box adds, such as "Product: Mug (slug mug)", go to their end.
+  const apart = /\n|^Product: /.test(request.text) ? '\n' : '. '
   const change = {
     answers: { ...request.answers, ...told },
-    ...(more && { text: `${request.text}. ${more}` }),
+    ...(more && { text: request.text + apart + more }),
   }
   return turn(
     withRequest(said, at, { analysisState: 'analysing', ...change }),

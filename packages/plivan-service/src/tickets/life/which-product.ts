@@ -10,15 +10,17 @@ import { nameAsked, photographed } from './photographed.ts'
 
 /** The product that the words name, or an answer, or the composer. */
 export function productIn(file: TicketFile, shop: Shop): string | null {
-  const { product, picture } = latestRequest(file).answers
   const named = askedIn(file, shop).jobs.find((job) => job.product !== null)
+  return named?.product ?? productChosen(file, shop) ?? productLeft(file, shop) ?? null
+}
+
+/** The one that an answer names, or the composer, whatever the words are about. */
+export function productChosen(file: TicketFile, shop: Shop) {
+  const { product, picture } = latestRequest(file).answers
   return (
-    named?.product ??
     productTold(product, file, shop) ??
     productTold(picture, file, shop) ??
-    file.photoProducts?.at(-1)?.product ??
-    productLeft(file, shop) ??
-    null
+    file.photoProducts?.at(-1)?.product
   )
 }
 
