@@ -64,7 +64,7 @@ const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
 const DEAL = /\b\d+ for (?:the price of )?\d+\b(?! products\b)/
 /** Its last part may name a product: "https://mug-shop.example/products/dusk-lamp?size=2" */
 export const LINK =
-  /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+[a-z]{2,}(?=\/))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
+  /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+(?:[a-z]{2,}(?=\/)|(?:com|net|org|shop|store)\b))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
 /** Stands for one that names none, so that nothing in it is read. */
 const HIDDEN_LINK = 'hyperlink'
 /** "For my winter" before "mug" names a mug, and nobody whom it is for. */
@@ -351,6 +351,7 @@ export function readNote(
       ...(discounted && { lines: discounted }),
     },
     unread,
+    isPriceShown: offer.isPriceShown,
     /** A discount that stands nowhere yet. */
     newDiscount: discounted ? undefined : saved,
   }

@@ -123,8 +123,17 @@ const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
 /** Nobody here can make the words or the price themselves bigger. */
 const SIZES: ReadonlySet<Look> = new Set(['near', 'far'])
-const WORDS_BEFORE = new RegExp(String.raw`\b(?:${WORDS}|price|logo|name)\b[^,.;!?]*$`)
+const WORDS_BEFORE = new RegExp(
+  // "The text is hard to read, can you make it bigger?"
+  String.raw`\b(?:${WORDS}|price|logo|name)\b(?:[^,.;!?]*| (?:is|are) [^,.;!?]*[,.;!?] (?:\w+ ){0,3}make (?:it|them) (?:a (?:bit|little) |much )?)$`,
+)
 const WORDS_AFTER = new RegExp(String.raw`^ (?:${WORDS}|price|logo|name)\b`)
+/** Nor their length or colour: "The text is too long", "shorten the text" */
+const OF_TEXT: ReadonlySet<Look> = new Set(['light', 'dark', 'short', 'long', 'shorter', 'longer'])
+const TEXT_BEFORE = new RegExp(
+  String.raw`\b${WORDS} (?:(?:is|are|was|were|looks?|feels?|seems?|an?|bit|little|much|way|far|too|so|not|less) )*$`,
+)
+const TEXT_AFTER = new RegExp(`^(?: the)? ${WORDS}\\b`)
 /** "Darker background" and "the mood is too cold" say how all of it shall look. */
 export const LOOKING = '(?:background|backdrop|colou?rs?|cuts|light|lighting|mood|tone|vibe|style)'
 const ITS_LOOK = new RegExp(
@@ -151,6 +160,11 @@ const NOTHING = [
 /** "Calm music", "music, but something cheerful" */
 const MUSIC = new RegExp(
   String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)(?:${SOUND}|piano|guitar)(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
+)
+
+/** "The music is too slow" */
+const WRONG_MUSIC = new RegExp(
+  String.raw`\b${SOUND} (?:(?:is|was|sounds|feels|seems|an?|bit|little|much|way|far) )*too (${MOOD})\b`,
 )
 
 export const SECONDS_MIN = 5
@@ -228,7 +242,8 @@ export function takeWishes(request: Request, before: Before): Wishes {
       ? OF_SCENE.test(after)
       : MEANT[idea]?.shape
         ? IS_MEASURED.test(after)
-        : SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))
+        : (SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))) ||
+          (OF_TEXT.has(idea) && (TEXT_BEFORE.test(before) || TEXT_AFTER.test(after)))
     const isTurned = TURNED.test(before)
     // "Not at the top" leaves every other place.
     if (isOfOther || (isTurned && !OPPOSITES[idea])) {
@@ -267,13 +282,28 @@ export function secondsIn(text: string) {
 /** The music that a word names, or undefined for music that the service does not have. */
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
 
-const takeMusic = (request: Request) =>
-  moodNamed(
+/** "I like the new music" wants no other. */
+const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:another|other|different|new)|(?:don't|do not|didn't) (?:really )?(?:like|love))(?: (?:the|new|kind of|piece of))*`
+export const OTHER_MUSIC = new RegExp(
+  String.raw`(?:${OTHER}|(?<!\b(?:don't|not|dont|never) )\bchange the) ${SOUND}\b`,
+)
+export const OTHER_PLACE = new RegExp(`${OTHER} (?:background|backdrop|place)\\b`)
+export const OTHER_WORDS = new RegExp(`${OTHER} (${WORDS}|opening)\\b`)
+
+/** The music for whoever does not like what there is. */
+export const moodAfter = (music: string | null | undefined) =>
+  MOODS[(MOODS.indexOf(moodNamed(music ?? '') ?? 'warm') + 1) % MOODS.length]
+
+function takeMusic(request: Request): Mood | undefined {
+  const [wrong] = request.take(WRONG_MUSIC)?.groups ?? []
+  if (wrong) return ['calm', 'warm'].includes(moodNamed(wrong) ?? '') ? 'bright' : 'calm'
+  return moodNamed(
     request
       .takeAll(MUSIC)
       .map(({ words }) => words)
       .join(' '),
   )
+}
 
 /** "With another song" wants music, whatever it is. */
 export function wantsMusic(text: string) {

@@ -102,12 +102,15 @@ function orderIn(name: string) {
   return OrderSchema.parse(JSON.parse(Buffer.from(text, 'base64url').toString()))
 }
 
-/** The words on a film or picture that was drawn, by the name of its public file. */
-export function wordsDrawn(name: string) {
+/** What a film or picture was drawn from, by the name of its public file. */
+export function drawnFrom(name: string) {
   const [, file] = /^\w+\/(made\/.+)/.exec(name) ?? []
   const order = file && orderIn(file)
-  return order && 'part' in order ? order.words : undefined
+  return order && 'part' in order ? order : undefined
 }
+
+/** The words on it. */
+export const wordsDrawn = (name: string) => drawnFrom(name)?.words
 
 /** A file that must still be drawn, with the name to draw it under. Gives nothing for all others. */
 export function undrawnFile(name: string, { files }: Pick<Places, 'files'>) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { wordsDrawn } from '../../media/made/made-files.ts'
+import { drawnFrom, wordsDrawn } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { openShopOf, waiting } from '../../testing/open-shop.ts'
 
@@ -87,4 +87,50 @@ test('all that stands on a film can be changed, and what does not costs nothing'
   expect(again).toEqual({ ...dearer, price: '$80' })
   expect(await change('Take out “Closing soon”')).toMatch(/^That changes nothing here/)
   expect(await change('Take out “$118”')).toMatch(/^The price stays/)
+})
+
+test('whoever wants other music, words or pictures gets these, and keeps all else', async () => {
+  const { create, act, hurry, read, library } = await openShopOf()
+  const finish = async (id: string) => {
+    for (let gates = 0; gates < 2; gates++) {
+      await hurry(id)
+      const variantIds = waiting(await read(id))
+      if (variantIds.length > 0) await act(id, 'variants/approve', { variantIds })
+    }
+    const { items } = await library(`ticket=remote-${id}`)
+    return items.map((item) => ({ id: item.id, film: drawnFrom(nameInAddress(item.url)) }))
+  }
+  const request = 'Two square videos of the Dusk lamp'
+  const made = await finish((await create({ request, autoExecute: true })).id)
+  const second = made.toSorted((a, b) => (b.film?.look ?? 0) - (a.film?.look ?? 0))[0]
+  const change = async (words: string) => {
+    const asked = { request: words, referenceAssetId: second?.id, autoExecute: true }
+    return (await finish((await create(asked)).id))[0]?.film
+  }
+  const before = second?.film
+  for (const [asked, key] of [
+    ['Brighter', 'manner'],
+    ['Other music', 'music'],
+    ['Another place', 'look'],
+    ['Other words on screen', 'words'],
+  ] as const) {
+    const film = await change(asked)
+    expect({ ...film, [key]: before?.[key] }).toEqual(before)
+    expect(film?.[key]).not.toEqual(before?.[key])
+  }
+})
+
+test('a picture that shall be brighter and have its price gets both', async () => {
+  const { create, act, hurry, read } = await openShopOf()
+  const request = 'A picture of the Dusk lamp that says “Stay up”'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  const message = 'Make it brighter and add the price'
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+  await hurry(id)
+  const picture = drawnFrom(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))
+  expect(picture).toMatchObject({
+    manner: { tone: 'light' },
+    words: { lines: ['Stay up', '$118'] },
+  })
 })

@@ -1,6 +1,8 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { OrderedShapeSchema } from '../../media/made/made-files.ts'
-import { filmWords, hasPrice, repriced } from '../../orders/drawn-creative.ts'
+import { drawnFrom, OrderedShapeSchema } from '../../media/made/made-files.ts'
+import { nameInAddress } from '../../media/public-files.ts'
+import { filmWords, hasPrice, repriced, wordsOf } from '../../orders/drawn-creative.ts'
 import {
   type Changed,
   type OrderedTake,
@@ -8,8 +10,10 @@ import {
   USUAL_SIDE,
   type Wishes,
 } from '../../orders/order.ts'
+import { ideasAbout } from '../../orders/own-product.ts'
 import { changesApart } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
+import { moodAfter, OTHER_MUSIC, OTHER_PLACE, OTHER_WORDS } from '../../orders/read-wishes.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { musicAt } from '../music.ts'
@@ -35,7 +39,13 @@ export const changedLine = (before: string, wishes: Wishes) => {
 /** What the note on a declined result asks for, together with what was asked for before. */
 function wishesFor(variant: Variant, work: Work, shop: Shop) {
   const before = takeAt(variant.concept, work, shop)
-  const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
+  const music = drawnAt(variant.url)?.music
+  const told = {
+    line: variant.concept ?? '',
+    script: variant.script ?? '',
+    ...before,
+    wishes: { ...(music && { music }), ...before?.wishes },
+  }
   const asked = wishesIn(noteOf(variant) ?? '', told, work, shop)
   return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
 }
@@ -85,6 +95,14 @@ export function takeAt(idea: string | null, work: Work, shop: Shop): OrderedTake
   return takeOf(idea, work) ?? (ready && takeFrom(ready))
 }
 
+/** What a result was drawn from. A ready film or picture was not. */
+export function drawnAs(idea: string | null, work: Work, shop: Shop) {
+  const file = materialFor(work, shop).find(({ line }) => line === idea)
+  return file && drawnAt(file.url)
+}
+
+const drawnAt = (url: string | null) => (url ? drawnFrom(nameInAddress(url)) : undefined)
+
 export function takeFrom({ title: name, line, script, says, seconds }: Creative): OrderedTake {
   const take = { name, line, script }
   if (says === undefined) return { ...take, hook: line }
@@ -121,21 +139,48 @@ export const wishesIn = (note: string, told: Told, work: Work, shop: Shop) =>
   }, {})
 
 function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishes {
-  const { media, seconds } = work
+  const { media, seconds, shown, product } = work
   const written = writtenOn(told, work, shop)
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
-  const asked = readNote(note, shop.products, before).wishes
+  const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
+  const asked = { ...othersFor(note, told, written.lines, work, shop), ...named }
   if (media === 'video') {
     // Own words bring the usual call along, and these have kept some that were there.
     const isPart = !told.wishes?.lines && asked.lines?.some((line) => written.lines.includes(line))
     const isOwnEnd = isPart && written.ending !== USUAL_CALL
     return isOwnEnd ? { ending: written.ending, ...asked } : asked
   }
-  if (!asked.price) return asked
+  const price = asked.price ?? (isPriceShown && (shown ?? shop.product(product))?.price)
+  if (!price) return asked
   // A picture has no place for a price but among its words.
   const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
-  return { ...asked, lines: [...others, asked.price] }
+  return { ...asked, lines: [...others, price] }
 }
+
+/** "Other music" and "other words" name none. All else stays as it is. */
+function othersFor(
+  note: string,
+  { wishes }: Told,
+  [first = '', ...more]: readonly string[],
+  { media, product, seconds }: Work,
+  shop: Shop,
+): Wishes {
+  const hasOtherMusic = media === 'video' && OTHER_MUSIC.test(plainWords(note))
+  const music = hasOtherMusic && { music: moodAfter(wishes?.music) }
+  const [, part] = OTHER_WORDS.exec(plainWords(note)) ?? []
+  const described = shop.product(product)
+  if (!part || !first || !described) return { ...music }
+  const ideas = ideasAbout('video', described, { seconds })
+  const idea = ideas[(ideas.findIndex(({ line }) => line === first) + 1) % ideas.length]
+  if (!idea) return { ...music }
+  // The lines of a script belong together.
+  const isWhole = media === 'video' && !(part === 'opening' && wishes?.lines)
+  const lines = isWhole ? wordsOf(idea, described).lines : [idea.line, ...more]
+  return { ...music, lines }
+}
+
+/** "Another background, and brighter" */
+export const wantsOtherPlace = (note: string) => OTHER_PLACE.test(plainWords(note))
 
 export const takeOf = (
   line: string | null,
@@ -163,7 +208,8 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
       ({ line }) => line === variant.concept,
     )
     if (!wishes || !before || wished(variant, work, shop)) return []
-    return [changeOf(before, { wishes, work, media: variant.media, shop })]
+    const isElsewhere = wantsOtherPlace(noteOf(variant) ?? '')
+    return [changeOf(before, { wishes, isElsewhere, work, media: variant.media, shop })]
   })
   if (changed.length === 0) return file
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
@@ -187,12 +233,14 @@ function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
 
 interface Changing {
   wishes: Wishes
+  isElsewhere: boolean
   work: Work
   media: Work['media']
   shop: Shop
 }
 
-function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Changed {
+function changeOf(before: Creative, { wishes, isElsewhere, work, media, shop }: Changing): Changed {
+  const { look = 0, music = null } = drawnAt(before.url) ?? {}
   const known = takeOf(before.line, work)
   const made = known ?? takeFrom(before)
   const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
@@ -201,15 +249,14 @@ function changeOf(before: Creative, { wishes, work, media, shop }: Changing): Ch
     ...made,
     hook: made.hook ?? made.line,
     line: changedLine(before.line, wishes),
-    wishes: { ...made.wishes, ...wishes },
+    // A film's place also chooses its music.
+    wishes: { ...(isElsewhere && music && { music }), ...made.wishes, ...wishes },
   }
   const product = work.shown ?? shop.product(before.product) ?? shop.product(work.product)
   return {
     media,
     seconds: work.seconds,
-    look:
-      (work.order?.look ?? 0) +
-      Math.max(0, work.order?.takes.findIndex(({ line }) => line === known?.line) ?? 0),
+    look: look + (isElsewhere ? 1 : 0),
     shown: product
       ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
       : { name: shop.house.name || before.title, price: '', photo: null },

@@ -9,7 +9,16 @@ import { changes, type Present, whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
-import { changedLine, takeAt, takeFrom, type Told, wishesIn, writtenOn } from './changing.ts'
+import {
+  changedLine,
+  drawnAs,
+  takeAt,
+  takeFrom,
+  type Told,
+  wantsOtherPlace,
+  wishesIn,
+  writtenOn,
+} from './changing.ts'
 import { type Edited, isDelivered, productsBeside, resultBefore, sameWork } from './finished.ts'
 import {
   isApart,
@@ -112,7 +121,9 @@ export function editsOf(file: TicketFile, work: Work, results: Edited[], shop: S
   if (shop.isPast || editedResult(file) !== undefined) return edits
   if (edits.some(({ order }) => !order)) return []
   return edits.reduce<Work[]>((jobs, edit) => {
-    const alike = jobs.find((job) => isDeepStrictEqual(frameOf(job), frameOf(edit)))
+    const alike = jobs.find(
+      (job) => isDeepStrictEqual(frameOf(job), frameOf(edit)) && looksNext(job, edit),
+    )
     if (!alike?.order) return [...jobs, edit]
     const takes = [alike, edit].flatMap(takesOf)
     const both = { ...alike, count: takes.length, order: { ...alike.order, takes } }
@@ -124,8 +135,12 @@ export function editsOf(file: TicketFile, work: Work, results: Edited[], shop: S
 const frameOf = ({ order, ...work }: Work) => ({
   ...work,
   count: 1,
-  order: { ...order, shape: null, takes: [] },
+  order: { ...order, shape: null, look: null, takes: [] },
 })
+
+/** Each take of a job looks as its place says, and what was changed shall look as before. */
+const looksNext = ({ order: job }: Work, { order: edit }: Work) =>
+  edit?.look === undefined || edit.look === (job?.look ?? 0) + (job?.takes.length ?? 0)
 
 const takesOf = ({ order }: Work) =>
   order?.takes.map((take) => ({ ...take, wishes: { shape: order.shape, ...take.wishes } })) ?? []
@@ -136,15 +151,21 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
   const line = known?.line ?? concept ?? ready?.line ?? edited
   const made = known ?? (ready && takeFrom(ready))
+  const drawn = earlier && drawnAs(concept, earlier, shop)
+  const heard = drawn?.music && { music: drawn.music }
   const told = { name: edited, script: written ?? '', ...made, line }
   const notes = notesAbout(file, result, notesIn(file, shop))
-  const wishes = wishesOf(notes, told, { ...earlier, ...work }, shop)
+  const now = { ...told, wishes: { ...heard, ...told.wishes } }
+  const wishes = wishesOf(notes, now, { ...earlier, ...work }, shop)
   const isMuted = result.told.isMuted === true && !notes.some(({ note }) => wantsMusic(note))
   const one = { ...work, count: 1, ...(isMuted && { isMuted }) }
   const isPlain = Object.keys(wishes).length === 0
   const photo = notes.findLast((each) => each.photo)?.photo ?? imported
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
-  if (shop.isPast || (isPlain && !photo && !logo && shop.isStocked(work.product))) return one
+  const isAgain = isPlain && !photo && !logo
+  if (shop.isPast || (isAgain && !drawn && shop.isStocked(work.product))) return one
+  // Whoever names no change wants to see other pictures.
+  const isElsewhere = isAgain || notes.some(({ note }) => wantsOtherPlace(note))
   const product = shop.product(work.product)
   const shown = earlier?.shown ??
     (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
@@ -158,13 +179,13 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
     ...told,
     hook: told.hook ?? line,
     line: isPlain ? line : changedLine(line, wishes),
-    wishes: { ...told.wishes, ...wishes },
+    wishes: { ...(isElsewhere && heard), ...told.wishes, ...wishes },
   }
   const order: Order = {
     shape: earlier?.order?.shape ?? shape ?? usual,
     side: earlier?.order?.side ?? USUAL_SIDE,
     words: earlier?.order?.words ?? '',
-    look: earlier?.order?.look,
+    look: drawn && drawn.look + (isElsewhere ? 1 : 0),
     takes: [repriced(take, told.wishes?.price ?? shown.price, wishes.price)],
   }
   return {
