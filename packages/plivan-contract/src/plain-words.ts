@@ -134,8 +134,11 @@ export function meantWords(text: string, kinds: () => readonly RegExp[] = () => 
   return said
 }
 
-/** "Too dark, make it brighter" finds fault with a result, and takes no word back. */
-const AT_FAULT = /(?:\b(?:too|so|less) |(?:\b(?:not|dont)|n't)\b[^,.;!?]*)$/
+/**
+ * "Too dark, make it brighter" finds fault with a result, and takes no word back. "Don't make a video, make it a
+ * picture" does.
+ */
+const AT_FAULT = /(?:\b(?:too|so|less) |(?:\b(?:not|dont)|n't)\b(?! make an? )[^,.;!?]*)$/
 
 /** "One is enough" counts no other things. */
 const UNIT_NAME = /^[ -]?(?!(?:is|are|would|will|please|instead)\b)\p{L}+/u

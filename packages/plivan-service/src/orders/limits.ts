@@ -59,7 +59,7 @@ export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
  * sale price, half price and the old price are not the one that the product has. The new price is.
  */
 const WITH_PRICE =
-  /\b(?:with|show(?:s|ing)?|add|put|include|use)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|discounted)) price\b(?! (?:tag|list|before|on request))/i
+  /\b(?:with|show(?:s|ing)?|add|put|include|use)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|original|special|reduced|discount(?:ed)?)) price\b(?! (?:tag|list|before|on request))/i
 
 export const asksForPrice = (asked: string) =>
   WITH_PRICE.test(withoutQuotes(asked).replaceAll('’', "'")) && !refusesPrice(asked)

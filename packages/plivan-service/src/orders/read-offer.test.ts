@@ -25,6 +25,8 @@ test.each([
   ['A picture of the mug with the price “$15”', {}],
   ['A picture of the mug with the price “only $15”', {}],
   ['A picture of the mug with the sale price', {}],
+  ['A picture of the mug with the discount price', {}],
+  ['The mug with the original price crossed out and 20% off', { saved: '20% off' }],
   ['The price is $1.5k', {}],
   ['It should say “Now $10”', {}],
   ["A picture for Mother's Day", { occasion: 'Mother’s Day' }],

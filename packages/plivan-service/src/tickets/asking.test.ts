@@ -412,7 +412,10 @@ test.each([
   })
 })
 
-test('asked which product, “one for the mug and one for the lamp” are two videos', async () => {
+test.each([
+  ['One for the mug and one for the lamp', '1 video of the Dusk lamp'],
+  ['The mug, and a picture of the lamp', '1 picture of the Dusk lamp'],
+])('asked which product, “%s” makes a video of the mug and %s', async (text, other) => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({ request: 'A video, please' })
   await hurry(id)
@@ -420,9 +423,9 @@ test('asked which product, “one for the mug and one for the lamp” are two vi
     await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, ...given })
     await hurry(id)
   }
-  await answer({ text: 'One for the mug and one for the lamp' })
+  await answer({ text })
   await answer({ skip: true })
-  const makes = 'Makes 1 video of the Speckle mug and 1 video of the Dusk lamp.'
+  const makes = `Makes 1 video of the Speckle mug and ${other}.`
   expect((await read(id)).plans.map(({ willDo }) => willDo)).toEqual([makes])
 })
 

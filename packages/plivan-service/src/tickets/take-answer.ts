@@ -80,11 +80,11 @@ function severalIn({ options }: Question, text = '', file: TicketFile, shop: Sho
   // The demo shop has films that show all of it.
   const isAll = wantsAll(text, options) && !isOfShop && !shop.isStocked(null)
   const words = isAll ? options.map(({ label }) => label).join(', ') : text
-  const { jobs, unread, wishes, offer } = readRequest(words, shop)
+  const { jobs, unread, wishes, offer, namesMedia } = readRequest(words, shop)
   const named = [...new Set(jobs.flatMap(({ product }) => product ?? []))]
   if (named.length < 2 || unread.length > 0) return undefined
   // "One for the mug and one for the lamp" would be two beside the video that was asked for.
-  const isOneEach = jobs.every(({ count, each }) => count === 1 && !each)
+  const isOneEach = !namesMedia && jobs.every(({ count, each }) => count === 1 && !each)
   return isOneEach && Object.keys({ ...wishes, ...offer }).length === 0
     ? named.map((slug) => shop.product(slug)?.name).join(', ')
     : words

@@ -36,6 +36,7 @@ test.each<[string, string[]]>([
   ['2 videos, one for each: the mug and the lamp', ['1 video speckle-mug', '1 video dusk-lamp']],
   ['A video of the lamp with footage of the sea', ['1 video dusk-lamp']],
   ['Forget the mug, do the vase', ['1 video fluted-vase']],
+  ["Don't make a video, make it a picture", ['1 image of something']],
   ['A video, no wait, two videos of the mug', ['2 video speckle-mug']],
   ['I would rather have pictures than videos. The mug, please.', ['1 image speckle-mug']],
   ['A video of the mug, no, sorry, of the vase', ['1 video fluted-vase']],
