@@ -21,6 +21,7 @@ test.each([
   ['Not long enough', { seconds: 23 }],
   ['The music is a bit too slow', { music: 'bright' }],
   ['Shorter, and the music is too dramatic', { seconds: 10, music: 'calm' }],
+  ['Change the music to something calm', { music: 'calm' }],
   ['The text is too long', {}],
   ['Brighter with shorter text', { tone: 'light' }],
   ['The text is hard to read, can you make it bigger?', {}],

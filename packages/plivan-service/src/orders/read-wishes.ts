@@ -159,7 +159,7 @@ const NOTHING = [
 
 /** "Calm music", "music, but something cheerful" */
 const MUSIC = new RegExp(
-  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)(?:${SOUND}|piano|guitar)(?: (${MOOD})|(?:[,.]? (?:please|but|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
+  String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)(?:${SOUND}|piano|guitar)(?: (${MOOD})|(?:[,.]? (?:please|but|to|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
 )
 
 /** "The music is too slow" */
@@ -282,13 +282,16 @@ export function secondsIn(text: string) {
 /** The music that a word names, or undefined for music that the service does not have. */
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
 
-/** "I like the new music" wants no other. */
-const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:another|other|different|new)|(?:don't|do not|didn't) (?:really )?(?:like|love))(?: (?:the|new|kind of|piece of))*`
+/** "I like the new music" wants no other. Nor does "I don't like the text up there, put it lower". */
+const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:another|other|different|new)|(?:don't|do not|didn't) (?:really )?(?:like|love)(?!.*\b(?:make|put|move) (?:it|them)\b))(?: (?:the|new|kind of|piece of))*`
 export const OTHER_MUSIC = new RegExp(
   String.raw`(?:${OTHER}|(?<!\b(?:don't|not|dont|never) )\bchange the) ${SOUND}\b`,
 )
 export const OTHER_PLACE = new RegExp(`${OTHER} (?:background|backdrop|place)\\b`)
-export const OTHER_WORDS = new RegExp(`${OTHER} (${WORDS}|opening)\\b`)
+/** "Another text size" and "another text at the end" keep the words that are there. */
+export const OTHER_WORDS = new RegExp(
+  String.raw`${OTHER} (${WORDS}|opening)\b(?! (?:at the|size|colou?r|font|style)\b)`,
+)
 
 /** The music for whoever does not like what there is. */
 export const moodAfter = (music: string | null | undefined) =>

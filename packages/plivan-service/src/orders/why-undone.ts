@@ -1,7 +1,7 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { z } from 'zod'
-import { wordsDrawn } from '../media/made/made-files.ts'
+import { drawnFrom } from '../media/made/made-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
@@ -79,10 +79,10 @@ export function presentOf(
 }
 
 function writtenAt(url: string): Wishes {
-  const words = wordsDrawn(nameInAddress(url))
-  if (!words) return {}
-  const { lines, call: ending, name, price, shop } = words
-  return { lines, ending, name, price, shop }
+  const drawn = drawnFrom(nameInAddress(url))
+  if (!drawn) return {}
+  const { lines, call: ending, name, price, shop } = drawn.words
+  return { lines, ending, name, price, shop, ...(drawn.music && { music: drawn.music }) }
 }
 
 /** Asks for quotation marks, since no plan shows what will stand on something finished. */

@@ -109,9 +109,6 @@ export function drawnFrom(name: string) {
   return order && 'part' in order ? order : undefined
 }
 
-/** The words on it. */
-export const wordsDrawn = (name: string) => drawnFrom(name)?.words
-
 /** A file that must still be drawn, with the name to draw it under. Gives nothing for all others. */
 export function undrawnFile(name: string, { files }: Pick<Places, 'files'>) {
   const order = orderIn(name)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drawnFrom, wordsDrawn } from '../../media/made/made-files.ts'
+import { drawnFrom } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { openShopOf, waiting } from '../../testing/open-shop.ts'
 
@@ -9,7 +9,7 @@ test('a film of the demo shop still says what it said when it is made brighter',
   await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message: 'Brighter' })
   await hurry(id)
   const film = (await read(id)).ticket.variants.findLast(({ step }) => step === 'video')
-  expect(wordsDrawn(nameInAddress(film?.url ?? ''))).toMatchObject({
+  expect(drawnFrom(nameInAddress(film?.url ?? ''))?.words).toMatchObject({
     lines: ['The sun clocks off.', 'Your lamp clocks on.'],
     call: 'Stay up a little',
   })
@@ -19,7 +19,7 @@ test('another discount takes the place of the one on a film, and is not lost bes
   const { create, hurry, read, post, token } = await openShopOf()
   const drawn = async (id: string) => {
     await hurry(id)
-    return wordsDrawn(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))
+    return drawnFrom(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))?.words
   }
   const decline = async (id: string, message: string) => {
     const body = { variantIds: waiting(await read(id)), message }
@@ -53,7 +53,7 @@ test('all that stands on a film can be changed, and what does not costs nothing'
       if (variantIds.length > 0) await act(id, `variants/${verdict}`, { variantIds, message })
     }
     const film = (await read(id)).ticket.variants.findLast(({ step }) => step === 'video')
-    return wordsDrawn(nameInAddress(film?.url ?? ''))
+    return drawnFrom(nameInAddress(film?.url ?? ''))?.words
   }
   const first = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
   const before = await finish(first.id)
@@ -86,6 +86,9 @@ test('all that stands on a film can be changed, and what does not costs nothing'
   const again = await change('It costs $80', await itemOf(second.id))
   expect(again).toEqual({ ...dearer, price: '$80' })
   expect(await change('Take out “Closing soon”')).toMatch(/^That changes nothing here/)
+  const { items } = await library(`ticket=remote-${first.id}`)
+  const heard = drawnFrom(nameInAddress(items[0]?.url ?? ''))?.music
+  expect(await change(`With ${heard} music`)).toMatch(/^That changes nothing here/)
   expect(await change('Take out “$118”')).toMatch(/^The price stays/)
 })
 
@@ -118,19 +121,27 @@ test('whoever wants other music, words or pictures gets these, and keeps all els
     expect({ ...film, [key]: before?.[key] }).toEqual(before)
     expect(film?.[key]).not.toEqual(before?.[key])
   }
+  const lower = await change("I don't like the text at the top, put it at the bottom")
+  expect(lower).toEqual({ ...before, words: { ...before?.words, place: 'bottom' } })
 })
 
-test('a picture that shall be brighter and have its price gets both', async () => {
+test('each change of a picture keeps what was changed before', async () => {
   const { create, act, hurry, read } = await openShopOf()
   const request = 'A picture of the Dusk lamp that says “Stay up”'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
-  const message = 'Make it brighter and add the price'
-  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
-  await hurry(id)
-  const picture = drawnFrom(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))
+  const change = async (message: string) => {
+    await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+    await hurry(id)
+    return drawnFrom(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))
+  }
+  const picture = await change('Make it brighter and add the price')
   expect(picture).toMatchObject({
     manner: { tone: 'light' },
     words: { lines: ['Stay up', '$118'] },
   })
+  expect(await change('Another background')).toEqual({ ...picture, look: (picture?.look ?? 0) + 1 })
+  await change('The price is $99')
+  const words = { lines: ['Stay up', '$99'], place: 'top' }
+  expect(await change('Put the price at the top')).toMatchObject({ words })
 })

@@ -11,7 +11,7 @@ import {
   type Wishes,
 } from '../../orders/order.ts'
 import { ideasAbout } from '../../orders/own-product.ts'
-import { changesApart } from '../../orders/quotes.ts'
+import { changesApart, withoutQuotes } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { moodAfter, OTHER_MUSIC, OTHER_PLACE, OTHER_WORDS } from '../../orders/read-wishes.ts'
 import { presentOf } from '../../orders/why-undone.ts'
@@ -30,8 +30,8 @@ export function noteOf({ feedback, version }: Variant) {
 }
 
 /** The idea of a result with what somebody wants of it. Results are found by it. */
-export const changedLine = (before: string, wishes: Wishes) => {
-  const told = wishesInWords(wishes)
+export const changedLine = (before: string, wishes: Wishes, place?: number) => {
+  const told = [wishesInWords(wishes), place && `place ${place}`].filter(Boolean).join(', ')
   const [idea = before] = before.split(' · ')
   return `${idea} · ${told}`
 }
@@ -47,7 +47,14 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
     wishes: { ...(music && { music }), ...before?.wishes },
   }
   const asked = wishesIn(noteOf(variant) ?? '', told, work, shop)
-  return Object.keys(asked).length > 0 ? { ...before?.wishes, ...asked } : undefined
+  const isAsking = Object.keys(asked).length > 0 || placeAfter(variant) !== undefined
+  return isAsking ? { ...before?.wishes, ...asked } : undefined
+}
+
+/** Where the next version of a result that was drawn shall be, if its note asks for another place. */
+function placeAfter(variant: Variant) {
+  const drawn = drawnAt(variant.url)
+  return drawn && wantsOtherPlace(noteOf(variant) ?? '') ? drawn.look + 1 : undefined
 }
 
 /** A finished video as the Library uses it, where an older version may have been put in use again. */
@@ -150,7 +157,10 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
     const isOwnEnd = isPart && written.ending !== USUAL_CALL
     return isOwnEnd ? { ending: written.ending, ...asked } : asked
   }
-  const price = asked.price ?? (isPriceShown && (shown ?? shop.product(product))?.price)
+  // "Put the price at the top" moves the one that is there.
+  const isThere = Object.keys(asked).length > 0 && (asked.lines ?? written.lines).some(hasPrice)
+  const isMissing = isPriceShown && !isThere
+  const price = asked.price ?? (isMissing && (shown ?? shop.product(product))?.price)
   if (!price) return asked
   // A picture has no place for a price but among its words.
   const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
@@ -165,9 +175,10 @@ function othersFor(
   { media, product, seconds }: Work,
   shop: Shop,
 ): Wishes {
-  const hasOtherMusic = media === 'video' && OTHER_MUSIC.test(plainWords(note))
+  const asked = plainWords(withoutQuotes(note))
+  const hasOtherMusic = media === 'video' && OTHER_MUSIC.test(asked)
   const music = hasOtherMusic && { music: moodAfter(wishes?.music) }
-  const [, part] = OTHER_WORDS.exec(plainWords(note)) ?? []
+  const [, part] = OTHER_WORDS.exec(asked) ?? []
   const described = shop.product(product)
   if (!part || !first || !described) return { ...music }
   const ideas = ideasAbout('video', described, { seconds })
@@ -180,7 +191,7 @@ function othersFor(
 }
 
 /** "Another background, and brighter" */
-export const wantsOtherPlace = (note: string) => OTHER_PLACE.test(plainWords(note))
+export const wantsOtherPlace = (note: string) => OTHER_PLACE.test(plainWords(withoutQuotes(note)))
 
 export const takeOf = (
   line: string | null,
@@ -194,7 +205,7 @@ export function wished(variant: Variant, work: Work, shop: Shop) {
   const wishes = wishesFor(variant, work, shop)
   if (!wishes || shop.isPast) return undefined
   const material = materialFor(work, shop, variant.media)
-  const line = changedLine(variant.concept ?? '', wishes)
+  const line = changedLine(variant.concept ?? '', wishes, placeAfter(variant))
   return material.find((creative) => creative.line === line)
 }
 
@@ -208,8 +219,8 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
       ({ line }) => line === variant.concept,
     )
     if (!wishes || !before || wished(variant, work, shop)) return []
-    const isElsewhere = wantsOtherPlace(noteOf(variant) ?? '')
-    return [changeOf(before, { wishes, isElsewhere, work, media: variant.media, shop })]
+    const place = placeAfter(variant)
+    return [changeOf(before, { wishes, place, work, media: variant.media, shop })]
   })
   if (changed.length === 0) return file
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
@@ -233,13 +244,13 @@ function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
 
 interface Changing {
   wishes: Wishes
-  isElsewhere: boolean
+  place: number | undefined
   work: Work
   media: Work['media']
   shop: Shop
 }
 
-function changeOf(before: Creative, { wishes, isElsewhere, work, media, shop }: Changing): Changed {
+function changeOf(before: Creative, { wishes, place, work, media, shop }: Changing): Changed {
   const { look = 0, music = null } = drawnAt(before.url) ?? {}
   const known = takeOf(before.line, work)
   const made = known ?? takeFrom(before)
@@ -248,15 +259,15 @@ function changeOf(before: Creative, { wishes, isElsewhere, work, media, shop }: 
   const take: OrderedTake = {
     ...made,
     hook: made.hook ?? made.line,
-    line: changedLine(before.line, wishes),
+    line: changedLine(before.line, wishes, place),
     // A film's place also chooses its music.
-    wishes: { ...(isElsewhere && music && { music }), ...made.wishes, ...wishes },
+    wishes: { ...(place && music && { music }), ...made.wishes, ...wishes },
   }
   const product = work.shown ?? shop.product(before.product) ?? shop.product(work.product)
   return {
     media,
     seconds: work.seconds,
-    look: look + (isElsewhere ? 1 : 0),
+    look: place ?? look,
     shown: product
       ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
       : { name: shop.house.name || before.title, price: '', photo: null },
