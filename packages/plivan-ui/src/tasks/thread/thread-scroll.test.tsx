@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { beforeEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { useUiStore } from '../../frame/ui-store.ts'
@@ -6,8 +7,12 @@ import { useThreadScroll } from './thread-scroll.ts'
 const ENTRY_PX = 150
 const SHEET_PX = 200
 
-function Chat({ entries }: { entries: number }) {
+/** With `focusAt`, a field in it takes the focus at once, to which the browser scrolls. */
+function Chat({ entries, focusAt = 0 }: { entries: number; focusAt?: number }) {
   const { body, content } = useThreadScroll('a', useUiStore.getState().lastChatScroll)
+  useEffect(() => {
+    if (focusAt > 0) body.current?.scrollTo(0, focusAt)
+  }, [body, focusAt])
   return (
     <div ref={body} data-testid="sheet" style={{ height: SHEET_PX, overflowY: 'auto' }}>
       <div ref={content}>
@@ -45,4 +50,10 @@ test('whoever had scrolled up comes back to that place', async () => {
   await first.unmount()
   const second = await render(<Chat entries={6} />)
   await expect.poll(() => second.getByTestId('sheet').element().scrollTop).toBe(90)
+})
+
+test('a chat that asks for words as it opens shows its newest entry, too', async () => {
+  const shown = await render(<Chat entries={5} focusAt={90} />)
+  const sheet = shown.getByTestId('sheet')
+  await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
 })

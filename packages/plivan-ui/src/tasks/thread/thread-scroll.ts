@@ -25,8 +25,11 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
     if (startsAt !== null) scroller.scrollTop = startsAt
 
     const target = () => newestPlace(scroller, thread)
-    /** Where the newest entry stood when the chat last changed its size. */
-    let place = target()
+    /**
+     * Where the newest entry stood when the chat last changed its size. Before the first time, a field that
+     * takes the focus may scroll the chat, which is not the operator's doing.
+     */
+    let place = follows ? 0 : target()
     const follow = () => {
       place = target()
       // What the operator has just said is always shown.

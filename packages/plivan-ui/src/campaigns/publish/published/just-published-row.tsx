@@ -59,7 +59,10 @@ export function JustPublishedRow({
       {entry.status === 'failed' ? (
         <Td colSpan={2}>
           <span className="flex items-center justify-end gap-3">
-            <span id={reasonId} className="line-clamp-2 text-13 text-red-text">
+            <span
+              id={reasonId}
+              className="line-clamp-2 text-13 text-red-text @max-[760px]/page:line-clamp-3"
+            >
               {entry.error}
             </span>
             <Button
