@@ -14,6 +14,10 @@ const CONTRAST = 10
 const CLEAR_SHARE = 0.86
 /** For each pixel of the product, so many may be either. */
 const UNSURE_MAX = 0.15
+/** From this difference between neighbours on, an edge is no soft shadow's. */
+const HARD_EDGE = 24
+/** A hard shadow has about as many such edges as its product has outline. More are the product's own. */
+const LEFT_OUT_MAX = 3
 /** A gap, such as a handle's, is as even as the backdrop. A label is not. */
 const GAP_DIFFERS = 8
 /** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
@@ -73,7 +77,7 @@ function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdro
 }
 
 function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height }: ImageData) {
-  let [area, onEdge, border, clear] = [0, 0, 0, 0]
+  let [area, onEdge, border, clear, leftOut] = [0, 0, 0, 0, 0]
   const differ = (one: number, other: number) =>
     Math.hypot(
       (data[4 * one] ?? 0) - (data[4 * other] ?? 0),
@@ -83,7 +87,12 @@ function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height
   for (let y = 2; y < height - 2; y += 1) {
     for (let x = 2; x < width - 2; x += 1) {
       const at = y * width + x
-      if (!inside[at]) continue
+      if (!inside[at]) {
+        const isApart = [-2, 2, -2 * width, 2 * width].every((step) => !inside[at + step])
+        if (isApart && Math.max(differ(at, at + 1), differ(at, at + width)) > HARD_EDGE)
+          leftOut += 1
+        continue
+      }
       area += 1
       if (x === 2 || y === 2 || x === width - 3 || y === height - 3) onEdge += 1
       for (const step of [1, -1, width, -width]) {
@@ -99,7 +108,9 @@ function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height
     share < SHARE[1] &&
     outline.filter((value) => value > 0.1 && value < 0.9).length < UNSURE_MAX * area &&
     onEdge < ON_EDGE_MAX * 2 * (width + height) &&
-    clear > CLEAR_SHARE * border
+    clear > CLEAR_SHARE * border &&
+    // A ring's silver has the colours of a shadow. Without it only the stone would be shown.
+    leftOut < LEFT_OUT_MAX * border
   )
 }
 
