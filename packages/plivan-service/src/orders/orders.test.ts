@@ -1,5 +1,7 @@
 import { CreditsSchema } from '@plivan/contract/records/credits.ts'
 import { expect, test } from 'vitest'
+import { drawnFrom } from '../media/made/made-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 import { OrderSchema } from './order.ts'
 
@@ -249,6 +251,28 @@ test('the script of a film with somebody’s own words has no others', async () 
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
   expect((await read(id)).ticket.variants.map(({ script }) => script)).toEqual(['Winter is over'])
+})
+
+test.each([
+  ['Make it square', ['Better than a jam jar.'], 'It says “Better than a jam jar.” Thrown'],
+  ['Make it square and say “Spring”', ['Spring'], 'It says “Spring”.'],
+  ['Make it square, without words', [], ''],
+])('a picked picture says after “%s”: %j', async (text, words, told) => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request: 'A picture of the Fluted vase' })
+  await hurry(id)
+  const question = (await read(id)).messages.at(-1)
+  await act(id, 'answer', { messageId: question?.id, text: 'Better than a jam jar' })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { plans } = await act(id, 'plan/approve')
+  expect(plans.at(-1)?.brief).toContain(told)
+  await act(id, 'execute')
+  await hurry(id)
+  const [picture] = (await read(id)).ticket.variants
+  const drawn = drawnFrom(nameInAddress(picture?.url ?? ''))
+  expect(drawn?.words.lines).toEqual(words)
 })
 
 test.each([

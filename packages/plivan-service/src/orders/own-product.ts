@@ -256,7 +256,12 @@ function withOffer({ lines }: Wishes, media: Media, [headline, price]: [string, 
   return isSaid && all.length > 0 ? { lines: all } : {}
 }
 
-const takeOf = ({ title: name, line, script }: Creative): OrderedTake => ({ name, line, script })
+/** What is drawn anew keeps the words of a ready picture, and a ready film without words has none. */
+function takeOf({ title: name, line, script, says, seconds }: Creative): OrderedTake {
+  const take = { name, line, script }
+  if (seconds === null) return says ? { ...take, wishes: { lines: [says] } } : take
+  return says === '' ? { ...take, wishes: { lines: [] } } : take
+}
 
 /** Ready ideas were written for no special day. A discount opens with the day, and some have no words. */
 const forOccasion =
@@ -287,7 +292,7 @@ const saying =
   (take: OrderedTake, at: number): OrderedTake => {
     const wishes = each[at] ?? {}
     const words = wordsOn(wishes)
-    if (!words) return { ...take, wishes }
+    if (!words) return { ...take, wishes: { ...take.wishes, ...wishes } }
     const isFirst = each.findIndex((other) => wordsOn(other) === words) === at
     const name = isFirst ? words : `${words} ${at + 1}`
     return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes }

@@ -377,6 +377,18 @@ test.each([0, 1, 2])(
   },
 )
 
+test('an idea without words has none when it is filmed anew either', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('question', { request: 'A video of the Dusk lamp, for dark evenings' })
+  const asked = (await read(id)).messages.at(-1)
+  const wordless = asked?.question?.options.find(({ label }) => label.endsWith('without words'))
+  await act(id, 'answer', { messageId: asked?.id, selectedOptionIds: [wordless?.id] })
+  await hurry(id)
+  const plan = (await read(id)).plans.at(-1)
+  const takes = [{ name: wordless?.label, wishes: { lines: [], tone: 'dark' } }]
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({ order: { takes } })
+})
+
 test.each([
   ['Make two, please', '2 videos of the Potted fern.'],
   ['And a picture too', '1 video of the Potted fern and 1 picture of the Potted fern.'],

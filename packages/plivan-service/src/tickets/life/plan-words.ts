@@ -73,7 +73,9 @@ export function makingWords(work: Work[], shop: Shop) {
     // What is special about a product may be the whole idea.
     brief: [...new Set([...told, ...(isOne ? endOf(first.job, shop) : [])])]
       .filter(Boolean)
-      .join(' '),
+      .join(' ')
+      // Words on a picture may end a sentence themselves.
+      .replaceAll('.”.', '.”'),
     willDo: `Makes ${LIST.format(names)}.`,
   }
 }
