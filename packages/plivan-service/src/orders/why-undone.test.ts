@@ -10,6 +10,7 @@ test.each([
   'Make it square',
   'The lamp is too dark',
   'It costs 24 euros now',
+  'Put the price on it',
   'The 湯のみ darker, it costs 3000円 now',
   'I don’t like it, try something else',
   'Make version 3 from my notes\n1. Brighter here\n2. Closer',

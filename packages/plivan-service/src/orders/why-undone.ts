@@ -4,6 +4,7 @@ import { z } from 'zod'
 import { drawnFrom } from '../media/made/made-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import { cannotDraw } from './cannot-draw.ts'
+import { hasPrice } from './drawn-creative.ts'
 import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
 import { callingsIn } from './product-callings.ts'
@@ -43,6 +44,8 @@ export const PresentSchema = z.object({
   wishes: WishesSchema,
   /** What a plan that waits would change. */
   planned: WishesSchema.optional(),
+  /** Whether anybody knows what its product costs. */
+  isPriced: z.boolean().optional(),
   /** The numbers of its other versions. */
   others: z.array(z.number()).optional(),
 })
@@ -57,17 +60,19 @@ interface Seen {
   /** Where its file is, which tells what stands on it. */
   url?: string | null | undefined
   others?: number[]
+  isPriced?: boolean
 }
 
 /** A result as its file shows it, and as somebody has wished it before. */
 export function presentOf(
-  { media, ratio, seconds, hasMusic, url, others }: Seen,
+  { media, ratio, seconds, hasMusic, url, others, isPriced }: Seen,
   wishes?: Wishes,
 ): Present {
   const shape = WishesSchema.shape.shape.safeParse(ratio).data
   return {
     media,
     ...(others && { others }),
+    ...(isPriced && { isPriced }),
     wishes: {
       ...(url && writtenAt(url)),
       ...wishes,
@@ -118,7 +123,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   const [limit] = limitsIn(own, { isVideo: present?.media !== 'image' })
   if (limit) return `${limit} It cost nothing.`
   const before = { seconds: SECONDS_MIN, ...present?.wishes, ...present?.planned }
-  const { wishes, newDiscount, ...read } = readNote(note, products, before)
+  const { wishes, newDiscount, isPriceShown, ...read } = readNote(note, products, before)
   const isMissing = newDiscount !== undefined && present !== undefined
   const unread = isMissing ? [...read.unread, newDiscount] : read.unread
   const isBack = others.length > 0 && BACK.test(plainWords(note))
@@ -132,6 +137,13 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
   if (ANOTHER.test(plainWords(note))) return undefined
+  const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
+  if (isPriceShown && hasItsPrice && !isAsking) {
+    return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
+  }
+  // A film has its own place for a price.
+  const takesPrice = !present || (present.media === 'image' && present.isPriced && !hasItsPrice)
+  if (isPriceShown && takesPrice) return undefined
   if (isAsking && present && !changes(wishes, present)) {
     return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
   }
@@ -142,9 +154,13 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
 
 /** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */
 export function ordersNothing(text: string, products: Products) {
-  const { isSaid, wishes, unread, newDiscount } = readNote(text, products)
+  const { isSaid, isPriceShown, wishes, unread, newDiscount } = readNote(text, products)
   const isAsking =
-    isSaid || unread.length > 0 || newDiscount !== undefined || Object.keys(wishes).length > 0
+    isSaid ||
+    isPriceShown ||
+    unread.length > 0 ||
+    newDiscount !== undefined ||
+    Object.keys(wishes).length > 0
   return !isAsking && !ANOTHER.test(plainWords(text)) && limitsIn(text).length === 0
 }
 

@@ -101,7 +101,7 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   // "The picture" may be one of an earlier round.
   if (namedBeside(store, [file], [video], text).length > 0) return { kind: 'note' }
   // The planner says why it cannot be done. Nothing is offered at a price.
-  const present = item && presentItem(item, takeOf(item.concept, work)?.wishes)
+  const present = item && presentItem(store, item, takeOf(item.concept, work)?.wishes)
   if (whyUndone(text, productsIn(store, file), present)) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }

@@ -87,7 +87,7 @@ export function changeOf(
   const imported = importedIn(store, item)
   return {
     ...lengthOf(changed),
-    present: presentItem(changed),
+    present: presentItem(store, changed),
     // The file of a film with text does not tell whether it has music. The one below the text does.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
     ...(changed.textVersion && { hadText: true }),
@@ -208,7 +208,7 @@ function madeBefore(store: Store, chat: TicketFile, isMeant?: IsMeant): Finished
 }
 
 /** An item of the Library before somebody changes it. */
-export const presentItem = (item: StoredItem, wishes?: Wishes) =>
+export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
   presentOf(
     {
       media: item.media,
@@ -217,6 +217,7 @@ export const presentItem = (item: StoredItem, wishes?: Wishes) =>
       seconds: secondsOf(item),
       hasMusic: item.music && item.music === 'on',
       others: item.versions.flatMap(({ version, current }) => (current ? [] : version)),
+      isPriced: Boolean(store.get('products', productId(item.organizationId, item.product))?.price),
     },
     wishes,
   )

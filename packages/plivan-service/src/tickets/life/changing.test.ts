@@ -125,6 +125,29 @@ test('whoever wants other music, words or pictures gets these, and keeps all els
   expect(lower).toEqual({ ...before, words: { ...before?.words, place: 'bottom' } })
 })
 
+test('a picture gets its price when somebody asks for nothing else, and only once', async () => {
+  const { create, act, hurry, read, library, post, token } = await openShopOf()
+  const message = 'Put the price on it'
+  const drawn = async (id: string) => {
+    await hurry(id)
+    return drawnFrom(nameInAddress((await read(id)).ticket.variants[0]?.url ?? ''))?.words?.lines
+  }
+  const request = 'A picture of the Dusk lamp that says “Stay up”'
+  const { id } = await create({ request, autoExecute: true })
+  expect(await drawn(id)).toEqual(['Stay up'])
+  const { items } = await library(`ticket=remote-${id}`)
+  const asked = { request: message, referenceAssetId: items[0]?.id, autoExecute: true }
+  expect(await drawn((await create(asked)).id)).toEqual(['Stay up', '$118'])
+
+  const words = { text: message }
+  expect(await post(`/api/tickets/${id}/round/read`, words, token)).toEqual({ kind: 'note' })
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+  expect(await drawn(id)).toEqual(['Stay up', '$118'])
+  const again = { variantIds: waiting(await read(id)), message }
+  const { error } = await post(`/api/tickets/${id}/variants/decline`, again, token)
+  expect(error.message).toMatch(/^It shows the price already/)
+})
+
 test('each change of a picture keeps what was changed before', async () => {
   const { create, act, hurry, read } = await openShopOf()
   const request = 'A picture of the Dusk lamp that says “Stay up”'

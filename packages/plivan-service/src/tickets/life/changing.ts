@@ -85,13 +85,14 @@ export function presentResult(
   work: Work,
   shop: Shop,
 ) {
-  const { media, product } = work
+  const { media, product, shown } = work
   const files = [...materialFor(work, shop), ...shop.creatives(media, product)]
   const file = files.find((each) => each.url === url)
   const others = history.flatMap((made) =>
     made.step === step && made.url !== url ? made.version : [],
   )
-  const seen = { media, ...file, others, ...(music === 'removed' && { hasMusic: false }) }
+  const isPriced = Boolean((shown ?? shop.product(product))?.price)
+  const seen = { media, ...file, others, isPriced, ...(music === 'removed' && { hasMusic: false }) }
   const take = takeAt(concept, work, shop)
   return presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
 }

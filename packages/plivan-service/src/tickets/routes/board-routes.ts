@@ -182,7 +182,9 @@ function expectChange(
   if (seconds) expectPaid(seconds, request, products)
   // Only films end with a logo.
   const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !namesLogo(request))
-  const why = isPictured ? whyUnquoted(request) : whyUndone(request, products, presentItem(item))
+  const why = isPictured
+    ? whyUnquoted(request)
+    : whyUndone(request, products, presentItem(store, item))
   if (why) refuse('CONFLICT', why)
 }
 
