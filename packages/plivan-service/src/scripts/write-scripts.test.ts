@@ -60,6 +60,12 @@ test('no two scripts share an aside, and a short line is still a sentence', () =
   expect(scripts.find(({ format }) => format === 'macro')?.body).toContain('Made in small batches.')
 })
 
+test('a film without a voice tells no half of a sentence', () => {
+  const facts = ['Our candles are made in Leeds.']
+  const [script] = write({ formats: ['macro'], sounds: ['none'] }, { ...CANDLE, facts })
+  expect(script?.body).toContain(facts[0])
+})
+
 test('a script opens like an earlier video only when there is no other opening, and never like its neighbour', () => {
   const asked = ScriptsRequestSchema.parse({ product: 'candle', formats: ['macro'], count: 4 })
   const made: string[] = []

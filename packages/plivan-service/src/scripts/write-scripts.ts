@@ -205,6 +205,5 @@ function wordsFor({ name }: Described) {
     text.replace(/\{(\w+)\}/g, (_, word: string) => (word === 'name' ? name : (told[word] ?? word)))
 }
 
-/** "Soy wax and a cotton wick in amber glass." becomes "Soy wax and a cotton wick." */
-const shortened = (fact: string) =>
-  fact.replace(/^((?:\S+ ){2,}?\S*\w{3})(?:, and| in| for| with| from| that| safe) .*\.$/, '$1.')
+/** Leaves out what follows ", and". Cut before "in" or "for", many a film would say "Our candles are made." */
+const shortened = (fact: string) => fact.replace(/^((?:\S+ ){2,}?\S*\w{3}), and .*\.$/, '$1.')
