@@ -1,6 +1,7 @@
 import { ALL_FORMATS, BlobSource, Input } from 'mediabunny'
 import { expect, test } from 'vitest'
 import type { PhotoFilmJob } from '../../src/films/film-job.ts'
+import { contextOf } from './canvas-of.ts'
 import { drawPhotoFilm } from './draw-photo-film.ts'
 
 const job: PhotoFilmJob = {
@@ -57,6 +58,20 @@ test('a photo that keeps its own background becomes lighter and darker too', asy
   const usual = await lightOf({})
   expect(await lightOf({ tone: 'light' })).toBeGreaterThan(usual + 5)
   expect(await lightOf({ tone: 'dark' })).toBeLessThan(usual - 5)
+})
+
+test('the words of a wide picture stand on a darker part of a light photo', async () => {
+  const white = new OffscreenCanvas(90, 120)
+  const context = contextOf(white)
+  context.fillStyle = 'white'
+  context.fillRect(0, 0, 90, 120)
+  const photo = URL.createObjectURL(await white.convertToBlob())
+  const wide = { ...job, part: 'picture', photo, width: 320, height: 180 } as const
+  const { file } = await drawPhotoFilm(wide, () => {})
+  context.drawImage(await createImageBitmap(file), 0, 0, 90, 120)
+  const [beside, behind] = [85, 2].map((x) => context.getImageData(x, 60, 1, 1).data[1] ?? 0)
+  expect(beside).toBeGreaterThan(240)
+  expect(behind).toBeLessThan(140)
 })
 
 async function pixelsOf(file: Blob) {

@@ -4,6 +4,7 @@ import type { LightKind } from './light.ts'
 import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
 import type { Backing } from './scenery.ts'
+import { drawShade } from './shot-painters.ts'
 import type { Stage } from './stage.ts'
 import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
@@ -71,7 +72,8 @@ export function paintPicture(
       0.35,
     )
   }
-  if (isPlainPhoto && text) darken(stage, place)
+  // The words of a wide picture stand beside its product, as in a film.
+  if (isPlainPhoto && text) (isWide ? drawShade : darken)(stage, place)
   const stood =
     isWide || !photo
       ? 'middle'

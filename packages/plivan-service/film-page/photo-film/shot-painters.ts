@@ -242,7 +242,7 @@ const eased = (part: number) => {
 const landing = (part: number) => 0.03 * Math.exp(-part / LANDING)
 
 /** Darkens the photo where white words stand. */
-function drawShade({ context, width: w, height: h, isWide }: Stage) {
+export function drawShade({ context, width: w, height: h, isWide }: Stage) {
   const shade = context.createLinearGradient(0, 0, isWide ? 0.6 * w : 0, isWide ? 0 : 0.45 * h)
   shade.addColorStop(0, 'rgb(20 8 2 / .62)')
   shade.addColorStop(0.5, 'rgb(20 8 2 / .4)')
