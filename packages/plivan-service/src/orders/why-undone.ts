@@ -23,6 +23,9 @@ const ANOTHER = anyPhrase(
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
 
+/** "I like the one with the price" picks one, and changes none. */
+const HAS_PRICE = /\b(?:the (?:one|version)|looks? \w+) with the price\b/i
+
 /** "Use version 1 again" and "v1 but brighter", but not "brighter than version 1" */
 const VERSION = /(?<!\bthan )\b(?:version |v)(\d+)\b/
 const BACK = anyPhrase(
@@ -137,13 +140,14 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
   if (ANOTHER.test(plainWords(note))) return undefined
+  const asksPrice = isPriceShown && !HAS_PRICE.test(note)
   const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
-  if (isPriceShown && hasItsPrice && !isAsking) {
+  if (asksPrice && hasItsPrice && !isAsking) {
     return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
   }
   // A film has its own place for a price.
   const takesPrice = !present || (present.media === 'image' && present.isPriced && !hasItsPrice)
-  if (isPriceShown && takesPrice) return undefined
+  if (asksPrice && takesPrice) return undefined
   if (isAsking && present && !changes(wishes, present)) {
     return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
   }
@@ -157,7 +161,7 @@ export function ordersNothing(text: string, products: Products) {
   const { isSaid, isPriceShown, wishes, unread, newDiscount } = readNote(text, products)
   const isAsking =
     isSaid ||
-    isPriceShown ||
+    (isPriceShown && !HAS_PRICE.test(text)) ||
     unread.length > 0 ||
     newDiscount !== undefined ||
     Object.keys(wishes).length > 0

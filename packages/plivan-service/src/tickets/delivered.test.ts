@@ -80,6 +80,8 @@ test.each([
   ['I pick the second one', /^Everything stays as it is. Approve/],
   ['The first one is perfect', /^Everything stays as it is. Approve/],
   ['I like version 2', /^Everything stays as it is. Approve/],
+  ['I like the one with the price', /^Everything stays as it is. Approve/],
+  ['Looks great with the price', /^Everything stays as it is. Approve/],
   ['Approve it', /^Everything stays as it is. Approve/],
   ['What does it cost?', /^This is paid for already/],
   ['When is it done?', /^It waits for you/],
