@@ -257,6 +257,8 @@ test('within the limits only what costs nothing happens, and what was taken back
   await autonomy().setLevel('campaigns', 'auto')
   expect(await autonomy().autoRun()).toBe(1)
   expect(shop.asked).toEqual(['off active'])
+  // Nobody has set a limit for Autopilot.
+  expect(autonomy().getSnapshot().log[0]).toMatchObject({ by: 'auto', receipt: { flagged: null } })
 })
 
 test.each([

@@ -150,7 +150,9 @@ export async function note(
   ran: SuggestionChange,
   isPartial: boolean,
 ) {
-  const receipt = receiptOfMade(rule, ran, receiptContext())
+  const made = receiptOfMade(rule, ran, receiptContext())
+  // The warning tells why a yes is needed. What happens without one is above no limit.
+  const receipt = by === 'auto' ? { ...made, flagged: null } : made
   const done = { by, note: words, receipt, now: sharedNow() }
   const entry = { ...logEntryFor(rule, done, ran), ...(isPartial && { partial: true as const }) }
   const isPartOfIt = ({ rule: id, partial, undone, objects, change }: DoneLogEntry) =>
