@@ -257,6 +257,11 @@ test.each([
   ['Make it square', ['Better than a jam jar.'], 'It says “Better than a jam jar.” Thrown'],
   ['Make it square and say “Spring”', ['Spring'], 'It says “Spring”.'],
   ['Make it square, without words', [], ''],
+  [
+    'Put the price on it',
+    ['Better than a jam jar.', '$64'],
+    'It says “Better than a jam jar.” “$64”',
+  ],
 ])('a picked picture says after “%s”: %j', async (text, words, told) => {
   const { create, read, act, hurry } = await openShopOf()
   const { id } = await create({ request: 'A picture of the Fluted vase' })

@@ -1,5 +1,6 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { kindOf } from '../products/product-kind.ts'
+import { withEnd } from '../reading/sentences.ts'
 import { themeWords } from '../scripts/themes.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
@@ -117,9 +118,12 @@ export function settled(work: Work, settling: Settling): Work {
       : exampleFor(labels, product ?? { name: shop.house.name || 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const price = isPriced(offer) ? (product?.price ?? '') : ''
+  const says = readyFor(work, shop).find(({ title }) => title === work.idea)?.says
+  const picked = says ? withEnd(says) : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
     const wishes = { ...settling.wishes, ...settling.each?.[at] }
-    return { ...manner, ...wishes, ...withOffer(wishes, media, [headlineOf(offer), price]) }
+    const offered = withOffer(wishes, media, [headlineOf(offer), price], at === 0 ? picked : '')
+    return { ...manner, ...wishes, ...offered }
   })
   const idea = settling.opening ?? (offer.saved && headlineOf(offer))
   const opening = media === 'video' ? idea : undefined
@@ -248,11 +252,19 @@ function orderFor(
   }
 }
 
-/** A picture says what it offers. So does a film that says nothing but somebody's own words. */
-function withOffer({ lines }: Wishes, media: Media, [headline, price]: [string, string]): Wishes {
+/**
+ * A picture says what it offers, after the words of the idea that was picked for it. So does a film that says
+ * nothing but somebody's own words.
+ */
+function withOffer(
+  { lines }: Wishes,
+  media: Media,
+  [headline, price]: [string, string],
+  idea: string,
+): Wishes {
   const offered = media === 'image' ? [headline, price] : [headline]
-  const isSaid = lines ? lines.length > 0 : media === 'image'
-  const all = [...(lines ?? []), ...offered].filter(Boolean)
+  const isSaid = lines ? lines.length > 0 : media === 'image' && offered.some(Boolean)
+  const all = [...(lines ?? [idea]), ...offered].filter(Boolean)
   return isSaid && all.length > 0 ? { lines: all } : {}
 }
 
