@@ -70,7 +70,7 @@ function LibraryCardView({
   const ticket = useTicketOf(item.ticketId)
   const { isNew, ref } = useLibraryNew(item)
   const isJustSaved = useJustSaved(item.id)
-  const [seconds, setSeconds] = useState<number>()
+  const [measured, setMeasured] = useState<{ url: string | null; seconds: number }>()
   const [renaming, setRenaming] = useState(false)
   const menu = useRef<HTMLButtonElement>(null)
   const pending = libraryTextPending(item)
@@ -81,7 +81,8 @@ function LibraryCardView({
     : pending === 'rendering' && COPY.text.busy[media]
   const isFinished = !isRendering && !pending
   const tag = libraryTileTag(item, review !== null, ticket, archived || undefined)
-  const length = itemLength(item, seconds)
+  // While a cut or a text is drawn, the card shows the uncut film.
+  const length = itemLength(item, measured?.url === url ? measured.seconds : undefined)
   const isAd = libraryIsAd(item)
   const tilePick: TilePick = {
     picked: pick.picked,
@@ -148,7 +149,7 @@ function LibraryCardView({
         cardLine(item, productName, { length, hasAction: review !== null, performance })
       }
       onSize={(width, height) => onSize(item, width, height)}
-      onLength={setSeconds}
+      onLength={(seconds) => setMeasured({ url, seconds })}
       // Only finished ads can be picked.
       {...leftOut(pick.selecting && !(isAd && isFinished))}
     />
