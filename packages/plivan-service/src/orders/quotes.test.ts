@@ -10,6 +10,7 @@ test.each([
   ['With the words Slow Sunday on it, square', ['Slow Sunday']],
   ['Put the words Slow Sunday on a picture of the mug', ['Slow Sunday']],
   ['With the words Put a ring on it', ['Put a ring on it']],
+  ['With the words Your name on it', ['Your name on it']],
   ['It should say Dance on it', ['Dance on it']],
   ['End with the words Order by Friday. 10 seconds', ['Order by Friday']],
   ['Change the text to One for all', ['One for all']],

@@ -29,8 +29,8 @@ const GOES_ON = [
   String.raw`,? (?:please|pls|thanks|instead|too)\b`,
   String.raw`,? (?:and|but) (?:make|keep|put|use|add|show|leave|no|without)\b`,
   String.raw`(?:,|,? (?:and|but|with|without|in|at|on))(?: (?:be|a|an|the|no|some|\d+))* (?:[\p{L}-]+ )?(?:${OTHER_SUBJECTS})\b`,
-  // "The words Slow Sunday on it" tells where they stand. "Put a ring on it" is said whole.
-  String.raw`(?<!\b(?:ring|[Ss]leep|[Cc]ount|[Bb]et)) (?:on|over) (?:it|them|(?:an?|the|my) (?:picture|photo|image|video|film|clip|post)s?)\b(?<=\b(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle):? \p{Lu}[^\n]*)`,
+  // "The words Slow Sunday on it" tells where they stand. "Put a ring on it" and "Your name on it" are said whole.
+  String.raw`(?<!\b(?:ring|name|[Ss]leep|[Cc]ount|[Bb]et)) (?:on|over) (?:it|them|(?:an?|the|my) (?:picture|photo|image|video|film|clip|post)s?)\b(?<=\b(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle):? \p{Lu}[^\n]*)`,
 ].join('|')
 const UNMARKED = new RegExp(
   String.raw`(?<=\b(?:${SAYING}):? )\p{Lu}[^\n;“”„«»"]*?[!?]?(?=${GOES_ON}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
