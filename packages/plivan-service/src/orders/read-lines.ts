@@ -50,14 +50,17 @@ const DROPPED = new RegExp(String.raw`\b${WITHOUT} ${NTH} ${LINE}\b`)
 const NAMED = new RegExp(
   String.raw`\b${NTH} (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`,
 )
-const OPENING = /\b(?:open|begin|start)(?:s|ing)? with\b/
+const OPENING =
+  /\b(?:open|begin|start)(?:s|ing)? with\b|(?<=“\d+” )at the (?:very )?(?:start|beginning)\b/
 const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
 /** "“A” sounds odd, write “B”", but not "“A” and “B”", "“A” then “B”" or "“A” is good, add “B”" */
 const COMPLAINED =
   /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
-const ADDED = /\b(?:add|another|also|below|under it|more)\b|\b(?:too|as well)\W*$/
+/** "Write “A” on it" leaves what is there, and "it should say “A”" does not. */
+const ADDED =
+  /\b(?:add|another|also|below|under it|more)\b|\b(?:too|as well)\W*$|\b(?:write|put) “\d+” on (?:it|the (?:video|film|picture))\b/
 const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE})\b`,
 )
@@ -192,8 +195,9 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
     const place = COMPLAINED.test(said) ? before.findIndex((line) => stands(newest, line)) : -1
     return place >= 0 ? before.with(place, withOther(before[place], newest, another)) : undefined
   }
-  if (ADDED.test(said)) return [...before, ...more]
-  const ordinal = OPENING.test(said) ? 'first' : NAMED.exec(said)?.[1]
+  const isOpening = OPENING.test(said)
+  if (ADDED.test(said)) return isOpening ? [...more, ...before] : [...before, ...more]
+  const ordinal = isOpening ? 'first' : NAMED.exec(said)?.[1]
   const place = ordinal ? lineAt(ordinal, before) : lineOf(newest)
   // A third line stands below two others.
   if (place === before.length) return [...before, newest]
