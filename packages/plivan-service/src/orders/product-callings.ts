@@ -105,8 +105,11 @@ function callingsOf(name: string): [Strength, string[]][] {
     ['name', [...kind, 'of', ...thing]],
     ['thing', [...kind, 'of', ...last]],
     ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
-    // "The white shirt", "the linen shirt in white" and "the white one"
+    // "The white shirt", "the linen shirt in white", "the speckle mug in sage green" and "the white one"
     ...looks.flatMap((look): [Strength, string[]][] => [
+      ['thing', [...thing, 'in', ...kind]],
+      ['thing', [...last, 'in', ...kind]],
+      ['thing', [look, ...thing]],
       ['thing', [look, ...last]],
       ['thing', [...thing, 'in', look]],
       ['thing', [...last, 'in', look]],

@@ -20,6 +20,7 @@ const SETS = shopOf('Ceramic mug set of 4', 'Soap gift set')
 const PRINTS = shopOf('Print “Stay wild”', 'Frame 8" x 10"')
 const SHIRTS = shopOf('Linen shirt white', 'Linen shirt blue', 'Wool scarf')
 const SIZES = shopOf('Mug', 'Mug large', 'Mug large black', 'Crème brûlée candle')
+const GLAZES = shopOf('Speckle mug', 'Speckle mug, sage green')
 const POSTERS = shopOf('Poster A3', 'Poster A4')
 const CAFE = shopOf('Flat white', 'Cheesecake', 'Hoodie black', 'Hoodie white', 'Beanie grey')
 const CANDLES = shopOf('Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle')
@@ -65,6 +66,9 @@ test.each([
   ['The blue one slower', SHIRTS, ['Linen shirt blue']],
   ['A video of the large mug', SIZES, ['Mug large']],
   ['A picture of the black mug', SIZES, ['Mug large black']],
+  ['A picture of the speckle mug in sage green', GLAZES, ['Speckle mug, sage green']],
+  ['A video of the green speckle mug', GLAZES, ['Speckle mug, sage green']],
+  ['A video of the speckle mug', GLAZES, ['Speckle mug']],
   ['A video of the creme brulee candle', SIZES, ['Crème brûlée candle']],
   ['A video of the A4 poster', POSTERS, ['Poster A4']],
   ['A picture of the little fern with the price', FERNS, ['Little fern in a grey pot']],
