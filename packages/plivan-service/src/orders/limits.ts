@@ -35,6 +35,12 @@ const IN_COLOUR = new RegExp(
   String.raw`\bin (?:dark |light |bright )?${COLOUR}${endOr('and, please, instead, too')}`,
   'i',
 )
+/** "Green", "sage green" and "new colour", but not "background green" */
+const IS_COLOUR = new RegExp(
+  `^(?:in )?(?:(?:new|dark|light|bright|pale|sage|olive|mint|navy|sky) )?(?:${COLOUR}|colou?rs?)$`,
+)
+export const isColour = (words: string) => IS_COLOUR.test(words)
+export const KEEPS_COLOUR = 'The product keeps the colour that it has on its photo.'
 
 const NO_PRICE = new RegExp(
   String.raw`${NO} (?:new )?prices?\b(?! (?:tag|list))|\b(?:take|leave) the price (?:out|off|away)\b`,
@@ -89,7 +95,7 @@ const LIMITS = [
     'I make nothing for free. You see the price before it starts.',
   ],
   [says('carousels?'), 'I cannot put a carousel together. You get single pictures.'],
-  [IN_COLOUR, 'The product keeps the colour that it has on its photo.'],
+  [IN_COLOUR, KEEPS_COLOUR],
 ] as const
 
 /** What a request asks for that no film or picture here can have, with what comes instead. */

@@ -22,6 +22,12 @@ test.each([
     'Strong backs',
     /14 September/,
   ],
+  [
+    'A picture of my autumn yoga course in its new colour, sage green',
+    true,
+    'Autumn yoga course',
+    /^You will see the colour that is on your photo\. (?!I cannot)/,
+  ],
 ])('“%s”, with a photo: %s, is of the %s', async (request, hasPhoto, name, told) => {
   const { create, hurry, read, upload, post, token } = await openShopOf()
   await post('/api/products', { name: 'Autumn yoga course' }, token)

@@ -4,7 +4,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { besidesExample, followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
-import { limitsIn } from '../../orders/limits.ts'
+import { isColour, KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
@@ -87,6 +87,9 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
     .filter((words) => !quotedSince.some((quote) => stands(words, quote)))
+  // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
+  const colours = photoOfRequest(file) && !wishes.lines?.length ? unseen.filter(isColour) : []
+  const unfollowed = unseen.filter((words) => !colours.includes(words))
   return [
     ...pickedProduct(file, shop),
     ...others,
@@ -94,9 +97,13 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(hasOwnFilm(file) ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
     ...(hasUnseen(file) ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
     ...filesLeftOut(file),
-    ...told,
+    ...(colours.length > 0
+      ? [ON_YOUR_PHOTO, ...told.filter((each) => each !== KEEPS_COLOUR)]
+      : told),
     ...priceLeftOut(file, jobs, shop),
-    ...(unseen.length > 0 ? [`${withoutWords(unseen, all)} ${howToQuote(all)}`.trim()] : []),
+    ...(unfollowed.length > 0
+      ? [`${withoutWords(unfollowed, all)} ${howToQuote(all)}`.trim()]
+      : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && isAsked && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
@@ -110,6 +117,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
   ]
 }
+
+const ON_YOUR_PHOTO = 'You will see the colour that is on your photo.'
 
 /** "With the price" asks for one that the shop may not have told. */
 function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
