@@ -122,7 +122,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     labels: file.labels,
     made: shop.isPast ? [] : madeIn(file),
     logo: logoOfRequest(file),
-    opening: openingIn(file, shop) ?? (isLost ? picked : undefined),
+    opening: openingIn(file, shop) ?? like.opening ?? (isLost ? picked : undefined),
   }
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)

@@ -67,6 +67,37 @@ test('a video for another product looks and sounds like the one that it follows,
   expect((await read(waits)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ order })
 })
 
+test.each([
+  [undefined, '20% off'],
+  ['Change “20% off” to “20% off until Friday”', '20% off until Friday'],
+])(
+  'after “%s”, a video for another product opens with “%s” and says nothing of the first one',
+  async (change, opening) => {
+    const { create, read, act, hurry, library } = await openShopOf()
+    const { id } = await create({
+      request: 'A video of the Fluted vase, 20% off',
+      autoExecute: true,
+    })
+    for (const message of [undefined, change, undefined]) {
+      await hurry(id)
+      const variantIds = waiting(await read(id))
+      if (variantIds.length === 0) continue
+      await act(id, `variants/${message ? 'decline' : 'approve'}`, { variantIds, message })
+    }
+    const [item] = (await library(`ticket=remote-${id}`)).items
+    const next = await create({
+      request: `Make 1 video of Fireside gift box that follows “${item?.name}”.`,
+      autoExecute: true,
+      referenceAssetId: item?.id,
+      recreate: { product: 'fireside-gift-box', productName: 'Fireside gift box', count: 1 },
+    })
+    await hurry(next.id)
+    const made = JSON.stringify((await read(next.id)).plans[0]?.planSteps.at(-1)?.args)
+    expect(made).toContain(`"line":"${opening}."`)
+    expect(made).not.toContain('fluted by hand')
+  },
+)
+
 test('a change leaves the rest as it was, also once the chat and the product are deleted', async () => {
   const { create, read, hurry, library, post, token } = await openShopOf()
   const request = 'A square picture of the Dusk lamp that says “Only today”'

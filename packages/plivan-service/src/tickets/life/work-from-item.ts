@@ -1,5 +1,8 @@
 import { hasPrice } from '../../orders/drawn-creative.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
+import { stands } from '../../orders/read-lines.ts'
+import { ADVERTISES } from '../../orders/read-offer.ts'
+import { sentencesOf } from '../../reading/sentences.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
@@ -31,6 +34,8 @@ export const notesOnFollowed = (file: TicketFile) =>
 
 interface Followed {
   idea?: string | undefined
+  /** What it says first, in place of an idea of the other product. */
+  opening?: string | undefined
   look?: number | undefined
   wishes?: Wishes
 }
@@ -40,10 +45,16 @@ export function followed(file: TicketFile): Followed {
   // "Slower" leaves all else as it is while the plan waits.
   if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
   const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
-  const { lines, ending = '', ...look } = known?.wishes ?? {}
+  const { lines: said, ending = '', ...look } = known?.wishes ?? {}
   const { name = '' } = earlier?.shown ?? {}
   const fits = (words: string) =>
     words !== '' && !hasPrice(words) && !(name && words.includes(name))
+  const isOfScript = (words: string) => stands(words, known?.script)
+  const told = said ?? sentencesOf(known?.script ?? '').slice(0, 1)
+  // Whoever has changed a line of a film has its others there too, which tell of its own product.
+  const isStory = told.some(isOfScript)
+  const lines = isStory ? undefined : said
+  const isForAny = (words: string) => fits(words) && (ADVERTISES.test(words) || !isOfScript(words))
   const music = earlier?.order?.music
   const { shape, music: heard } = present?.wishes ?? {}
   const wishes = {
@@ -57,6 +68,7 @@ export function followed(file: TicketFile): Followed {
   }
   return {
     idea: known?.name,
+    opening: isStory ? told.filter(isForAny).join(' ') || undefined : undefined,
     look: known && (earlier?.order?.look ?? 0),
     wishes: omit(wishes, ['seconds', 'price', 'name']),
   }
