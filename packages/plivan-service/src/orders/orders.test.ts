@@ -83,6 +83,20 @@ test.each([
   expect(making?.args).toMatchObject({ ...args, product_slug: 'hearth-candle' })
 })
 
+test('each of several videos for a sale tells of it, in its own way', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const request = 'Two videos of the Fluted vase for our January sale, 20% off'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  const order = OrderSchema.parse((await read(id)).plans[0]?.planSteps.at(-1)?.args.order)
+  const scripts = order.takes.map(({ script }) => script)
+  expect(scripts).toEqual([
+    expect.stringMatching(/^20% off\. /),
+    expect.stringMatching(/^20% off\. /),
+  ])
+  expect(new Set(scripts).size).toBe(2)
+})
+
 test('a film that opens with the offer goes on with the idea that was chosen', async () => {
   const { create, hurry, read, act, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)

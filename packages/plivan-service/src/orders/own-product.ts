@@ -10,7 +10,7 @@ import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
 import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
-import { headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.ts'
+import { ADVERTISES, headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8
@@ -236,12 +236,22 @@ function orderFor(
     .creatives(media, null)
     .some(({ product: shown, title }) => shown === null && title === work.idea)
   const first = opening ?? (chosen.length === 0 && isOfShop ? work.idea : null)
+  const [told] = [...chosen, ...ideas]
+  const others = ideas.filter((idea) => !isChosen(idea) && (first === null || idea !== told))
+  // All films tell of "20% off", and only one has somebody's own idea.
+  const offered = first !== null && ADVERTISES.test(first) ? first : undefined
   const takes = [
     ...storyOf(story, product),
-    ...(first === null
-      ? chosen.slice(0, 1)
-      : openedWith(first, [...chosen, ...ideas], product.name, seconds)),
-    ...ideas.filter((idea) => !isChosen(idea)),
+    ...(first === null ? chosen.slice(0, 1) : openedWith(first, told, product.name, seconds)),
+    ...others.flatMap((idea) =>
+      offered === undefined
+        ? idea
+        : openedWith(offered, idea, product.name, seconds).map(({ line: hook, script }) => ({
+            ...idea,
+            hook,
+            script,
+          })),
+    ),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
   return {
@@ -286,8 +296,13 @@ const forOccasion =
 /** In less time an opening and the offer are all that can be read. */
 const STORY_SECONDS = 10
 
-/** The first of some ideas, after an opening of its own. */
-function openedWith(opening: string, [first]: OrderedTake[], product: string, seconds: number) {
+/** An idea after an opening of its own. */
+function openedWith(
+  opening: string,
+  first: OrderedTake | undefined,
+  product: string,
+  seconds: number,
+) {
   if (!first) return []
   const name = opening.replace(/[.\s]+$/, '')
   const line = /[!?…]$/.test(name) ? name : `${name}.`
