@@ -1,4 +1,5 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { OutLink } from '../../../kit/buttons/out-link.tsx'
 import { SideSection } from '../../../kit/layout/view-frame.tsx'
 import { Badge } from '../../../kit/look/badge.tsx'
@@ -19,6 +20,8 @@ const COPY = REVIEW_COPY.full_view
 
 interface VariantDetailsProps {
   card: PanelCard
+  /** The result in the version on screen. */
+  told: Variant
   /** The version by which the operator knows the result. */
   shownVersion: number
   /** The file of a result that the Library does not hold. */
@@ -26,11 +29,11 @@ interface VariantDetailsProps {
 }
 
 /** What is known about a result: why it is as it is, what was checked and who is in it. */
-export function VariantDetails({ card, shownVersion, file }: VariantDetailsProps) {
+export function VariantDetails({ card, told, shownVersion, file }: VariantDetailsProps) {
   const { variant, related } = card
-  const { step, version, itemCheck, takeCheck, followed, cast, concept } = variant
+  const { version, itemCheck, takeCheck, followed, cast, concept } = variant
   const lightbox = useLightbox()
-  const note = noteBehind(variant, step, version)
+  const note = noteBehind(told, told.step, told.version)
   return (
     <>
       {file && <OwnDownload {...file} />}
@@ -41,7 +44,7 @@ export function VariantDetails({ card, shownVersion, file }: VariantDetailsProps
       )}
       <VariantItemCheck check={itemCheck} />
       <VariantTakeCheck check={takeCheck} followsAd={followed !== null} />
-      <TakeLines take={takeOf(variant)} />
+      <TakeLines take={takeOf(told)} />
       {cast && <CastLine cast={cast} />}
       {followed && <FollowedSection ad={followed} change={followChangeNote(concept)} />}
       <EarlierStrip

@@ -10,6 +10,7 @@ import { mediaOf } from '../panel/result-media.ts'
 import { earlierInUse, resultName } from '../panel/result-words.ts'
 import { framesCardOf } from '../panel/row-shape.ts'
 import { newestOf, useReview } from '../verdicts/review-desk.ts'
+import { versionVariant } from '../versions/version-ticket.ts'
 
 /** A result as the Library's view shows it: by its row there, or by what the chat knows. */
 export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
@@ -17,7 +18,8 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   const chosen = useReview(chatId, ({ versions }) => versions[newestOf(variant)])
   const { id, url } = variant
   // The Library knows its row by the file in use.
-  const used = earlierInUse(ticket, variant, chosen) ?? variant
+  const earlier = earlierInUse(ticket, variant, chosen)
+  const used = earlier ?? variant
   const ticketId = useCards((cards) => cards[ticket.id]?.remoteId ?? null)
   const standIn = standInOf(card, ticketId)
   const hasRow = isOpen && url !== null && !isLeftOut(variant)
@@ -34,6 +36,13 @@ export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   )
   return {
     item: row ? rowNow(row, variant, chosen) : standIn,
+    // What an earlier version says is known to its row alone.
+    told: earlier
+      ? {
+          ...versionVariant(variant, earlier),
+          script: row?.version === earlier.version ? row.script : null,
+        }
+      : variant,
     inLibrary: row !== null,
     looking,
     change,

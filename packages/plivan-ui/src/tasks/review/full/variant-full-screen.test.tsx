@@ -225,7 +225,7 @@ test('an approval keeps the version that was put in use, and what is left out is
 })
 
 test('an approved result is shown in the version that the Library uses, whose music is switched', async () => {
-  const row = { ...rowAt(1), music: 'on' as const }
+  const row = { ...rowAt(1), music: 'on' as const, script: 'Good morning.' }
   const switched: unknown[] = []
   installServer((request, body) => {
     if (request === 'POST /api/library/assets/row/music') {
@@ -246,6 +246,8 @@ test('an approved result is shown in the version that the Library uses, whose mu
     status: 'approved',
     music: 'on',
     saved,
+    script: 'Good evening.',
+    feedback: [{ step: 'video', version: 1, message: 'Say evening', at: FIRST.at }],
   })
   await render(<Results morning={morning} frozen={null} />, { wrapper: MemoryRouter })
   await expect.element(page.getByText('Video · v2 · earlier one in use')).toBeVisible()
@@ -253,6 +255,9 @@ test('an approved result is shown in the version that the Library uses, whose mu
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
+  // The newest version's words and note would be untrue of it.
+  await expect.element(view.getByText('“Good morning.”')).toBeVisible()
+  await expect.element(view.getByText('Say evening')).not.toBeInTheDocument()
   await view.getByRole('button', { name: 'Remove music' }).click()
   await expect.poll(() => switched).toEqual([{ on: false }])
   await expect.element(view.getByRole('button', { name: 'Put music back' })).toBeVisible()

@@ -34,7 +34,7 @@ export function VariantView(props: VariantViewProps) {
   const { chatId, card, isOpen, version, disabled, walk, onClose } = props
   const { variant, ticket } = card
   const { id, url, status, version: made } = variant
-  const { item, inLibrary, looking, change } = useShownItem(chatId, card, isOpen)
+  const { item, told, inLibrary, looking, change } = useShownItem(chatId, card, isOpen)
   /** A note on this result that waits for its words. */
   const [pin, setPin] = useState<{ id: string; at: Point } | null>(null)
   const verdicts = useVerdicts(chatId, card, disabled, pin !== null)
@@ -96,6 +96,7 @@ export function VariantView(props: VariantViewProps) {
       more={
         <VariantDetails
           card={card}
+          told={told}
           shownVersion={version}
           file={inLibrary || looking ? null : item}
         />

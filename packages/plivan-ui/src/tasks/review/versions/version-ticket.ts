@@ -4,7 +4,7 @@ import { stepIndex } from '../../../work/runs/steps.ts'
 import type { ShownResult } from './version-messages.ts'
 
 /** A result as it was before a newer version took its place. */
-function versionVariant(variant: Variant, entry: VariantVersion): Variant {
+export function versionVariant(variant: Variant, entry: VariantVersion): Variant {
   const place = variant.history.indexOf(entry)
   const { step, version, url, concept, at } = entry
   return {
