@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drawnSize, pictureWords, wordsOf } from './drawn-creative.ts'
+import { drawnSize, pictureWords, scriptOf, wordsOf } from './drawn-creative.ts'
 
 const mug = { name: 'Blue mug', price: '$38' }
 const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
@@ -31,6 +31,15 @@ test.each([
     expect(wordsOf({ line, script }, mug)).toEqual({ ...mug, lines, call })
   },
 )
+
+test.each([
+  ['Hm? Then this. Order by Dec 13.', { ending: 'Made for you' }, 'Hm? Then this. Made for you.'],
+  ['Hm? Then this. Order by Dec 13.', { ending: '' }, 'Hm? Then this.'],
+  ['Hm? Blue mug, $38.', { ending: 'Made for you' }, 'Hm? Blue mug, $38. Made for you.'],
+  ['Hm? Blue mug, $38.', { lines: ['Hot'], ending: 'Still hot' }, 'Hot\nStill hot'],
+])('the script “%s”, changed by %j, is told as the film says it', (script, wishes, told) => {
+  expect(scriptOf({ name: 'Hm', line: 'Hm?', script, wishes }, mug)).toBe(told)
+})
 
 test.each([
   [null, [], ['Blue mug']],

@@ -2,7 +2,7 @@ import { rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
-import { sentencesOf } from '../reading/sentences.ts'
+import { asOneText, sentencesOf, withEnd } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
@@ -168,6 +168,17 @@ export function filmWords(
   return ending.length <= SHORT
     ? { ...words, call: ending }
     : { ...words, lines: [...words.lines, ending], call: '' }
+}
+
+/** All that a film says, as one text. Own words take the place of those that were written. */
+export function scriptOf(
+  { line, hook = line, script, wishes: { lines, ending } = {} }: OrderedTake,
+  shown: Pick<Shown, 'name' | 'price'>,
+) {
+  if (lines) return asOneText([...lines, ending ?? ''])
+  if (!script || ending === undefined) return script
+  const last = script.lastIndexOf(wordsOf({ line: hook, script }, shown).call)
+  return asOneText([last < 0 ? script : script.slice(0, last).trimEnd(), ending && withEnd(ending)])
 }
 
 /** A picture says what was ordered, and nothing else. Without a photo, a price alone tells nothing. */

@@ -1,7 +1,6 @@
-import { asOneText } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
-import { drawnCreative } from './drawn-creative.ts'
+import { drawnCreative, scriptOf } from './drawn-creative.ts'
 import type { Order, OrderedTake } from './order.ts'
 
 /** How a result that is made again differs, for whoever reads its idea. */
@@ -38,8 +37,7 @@ export function orderedCreative(
     product: work.product,
     title: take.name,
     line,
-    // Own words take the place of all that was written.
-    script: take.wishes?.lines ? asOneText(take.wishes.lines) : take.script,
+    script: scriptOf(take, shown),
     hasWords: false,
     ...drawnCreative(shown, { work, take, order, look }, shop),
   }
