@@ -37,7 +37,8 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   const found = request.takeAll(pattern).map((taken) => {
     const all = called.get(namingWords(taken.words).join(' ')) ?? []
     const whole = all.filter(({ strength }) => strength === 'name')
-    return { taken, whole, all: about.isBesidePhoto ? whole : all }
+    const isThing = all.some(({ strength }) => strength === 'name' || strength === 'thing')
+    return { taken, whole, isThing, all: about.isBesidePhoto ? whole : all }
   })
   // "We sell lamps. A video of the Dusk lamp."
   const isSeveral = ALL_OF.test(said) || found.some(({ whole }) => whole.length > 0)
@@ -45,14 +46,20 @@ function findProducts(request: Request, products: readonly Product[], about: Abo
   const known = products.filter(({ isAtHand }) => isAtHand).map(({ slug }) => slug)
   const marks = found.flatMap(({ taken, whole, all }, at): Mark[] => {
     const [before, after] = [said.slice(0, taken.from), said.slice(taken.to)]
-    const last = found[at - 1]
+    const [last, next] = [found[at - 1], found[at + 1]]
     if (whole.length === 0 && last?.whole.length && isOneThing(last.taken, taken, said)) {
       request.putBack(taken)
       return []
     }
     const isEach = EACH.test(before) && all.some(({ slug }) => slug !== all[0]?.slug)
+    const isListed =
+      THE.test(before) &&
+      IS_LISTED.test(after) &&
+      ((last?.isThing && AND_THE.test(said.slice(last.taken.to, taken.from))) ||
+        (next?.isThing && AND_THE.test(said.slice(taken.to, next.taken.from))))
     const fits = ({ strength, isOtherNumber }: Called) =>
-      !(isOtherNumber && isSeveral && !isEach) && isCalled(strength, taken.words, before, after)
+      !(isOtherNumber && isSeveral && !isEach) &&
+      ((strength === 'material' && isListed) || isCalled(strength, taken.words, before, after))
     const named = [
       ...new Set((whole.length > 0 ? whole : all.filter(fits)).map(({ slug }) => slug)),
     ]
@@ -135,6 +142,11 @@ const ALL_OF =
 
 /** "A video of each mug" and "both mugs, one video each", but "a video of both mugs" shows them together. */
 const EACH = /\b(?:each|every|(?<!\b(?:of|for|with) )both)(?: (?:of )?(?:the|my|our))? $/
+
+/** "The candle, the soap and the mug" are three products. "The mug, and the soap in the back" is one. */
+const AND_THE = /^(?:,|,? and| &) (?:the|my|our) $/
+const THE = /\b(?:the|my|our) $/
+const IS_LISTED = /^(?:$|[,.;!?]| &| (?:and|for|with|please)\b)/
 
 const IS_MADE_FOR = new RegExp(
   String.raw`(?:\b(?:of|about|for)(?: (?:the|my|our|an?|this|that))?|${MEDIA.source}) $`,

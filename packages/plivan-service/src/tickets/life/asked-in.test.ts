@@ -14,6 +14,11 @@ const jobsOf = (texts: string[], open = 1) =>
 test.each<[string, string[]]>([
   ['Three 15-second videos for the Hearth candle', ['3 video hearth-candle']],
   ['Two pictures of the Hand Wash. Guests look at the soap.', ['2 image rosemary-hand-wash']],
+  ['Two pictures of the Hand Wash, and the soap in it', ['2 image rosemary-hand-wash']],
+  [
+    'Three videos: the candle, the soap and the mug',
+    ['1 video hearth-candle', '1 video soap-trio', '1 video speckle-mug'],
+  ],
   ['A 30 second reel of a mug and a vase', ['1 video speckle-mug', '1 video fluted-vase']],
   ['2 square pictures and one video', ['2 image of something', '1 video of something']],
   [
