@@ -83,17 +83,17 @@ test.each([
   expect(making?.args).toMatchObject({ ...args, product_slug: 'hearth-candle' })
 })
 
-test('each of several videos for a sale tells of it, in its own way', async () => {
+test.each([
+  ['Two videos of the Fluted vase for our January sale, 20% off', [true, true]],
+  ['Two videos of the Fluted vase, 6 seconds, 20% off', [true, true]],
+  ['Two videos of the Fluted vase, one with 20% off', [true, false]],
+])('“%s”: they tell of it (%j), each in its own way', async (request, told) => {
   const { create, hurry, read } = await openShopOf()
-  const request = 'Two videos of the Fluted vase for our January sale, 20% off'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
   const order = OrderSchema.parse((await read(id)).plans[0]?.planSteps.at(-1)?.args.order)
   const scripts = order.takes.map(({ script }) => script)
-  expect(scripts).toEqual([
-    expect.stringMatching(/^20% off\. /),
-    expect.stringMatching(/^20% off\. /),
-  ])
+  expect(scripts.map((script) => script.startsWith('20% off. '))).toEqual(told)
   expect(new Set(scripts).size).toBe(2)
 })
 

@@ -239,7 +239,7 @@ function orderFor(
   const [told] = [...chosen, ...ideas]
   const others = ideas.filter((idea) => !isChosen(idea) && (first === null || idea !== told))
   // All films tell of "20% off", and only one has somebody's own idea.
-  const offered = first !== null && ADVERTISES.test(first) ? first : undefined
+  const offered = first !== null && !offer.isForOne && ADVERTISES.test(first) ? first : undefined
   const takes = [
     ...storyOf(story, product),
     ...(first === null ? chosen.slice(0, 1) : openedWith(first, told, product.name, seconds)),
@@ -249,7 +249,9 @@ function orderFor(
         : openedWith(offered, idea, product.name, seconds).map(({ line: hook, script }) => ({
             ...idea,
             hook,
-            script,
+            // Short ones would all say the same.
+            script:
+              seconds < STORY_SECONDS ? script.replace(hook, () => `${hook} ${idea.line}`) : script,
           })),
     ),
   ]

@@ -51,16 +51,18 @@ const NAMED = new RegExp(
   String.raw`\b${NTH} (?:${LINE}|1)(?: (?:should|must|shall))?(?: (?:say|read|be))?\b`,
 )
 const OPENING =
-  /\b(?:open|begin|start)(?:s|ing)? with\b|(?<=“\d+” )at the (?:very )?(?:start|beginning)\b/
+  /\b(?:open|begin|start)(?:s|ing)? with\b|(?<=“\d+” (?:on it )?)at the (?:very )?(?:start|beginning)\b/
 const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
 /** "“A” sounds odd, write “B”", but not "“A” and “B”", "“A” then “B”" or "“A” is good, add “B”" */
 const COMPLAINED =
   /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
-/** "Write “A” on it" leaves what is there, and "it should say “A”" does not. */
-const ADDED =
-  /\b(?:add|another|also|below|under it|more)\b|\b(?:too|as well)\W*$|\b(?:write|put) “\d+” on (?:it|the (?:video|film|picture))\b/
+const ADDED = /\b(?:add|another|also|below|under it|more)\b|\b(?:too|as well)\W*$/
+/** "Write “A” on it" leaves what is there. "Write “A” on it instead" and "Wrong words, write “A” on it" do not. */
+const WRITTEN_ON = new RegExp(
+  String.raw`(?<!\b(?:only|just|${LINE})\b.*)\b(?:write|put) “\d+” on (?:it|the (?:video|film|picture))\b(?!.* instead\b)`,
+)
 const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE})\b`,
 )
@@ -205,6 +207,11 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
   const others = before.filter((line) => line !== newest)
   if (ordinal && others.length < before.length) return others.toSpliced(place, 0, newest)
   if (place in before) return before.with(place, newest)
+  if (WRITTEN_ON.test(said)) {
+    const words = before.filter((line) => !hasSum(line))
+    const isPrice = sumsIn(newest)[0]?.written === newest
+    return [...words, newest, ...(isPrice ? [] : before.filter(hasSum))]
+  }
   // "Make the text say “B”" means what stands there first, and never the price.
   const headline = before.findIndex((line) => !hasSum(line))
   if (headline >= 0 && ONE_LINE.test(said)) return before.with(headline, newest)

@@ -24,6 +24,9 @@ const NEW_PRICES = [
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
 const SAVED =
   /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
+/** "Two videos, one with 20% off" */
+const SAVED_ON_ONE =
+  /\b1 (?:of (?:them|these|those) )?(?:should )?(?:with|for|about|says?|saying|has|have)(?: \w+){0,2} \d[\d.,]*%/
 
 const OCCASIONS = [
   'Black Friday',
@@ -62,6 +65,8 @@ export interface Offer {
   occasion?: string | undefined
   /** Such as "30% off". */
   saved?: string | undefined
+  /** Whether only one of several tells of it. */
+  isForOne?: true | undefined
   price?: string | undefined
   oldPrice?: string | undefined
   /** "With the price" wants the one that the product has. */
@@ -103,6 +108,7 @@ export function takeOffer(request: Request, text: string): Offer {
     }
     return undefined
   }
+  const isForOne = SAVED_ON_ONE.test(request.said) || undefined
   const occasion = request.take(OCCASION)?.words
   const percent = request.take(SAVED)?.groups.find(Boolean)
   // "New Year: 30% off" says that there is a New Year sale.
@@ -113,7 +119,7 @@ export function takeOffer(request: Request, text: string): Offer {
     ...(occasion && {
       occasion: SPELLED[occasion] ?? OCCASIONS.find((each) => plainWords(each) === occasion),
     }),
-    ...(percent && { saved: `${percent}% off` }),
+    ...(percent && { saved: `${percent}% off`, isForOne }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),
     ...(!price && !oldPrice && asksForPrice(text) && !quotesPrice(text) && { isPriceShown: true }),

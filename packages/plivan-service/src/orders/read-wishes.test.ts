@@ -119,6 +119,8 @@ test.each([
   ['Start with “Good night”', ['Good night', 'Wick lit']],
   ['Write “Good night” at the start', ['Good night', 'Wick lit']],
   ['Write “Good night” on it', ['Lights off', 'Wick lit', 'Good night']],
+  ['Write “Good night” on it instead', ['Good night']],
+  ['Write “Lights out” on it', ['Lights out', 'Wick lit']],
   ['Add “Good night” at the beginning', ['Good night', 'Lights off', 'Wick lit']],
   ['End with “Good night”', undefined],
   ['No words at all', []],

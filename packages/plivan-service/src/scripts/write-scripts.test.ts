@@ -60,10 +60,20 @@ test('no two scripts share an aside, and a short line is still a sentence', () =
   expect(scripts.find(({ format }) => format === 'macro')?.body).toContain('Made in small batches.')
 })
 
-test('a film without a voice tells no half of a sentence', () => {
-  const facts = ['Our candles are made in Leeds.']
-  const [script] = write({ formats: ['macro'], sounds: ['none'] }, { ...CANDLE, facts })
-  expect(script?.body).toContain(facts[0])
+test.each([
+  ['Our candles are made in Leeds.', 'Our candles are made in Leeds.'],
+  [
+    'A soy candle with notes of lavender and chamomile for long and quiet evenings.',
+    'A soy candle.',
+  ],
+  [
+    'Our candles are made in small batches in Leeds from soy wax with a cotton wick.',
+    'Our candles are made in small batches.',
+  ],
+])('of “%s” a film without a voice tells “%s”', (fact, told) => {
+  const asked = { formats: ['macro'], sounds: ['none' as const] }
+  const [script] = write(asked, { ...CANDLE, facts: [fact] })
+  expect(script?.body).toMatch(new RegExp(`^\\S+ ${told}$`))
 })
 
 test('a script opens like an earlier video only when there is no other opening, and never like its neighbour', () => {

@@ -117,8 +117,9 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
 
 /** Neighbours begin with another fact, so that they do not sound alike. */
 function factsFor({ isSilent, at }: Place, { facts }: Described) {
-  const told = isSilent ? facts.map(shortened) : facts
-  return [...told.slice(at % 2), ...told.slice(0, at % 2)]
+  const told = [...facts.slice(at % 2), ...facts.slice(0, at % 2)]
+  // Where there is no room for all of a sentence, its beginning may say enough.
+  return isSilent ? told.flatMap((fact) => [shortened(fact, ', and'), shortened(fact)]) : told
 }
 
 /** Those that no other script has. One written again takes the last, for its neighbours have the first. */
@@ -179,6 +180,7 @@ function chooseTake(place: Place, asked: Asked, words: Words, kind: ProductKind)
 function filledUp(body: string, more: string[], room: number) {
   const sentences = [body]
   for (const sentence of more) {
+    if (sentences.some((each) => each.startsWith(sentence.slice(0, -1)))) continue
     if (countWords([...sentences, sentence].join(' ')) <= room) sentences.push(sentence)
   }
   return sentences.join(' ')
@@ -205,5 +207,13 @@ function wordsFor({ name }: Described) {
     text.replace(/\{(\w+)\}/g, (_, word: string) => (word === 'name' ? name : (told[word] ?? word)))
 }
 
-/** Leaves out what follows ", and". Cut before "in" or "for", many a film would say "Our candles are made." */
-const shortened = (fact: string) => fact.replace(/^((?:\S+ ){2,}?\S*\w{3}), and .*\.$/, '$1.')
+/** What ends with these is no whole sentence: "Our candles are made." */
+const GOES_ON = String.raw`\b(?:\w+[^\We]ed|made|safe|suitable|ideal|perfect|ready|(?:is|are|comes?)(?: \w+)?)\b`
+const MORE = String.raw`, and| in| for| with| from| that| safe|,(?= ${GOES_ON})`
+
+/** "Soy wax and a cotton wick in amber glass." becomes "Soy wax and a cotton wick." */
+const shortened = (fact: string, more = MORE) =>
+  fact.replace(
+    new RegExp(String.raw`^((?:\S+ ){2,}?\S*\w{3})(?<!${GOES_ON})(?:${more}) .*\.$`),
+    '$1.',
+  )
