@@ -16,8 +16,10 @@ import { deferred } from '../testing/deferred.ts'
 import { cardOf, sessionOf } from '../testing/records.ts'
 import { answer, installServer, refusal } from '../testing/stand-in-bridge.ts'
 import { serializeWizard } from './memory/saved-plan.ts'
+import type { CreativeDraft } from './plan/draft.ts'
 import { PlivanPage } from './plivan-page.tsx'
-import { createDraft, withNotes } from './scripts/change-draft.ts'
+import { createDraft, withNotes, withTheme } from './scripts/change-draft.ts'
+import { EMPTY_SCRIPT_STATE } from './scripts/script-state.ts'
 import { initial } from './state/wizard-state.ts'
 import { usePlivanWizard } from './state/wizard-store.ts'
 
@@ -134,12 +136,18 @@ test('a shop without products begins by adding one', async () => {
   await expect.element(page.getByRole('dialog', { name: 'Add a product' })).toBeVisible()
 })
 
+/** As the server keeps a plan. */
+const kept = (draft: CreativeDraft) => {
+  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
+  return answer({ entries: [{ key: 'plivan-plan', value }] })
+}
+const HALLOWEEN = withTheme(createDraft(MUG), 'halloween', EMPTY_SCRIPT_STATE)
+const halloween = page.getByRole('radio', { name: 'Halloween' })
+
 test('a reload brings the plan back, also to somebody who has pressed something or left meanwhile', async () => {
   const reload = { type: { value: 'reload' }, name: { value: 'https://page.example/#/plivan' } }
   const loaded: PerformanceEntry = Object.create(PerformanceNavigationTiming.prototype, reload)
   vi.spyOn(performance, 'getEntriesByType').mockReturnValue([loaded])
-  const draft = withNotes(createDraft(MUG), 'Only blue')
-  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
   const read = deferred<PlivanResponse>()
   const answers = { 'GET /api/state': () => read.promise }
   const { unmount } = await open({ answers })
@@ -147,8 +155,8 @@ test('a reload brings the plan back, also to somebody who has pressed something 
   leaveReload()
   await open({ answers })
   await page.getByRole('radio', { name: 'Christmas' }).click()
-  read.resolve(answer({ entries: [{ key: 'plivan-plan', value }] }))
-  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+  read.resolve(kept(HALLOWEEN))
+  await expect.element(halloween).toBeChecked()
 })
 
 test('what was written for a plan is there after a look at another page', async () => {
@@ -160,41 +168,40 @@ test('what was written for a plan is there after a look at another page', async 
   await expect.element(notes).toHaveValue('Only blue')
 })
 
+test('what was written for a plan is there at the next start', async () => {
+  const draft = withNotes(createDraft(PAN), 'Only blue')
+  await open({ answers: { 'GET /api/state': () => kept(draft) } })
+  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+  await expect.element(page.getByRole('heading', { name: '4 videos of Pan' })).toBeVisible()
+})
+
 test('a plan that waited for a payment is there when the window was closed meanwhile', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   wizardWaits.write(true)
-  const draft = withNotes(createDraft(MUG), 'Only blue')
-  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
-  const kept = answer({ entries: [{ key: 'plivan-plan', value }] })
-  await open({ answers: { 'GET /api/state': () => kept } })
-  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+  await open({ answers: { 'GET /api/state': () => kept(HALLOWEEN) } })
+  await expect.element(halloween).toBeChecked()
 })
 
 test('a plan that could not be paid is there at the next start', async () => {
-  const draft = withNotes(createDraft(MUG), 'Only blue')
-  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
-  const answers = { 'GET /api/state': () => answer({ entries: [{ key: 'plivan-plan', value }] }) }
-  const notes = page.getByRole('textbox', { name: 'Notes' })
+  const answers = { 'GET /api/state': () => kept(HALLOWEEN) }
   const { unmount } = await open({ balance: 100, answers })
   await kind('Pictures').click()
-  await expect.element(notes).toHaveValue('')
+  await expect.element(halloween).not.toBeChecked()
   await button('Make 4 pictures').click()
   await unmount()
   resetLocalState()
   await open({ answers })
-  await expect.element(notes).toHaveValue('Only blue')
+  await expect.element(halloween).toBeChecked()
 })
 
 test('a plan that waited is also there for whoever comes for its product', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   wizardWaits.write(true)
-  const draft = withNotes(createDraft(MUG), 'Only blue')
-  const value = JSON.parse(serializeWizard({ ...initial(), draft, touched: true }))
   const read = deferred<PlivanResponse>()
   await open({ answers: { 'GET /api/state': () => read.promise } })
   usePlivanWizard.getState().startWith(MUG)
-  read.resolve(answer({ entries: [{ key: 'plivan-plan', value }] }))
-  await expect.element(page.getByRole('textbox', { name: 'Notes' })).toHaveValue('Only blue')
+  read.resolve(kept(HALLOWEEN))
+  await expect.element(halloween).toBeChecked()
 })
 
 const scriptsAfter = (moment: Promise<void>) => async (body: unknown) => {

@@ -5,6 +5,7 @@ import {
   AI_PICK_TYPE,
   CREATIVE_TEXT_IDS,
   type CreativeDraft,
+  CUSTOM_TYPE,
   DEFAULT_TEXT,
   NO_THEME,
 } from '../plan/draft.ts'
@@ -16,6 +17,7 @@ import {
   DEFAULT_RESOLUTION,
 } from '../plan/options.ts'
 import { productTypesFor } from '../plan/product-types.ts'
+import { hasLines } from '../scripts/script-length.ts'
 import { EMPTY_SCRIPT_STATE, type ScriptState, withScripts } from '../scripts/script-state.ts'
 import type { WizardState } from '../state/wizard-state.ts'
 
@@ -30,6 +32,14 @@ export const NO_SAVED_PLAN_TEXT = JSON.stringify(NO_SAVED_PLAN)
 /** What the server keeps of the page: a plan that the operator made, or that there is none. */
 export const serializeWizard = ({ draft, scripts, touched }: WizardState) =>
   touched ? JSON.stringify({ v: WIZARD_STATE_VERSION, draft, scripts }) : NO_SAVED_PLAN_TEXT
+
+/** Whether a plan holds words, and not only presses, which are soon made again. */
+export const isWritten = ({ scripts, notes, text, theme, types }: CreativeDraft) =>
+  scripts.some(hasLines) ||
+  notes.trim() !== '' ||
+  text.id === 'custom' ||
+  theme.custom === true ||
+  types.some(({ id }) => id === CUSTOM_TYPE)
 
 const text = z.string()
 const optionalText = text.optional().catch(undefined)

@@ -1,12 +1,14 @@
 import { useEffect, useState } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
+import { slugNow, useProductsStore } from '../../brands/entry/products-store.ts'
 import { onSignOut, onUserLeft } from '../../core/sign-out.ts'
 import { getStateStore } from '../../core/slots/server-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { onReloadedAddress } from '../../frame/reloaded-address.ts'
 import { wizardWaits } from '../../tasks/entry/first-ad.ts'
+import type { CreativeDraft } from '../plan/draft.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
-import { NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
+import { isWritten, NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
 import { unpaidPlan } from './unpaid-plan.ts'
 import { WIZARD_STATE_KEY, watchPlan } from './watch-plan.ts'
 
@@ -28,8 +30,8 @@ onSignOut(resetWizardMemory)
 onUserLeft(() => (comesBack = false))
 
 /**
- * Brings the plan back when the window was reloaded on the page, or closed before its user had paid to
- * have it made, and saves every change of it.
+ * Brings the plan back when the window was reloaded on the page, or closed over a plan that somebody has
+ * written for or still had to pay, and saves every change of it.
  */
 export function useWizardMemory() {
   const userId = usePlivan(({ session }) => session?.user.id)
@@ -58,6 +60,7 @@ export function useWizardMemory() {
 const isStillUnpaid = () => unpaidPlan.read() !== null && !usePlivanWizard.getState().touched
 
 async function readPlan(signal: AbortSignal) {
+  const { touched: madeHere } = usePlivanWizard.getState()
   const slots = getStateStore()
   const { status: before } = slots.slot('user', WIZARD_STATE_KEY)
   const value = await slots.load('user', WIZARD_STATE_KEY, before === 'error')
@@ -70,11 +73,19 @@ async function readPlan(signal: AbortSignal) {
   const saved = parseSavedWizard(value)
   // The operator may have come for another product before the answer did.
   const isWanted = !hydrated || (!touched && draft.product.slug === saved?.draft.product.slug)
-  if (saved && wasThere && isWanted) {
+  if (saved && isWanted && (wasThere || (!madeHere && isWorthKeeping(saved.draft)))) {
     restore(saved)
     watch = watchPlan(serializeWizard(usePlivanWizard.getState()))
   } else {
     setHydrated()
     watch = watchPlan(saved ? '' : NO_SAVED_PLAN_TEXT)
   }
+}
+
+/** Whoever has closed the window over their own words goes on with them another day. */
+function isWorthKeeping(draft: CreativeDraft) {
+  const { real, status } = useProductsStore.getState()
+  const isDeleted =
+    status === 'ready' && !real.some(({ slug }) => slug === slugNow(draft.product.slug))
+  return isWritten(draft) && !isDeleted
 }
