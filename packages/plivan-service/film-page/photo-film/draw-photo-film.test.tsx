@@ -74,6 +74,30 @@ test('the words of a wide picture stand on a darker part of a light photo', asyn
   expect(behind).toBeLessThan(140)
 })
 
+test.each([
+  ['a film', { part: 'poster', look: 1 }],
+  ['a picture', { part: 'picture', scene: 'close' }],
+] as const)('%s that is wide shows no part of a wide product behind its words', async (_, how) => {
+  const green = new OffscreenCanvas(200, 100)
+  const context = contextOf(green)
+  context.fillStyle = '#00d000'
+  context.fillRect(10, 10, 180, 80)
+  const photo = URL.createObjectURL(await green.convertToBlob())
+  const wide = { ...job, ...how, seconds: 15, photo, width: 320, height: 180 }
+  const { file } = await drawPhotoFilm(wide, () => {})
+  const drawn = contextOf(new OffscreenCanvas(320, 180))
+  drawn.drawImage(await createImageBitmap(file), 0, 0)
+  const greenIn = (from: number, to: number) => {
+    const { data } = drawn.getImageData(from, 0, to - from, 180)
+    const isGreen = (at: number) =>
+      (data[at + 1] ?? 0) > 2 * Math.max(data[at] ?? 0, data[at + 2] ?? 0)
+    return Array.from({ length: data.length / 4 }, (_, pixel) => isGreen(4 * pixel)).filter(Boolean)
+      .length
+  }
+  expect(greenIn(0, 138)).toBe(0)
+  expect(greenIn(138, 320)).toBeGreaterThan(5000)
+})
+
 async function pixelsOf(file: Blob) {
   const context = new OffscreenCanvas(job.width, job.height).getContext('2d')
   context?.drawImage(await createImageBitmap(file), 0, 0)

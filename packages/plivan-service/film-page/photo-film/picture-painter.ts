@@ -31,7 +31,7 @@ export function paintPicture(
   photo: Photo | null,
   { scene, look, words }: Pick<PhotoFilmJob, 'scene' | 'look' | 'words'>,
 ) {
-  const { context, width, height, isWide, side, write, room: roomAt, scenery } = stage
+  const { context, width, height, isWide, side, write, besideWords, room: roomAt, scenery } = stage
   const { light, backing, size, others } = SETTINGS[scene]
   const text = words.lines.join(' ')
   const place = words.place ?? 'top'
@@ -63,12 +63,13 @@ export function paintPicture(
     for (let other = others; other > 0; other -= 1) {
       const hand = other % 2 === 0 ? -1 : 1
       const small = makeProp({ photo, room, height: 0.7 * tall, blur: 0.004 * side })
-      const x = middle + hand * Math.max(0.75 * tall * ratio, 0.24 * free.w)
+      const aside = hand * Math.max(0.75 * tall * ratio, 0.24 * free.w)
+      const x = besideWords(text, middle + aside, 0.7 * tall * ratio)
       small.draw(context, { x, y: floor - 0.07 * side, height: 0.7 * tall })
     }
     makeProp({ photo, room, height: tall }).draw(
       context,
-      { x: middle, y: stands, height: tall },
+      { x: besideWords(text, middle, tall * ratio), y: stands, height: tall },
       0.35,
     )
   }

@@ -108,11 +108,8 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       drawRoom(0, part)
       const shown = tall * (1 + 0.05 * part + landing(part))
       const aside = (from + (to - from) * part) * (isWide ? 0.2 : 0.5) * width
-      prop.draw(
-        context,
-        { x: spot.x + aside, y: top + shown - 0.02 * height * part, height: shown },
-        part,
-      )
+      const x = stage.besideWords(shot.text, spot.x + aside, shown * ratio)
+      prop.draw(context, { x, y: top + shown - 0.02 * height * part, height: shown }, part)
       drawWords(read)
     }
   }
@@ -134,7 +131,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       const way = (0.5 - part) * 0.12 * width
       drawRoom(0.25 * way, part)
       far.draw(context, {
-        x: spot.x - 1.25 * step + 0.5 * way,
+        x: stage.besideWords(shot.text, spot.x - 1.25 * step + 0.5 * way, 0.7 * wide),
         y: spot.floor - 0.075 * side,
         height: 0.7 * tall,
       })

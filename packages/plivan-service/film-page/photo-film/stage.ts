@@ -38,6 +38,10 @@ export function openStage(
         h: 0.49 * height,
       }
 
+  /** The middle of a thing that wants to stand at `x`, and is not seen behind words beside it. */
+  const besideWords = (text: string, x: number, wide: number) =>
+    isWide && text ? Math.max(x, wordBox.x + wordBox.w + wide / 2) : x
+
   /** Lines are broken once for each shot. */
   function write(text: string, colour: string, box = wordBox, placing: Partial<Placing> = {}) {
     if (!text) return () => {}
@@ -57,6 +61,7 @@ export function openStage(
     look,
     wordBox,
     spot,
+    besideWords,
     write,
     scenery: openSceneries(context, width, height),
     /** The rooms change with the shots, and begin with another one in each film. */
