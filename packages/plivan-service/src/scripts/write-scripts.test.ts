@@ -76,6 +76,12 @@ test.each([
   expect(script?.body).toMatch(new RegExp(`^\\S+ ${told}$`))
 })
 
+test('even a short film without a voice tells what day it is for', () => {
+  const theme = 'Valentine’s Day'
+  const scripts = write({ formats: ['photo'], sounds: ['none'], count: 6, theme, seconds: 10 })
+  for (const { body } of scripts) expect(body).toContain('For somebody you like.')
+})
+
 test('a script opens like an earlier video only when there is no other opening, and never like its neighbour', () => {
   const asked = ScriptsRequestSchema.parse({ product: 'candle', formats: ['macro'], count: 4 })
   const made: string[] = []

@@ -100,8 +100,9 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
   const callToAction = lastLine(product, { isSilent, deadline, at })
   const themeLine = isSilent ? themed?.silent : themed?.lines[at % themed.lines.length]
   const isNamed = theme !== undefined && hook.includes(theme)
+  const season = themeLine && !isNamed ? [words(themeLine)] : []
   const more = [
-    ...(themeLine && !isNamed ? [words(themeLine)] : []),
+    ...(isSilent ? [] : season),
     ...factsFor(place, product),
     ...asidesFor(place, words).slice(0, Math.floor(seconds / SECONDS_PER_ASIDE)),
   ]
@@ -110,7 +111,12 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
     format,
     angle,
     hook,
-    body: filledUp(body, more, room - countWords(`${hook} ${callToAction}`)),
+    // Nothing else tells what day a film without a voice is for, however short it is.
+    body: filledUp(
+      [body, ...(isSilent ? season : [])].join(' '),
+      more,
+      room - countWords(`${hook} ${callToAction}`),
+    ),
     callToAction,
   }
 }
