@@ -267,21 +267,45 @@ test('the script of a film with somebody’s own words has no others', async () 
   expect((await read(id)).ticket.variants.map(({ script }) => script)).toEqual(['Winter is over'])
 })
 
+const JAR = ['A picture of the Fluted vase', 'Better than a jam jar'] as const
+const SHOP_IDEA = 'Quiet things for loud weeks'
+
 test.each([
-  ['Make it square', ['Better than a jam jar.'], 'It says “Better than a jam jar.” Thrown'],
-  ['Make it square and say “Spring”', ['Spring'], 'It says “Spring”.'],
-  ['Make it square, without words', [], ''],
+  [...JAR, 'Make it square', ['Better than a jam jar.'], 'It says “Better than a jam jar.” Thrown'],
+  [...JAR, 'Make it square and say “Spring”', ['Spring'], 'It says “Spring”.'],
+  [...JAR, 'Make it square, without words', [], ''],
   [
+    ...JAR,
     'Put the price on it',
     ['Better than a jam jar.', '$64'],
     'It says “Better than a jam jar.” “$64”',
   ],
-])('a picked picture says after “%s”: %j', async (text, words, told) => {
-  const { create, read, act, hurry } = await openShopOf()
-  const { id } = await create({ request: 'A picture of the Fluted vase' })
+  [`${JAR[0]} without words`, JAR[1], 'Put the price on it', ['$64'], 'It says “$64”.'],
+  // This idea was made for the whole shop.
+  ['A picture of the Potted fern', SHOP_IDEA, 'Wide', ['New season.'], 'It says “New season.”'],
+  [
+    'A video of the Potted fern, 20% off',
+    SHOP_IDEA,
+    'Make it 10 seconds',
+    ['20% off.', 'Quiet things for loud weeks.', 'The room was fine.', 'Now it is finished.'],
+    '20% off. Quiet things for loud weeks. ',
+  ],
+  ['A video of the Potted fern without words', SHOP_IDEA, 'Wide', [], 'It has no words. Happy'],
+  // There is no photo of it.
+  [
+    'A picture of the Dog bowl',
+    'Look closer',
+    'Put the price on it',
+    ['Look closer.', 'Dog bowl', '$32'],
+    'It says “Look closer.” “Dog bowl” “$32”',
+  ],
+])('“%s” with the idea “%s” says after “%s”: %j', async (request, idea, text, words, told) => {
+  const { create, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Dog bowl', price: 3200, currency: 'USD' }, token)
+  const { id } = await create({ request })
   await hurry(id)
   const question = (await read(id)).messages.at(-1)
-  await act(id, 'answer', { messageId: question?.id, text: 'Better than a jam jar' })
+  await act(id, 'answer', { messageId: question?.id, text: idea })
   await hurry(id)
   await act(id, 'messages', { text })
   await hurry(id)
@@ -289,9 +313,25 @@ test.each([
   expect(plans.at(-1)?.brief).toContain(told)
   await act(id, 'execute')
   await hurry(id)
-  const [picture] = (await read(id)).ticket.variants
-  const drawn = drawnFrom(nameInAddress(picture?.url ?? ''))
+  const [result] = (await read(id)).ticket.variants
+  const drawn = drawnFrom(nameInAddress(result?.url ?? ''))
   expect(drawn?.words.lines).toEqual(words)
+})
+
+test.each([
+  // A ready film of the whole shop would not show the fern.
+  ['A video of the Potted fern', SHOP_IDEA],
+  // The ready film without words has no price either.
+  ['A video of the Dusk lamp with the price', 'The sun clocks off, without words'],
+])('“%s” with the idea “%s” ends with the product and its price', async (request, idea) => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text: idea })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  expect(plan?.brief).toMatch(/The last shot is for the price, \$\d+\.$/)
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({ order: { takes: [{ name: idea }] } })
 })
 
 test.each([

@@ -28,10 +28,10 @@ const PICTURES = [
   ['above', 'In good company', 'One in front, and two more behind it.'],
 ] as const
 
-/** Ideas for pictures of a product. Without a photo there is nothing to see but words. */
+/** Ideas for pictures of a product. Without a photo there is nothing to see but words, and its name. */
 const picturesFor = (product: Described): OrderedTake[] =>
   product.photo === null
-    ? takesFor(product)
+    ? takesFor(product).map((take) => ({ ...take, wishes: { lines: [take.line, product.name] } }))
     : Array.from({ length: TAKES }, (_, at) => {
         const [scene, name, line] = PICTURES[at % PICTURES.length] ?? PICTURES[0]
         const again = at < PICTURES.length ? '' : ' once more'
@@ -118,11 +118,16 @@ export function settled(work: Work, settling: Settling): Work {
       : exampleFor(labels, product ?? { name: shop.house.name || 'this' })
   const { lines: story = [], ...manner } = example ?? {}
   const price = isPriced(offer) ? (product?.price ?? '') : ''
-  const says = readyFor(work, shop).find(({ title }) => title === work.idea)?.says
-  const picked = says ? withEnd(says) : ''
+  const says = [...readyFor(work, shop), ...ofShop(work, shop)].find(
+    ({ title }) => title === work.idea,
+  )?.says
+  const isOfWords = media === 'image' && !product?.photo
+  const picked = says ?? (isOfWords && work.idea)
+  const name = isOfWords ? (product?.name ?? shop.house.name) : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
     const wishes = { ...settling.wishes, ...settling.each?.[at] }
-    const offered = withOffer(wishes, media, [headlineOf(offer), price], at === 0 ? picked : '')
+    const told = [at === 0 && picked ? withEnd(picked) : '', name]
+    const offered = withOffer(wishes, media, [headlineOf(offer), price], told)
     return { ...manner, ...wishes, ...offered }
   })
   const idea = settling.opening ?? (offer.saved && headlineOf(offer))
@@ -192,6 +197,12 @@ function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer 
 const readyFor = ({ media, product }: Work, shop: Shop) =>
   shop.creatives(media, product).filter((creative) => creative.product === product)
 
+/** A chosen idea that shows the whole shop, and not the product that the ad is for. */
+const ofShop = ({ media, product, idea }: Work, shop: Shop) =>
+  product === null
+    ? []
+    : shop.creatives(media, null).filter((each) => each.product === null && each.title === idea)
+
 /** Whether the shop has all that is asked for, just as it is asked for. */
 function isInShelves(
   work: Work,
@@ -206,8 +217,12 @@ function isInShelves(
   // The plan says how wide its videos are, and a ready film is as wide as it was filmed.
   const shape = work.media === 'video' ? (before?.shape ?? USUAL_SHAPE) : undefined
   if (shape && ideasFor(work, shop).some(({ ratio }) => ratio !== shape)) return false
+  if (ofShop(work, shop).length > 0) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
+  // A ready film without words has no price either.
+  if (offer.isPriceShown && ready.some(({ title, says }) => title === work.idea && says === ''))
+    return false
   return (
     !each.some((wishes) => isSpecial(wishes, shape)) &&
     opening === undefined &&
@@ -230,19 +245,22 @@ function orderFor(
   }).toSorted((a, b) => Number(isMade(a)) - Number(isMade(b)))
   const isChosen = ({ name }: OrderedTake) => name === work.idea
   const ready = readyFor(work, shop).map(takeOf).map(forOccasion(offer))
-  const chosen = [...ideas, ...ready].filter(isChosen)
   // The whole shop's films speak of other products too, so that only their name is taken.
-  const isOfShop = shop
-    .creatives(media, null)
-    .some(({ product: shown, title }) => shown === null && title === work.idea)
-  const first = opening ?? (chosen.length === 0 && isOfShop ? work.idea : null)
-  const [told] = [...chosen, ...ideas]
-  const others = ideas.filter((idea) => !isChosen(idea) && (first === null || idea !== told))
+  const shared = ofShop(work, shop).flatMap((idea) =>
+    media === 'image' ? takeOf(idea) : openedWith(idea.title, ideas[0], product.name, seconds),
+  )
+  const chosen = [...ideas, ...ready, ...shared].filter(isChosen)
+  const [told = ideas[0]] = chosen
+  // What follows an opening is told once.
+  const used = opening === undefined ? shared.length > 0 && ideas[0] : told
+  const others = ideas.filter((idea) => !isChosen(idea) && idea !== used)
   // All films tell of "20% off", and only one has somebody's own idea.
-  const offered = first !== null && !offer.isForOne && ADVERTISES.test(first) ? first : undefined
+  const offered = opening && !offer.isForOne && ADVERTISES.test(opening) ? opening : undefined
   const takes = [
     ...storyOf(story, product),
-    ...(first === null ? chosen.slice(0, 1) : openedWith(first, told, product.name, seconds)),
+    ...(opening === undefined
+      ? chosen.slice(0, 1)
+      : openedWith(opening, told, product.name, seconds)),
     ...others.flatMap((idea) =>
       offered === undefined
         ? idea
@@ -272,11 +290,11 @@ function withOffer(
   { lines }: Wishes,
   media: Media,
   [headline, price]: [string, string],
-  idea: string,
+  idea: readonly string[],
 ): Wishes {
   const offered = media === 'image' ? [headline, price] : [headline]
   const isSaid = lines ? lines.length > 0 : media === 'image' && offered.some(Boolean)
-  const all = [...(lines ?? [idea]), ...offered].filter(Boolean)
+  const all = [...(lines ?? idea), ...offered].filter(Boolean)
   return isSaid && all.length > 0 ? { lines: all } : {}
 }
 

@@ -260,6 +260,7 @@ export function readRequests({
       offer: {
         ...offer,
         ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
+        ...(read.wishes.lines?.length === 0 && { isPriceShown: undefined }),
         ...read.offer,
       },
       prices: isPriced ? withPrice(prices, read.offer, read.about) : pricesLeft,

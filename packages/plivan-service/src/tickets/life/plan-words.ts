@@ -71,7 +71,7 @@ export function makingWords(work: Work[], shop: Shop) {
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
     // What is special about a product may be the whole idea.
-    brief: [...new Set([...told, ...(isOne ? endOf(first.job, shop) : [])])]
+    brief: [...new Set([...told, ...(isOne ? endOf(first.job, first.ideas, shop) : [])])]
       .filter(Boolean)
       .join(' ')
       // Words on a picture may end a sentence themselves.
@@ -95,10 +95,14 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   const [words, another] = new Set(own)
   if (another) return `They say ${LIST.format(own)}.`
   if (words) return isOne ? `It says ${words}.` : `Each says ${words}, and looks different.`
+  if (areSilent(media, ideas)) return isOne ? 'It has no words.' : 'They have no words.'
   // A film that is made to order says all of its script.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
   return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
 }
+
+const areSilent = (media: Work['media'], ideas: Creative[]) =>
+  media === 'video' && ideas.every(({ script }) => script === '')
 
 /** What somebody wants to be said last. */
 function endingIn({ order }: Work) {
@@ -136,11 +140,13 @@ const saidBy = (lines: readonly string[] = []) =>
 const quoted = (ideas: Creative[]) =>
   LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))
 
-function endOf({ media, product, shown: only }: Work, shop: Shop) {
+function endOf({ media, product, shown: only, order }: Work, ideas: Creative[], shop: Shop) {
   const shown = shop.product(product)
   if (!shown) return only ? [] : ['Your product has the last word.']
   // It may be another one for once.
   const price = only?.price ?? shown.price
-  const end = media === 'video' && price && `The last shot is for the price, ${price}.`
+  // The copy of a ready film that has no words ends without a price, too.
+  const isPriced = media === 'video' && (order || !areSilent(media, ideas))
+  const end = isPriced && price && `The last shot is for the price, ${price}.`
   return [shown.about, end]
 }

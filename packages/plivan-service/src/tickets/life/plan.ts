@@ -138,13 +138,21 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     // A film ends with its price anyway, and “$15” on a picture is the price that it shall show.
     const isShown = job.media === 'image' && offer.isPriceShown && !said.some(hasPrice)
     const usual = (isShown && shop.product(job.product)?.price) || undefined
-    const its = { ...offer, price: price ?? usual, oldPrice }
+    // "Without words" and then "Put the price on it" wants the price alone.
+    const alone = wishes.lines?.length === 0 && usual
+    const its = alone ? {} : { ...offer, price: price ?? usual, oldPrice }
     return settled(job, {
       ...common,
       before,
       offer: its,
       photo: own,
-      wishes: { ...like.wishes, ...rules, ...lines, ...ordered(wishes) },
+      wishes: {
+        ...like.wishes,
+        ...rules,
+        ...lines,
+        ...ordered(wishes),
+        ...(alone && { lines: [alone] }),
+      },
       each,
     })
   })
