@@ -175,6 +175,15 @@ test('what was written for a plan is there at the next start', async () => {
   await expect.element(page.getByRole('heading', { name: '4 videos of Pan' })).toBeVisible()
 })
 
+test('a plan of the last time does not take the place of one that is begun before it comes', async () => {
+  const read = deferred<PlivanResponse>()
+  await open({ answers: { 'GET /api/state': () => read.promise } })
+  await page.getByRole('button', { name: 'Pan' }).click()
+  read.resolve(kept(withNotes(createDraft(MUG), 'Only blue')))
+  await expect.poll(() => usePlivanWizard.getState().hydrated).toBe(true)
+  await expect.element(page.getByRole('heading', { name: '4 videos of Pan' })).toBeVisible()
+})
+
 test('a plan that waited for a payment is there when the window was closed meanwhile', async () => {
   usePlivan.setState({ session: sessionOf('ada'), sessionStatus: 'signed-in' })
   wizardWaits.write(true)

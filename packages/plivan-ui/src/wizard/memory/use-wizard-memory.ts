@@ -6,7 +6,7 @@ import { getStateStore } from '../../core/slots/server-state.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { onReloadedAddress } from '../../frame/reloaded-address.ts'
 import { wizardWaits } from '../../tasks/entry/first-ad.ts'
-import type { CreativeDraft } from '../plan/draft.ts'
+import { type CreativeDraft, hasProduct } from '../plan/draft.ts'
 import { usePlivanWizard } from '../state/wizard-store.ts'
 import { isWritten, NO_SAVED_PLAN_TEXT, parseSavedWizard, serializeWizard } from './saved-plan.ts'
 import { unpaidPlan } from './unpaid-plan.ts'
@@ -73,7 +73,7 @@ async function readPlan(signal: AbortSignal) {
   const saved = parseSavedWizard(value)
   // The operator may have come for another product before the answer did.
   const isWanted = !hydrated || (!touched && draft.product.slug === saved?.draft.product.slug)
-  if (saved && isWanted && (wasThere || (!madeHere && isWorthKeeping(saved.draft)))) {
+  if (saved && isWanted && (wasThere || (!madeHere && isWorthKeeping(saved.draft, draft)))) {
     restore(saved)
     watch = watchPlan(serializeWizard(usePlivanWizard.getState()))
   } else {
@@ -83,9 +83,11 @@ async function readPlan(signal: AbortSignal) {
 }
 
 /** Whoever has closed the window over their own words goes on with them another day. */
-function isWorthKeeping(draft: CreativeDraft) {
+function isWorthKeeping(saved: CreativeDraft, now: CreativeDraft) {
   const { real, status } = useProductsStore.getState()
-  const isDeleted =
-    status === 'ready' && !real.some(({ slug }) => slug === slugNow(draft.product.slug))
-  return isWritten(draft) && !isDeleted
+  const held = slugNow(saved.product.slug)
+  const isDeleted = status === 'ready' && !real.some(({ slug }) => slug === held)
+  // Something else may have been begun before the answer came.
+  const isOvertaken = isWritten(now) || (hasProduct(now) && now.product.slug !== held)
+  return isWritten(saved) && !isDeleted && !isOvertaken
 }
