@@ -87,6 +87,7 @@ test.each([
   ['Two videos of the Fluted vase for our January sale, 20% off', [true, true]],
   ['Two videos of the Fluted vase, 6 seconds, 20% off', [true, true]],
   ['Two videos of the Fluted vase, one with 20% off', [true, false]],
+  ['Two videos of the Fluted vase, each one with 20% off', [true, true]],
 ])('“%s”: they tell of it (%j), each in its own way', async (request, told) => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request, autoExecute: true })
@@ -299,6 +300,13 @@ test.each([
     ['Look closer.', 'Dog bowl', '$32'],
     'It says “Look closer.” “Dog bowl” “$32”',
   ],
+  [
+    'A picture of the Dog bowl',
+    'Dinner is ready',
+    'Wide',
+    ['Dinner is ready.', 'Dog bowl'],
+    'It says “Dinner is ready.” “Dog bowl”',
+  ],
 ])('“%s” with the idea “%s” says after “%s”: %j', async (request, idea, text, words, told) => {
   const { create, read, act, hurry, post, token } = await openShopOf()
   await post('/api/products', { name: 'Dog bowl', price: 3200, currency: 'USD' }, token)
@@ -317,6 +325,26 @@ test.each([
   const drawn = drawnFrom(nameInAddress(result?.url ?? ''))
   expect(drawn?.words.lines).toEqual(words)
 })
+
+test.each([SHOP_IDEA, 'Everything must go'])(
+  'both videos for a sale tell of it, one with the idea “%s”, and no line comes twice',
+  async (idea) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('question', { request: 'Two videos of the Potted fern, 20% off' })
+    const asked = (await read(id)).messages.at(-1)
+    const answers = asked?.question?.questions?.map((item, at) => ({
+      questionId: item.id,
+      text: at === 0 ? idea : 'No',
+    }))
+    await act(id, 'answer', { messageId: asked?.id, answers })
+    await hurry(id)
+    const order = OrderSchema.parse((await read(id)).plans[0]?.planSteps.at(-1)?.args.order)
+    const [first, second] = order.takes
+    expect(first?.script).toContain(`20% off. ${idea}. `)
+    expect(second?.script).toContain(`20% off. ${second?.line} `)
+    expect(first?.script).not.toContain(second?.line)
+  },
+)
 
 test.each([
   // A ready film of the whole shop would not show the fern.

@@ -1,6 +1,6 @@
 import { SCRIPT_PRODUCT_MAX, ScriptsRequestSchema } from '@plivan/contract/records/creative.ts'
 import { kindOf } from '../products/product-kind.ts'
-import { withEnd } from '../reading/sentences.ts'
+import { sentencesOf, withEnd } from '../reading/sentences.ts'
 import { themeWords } from '../scripts/themes.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
@@ -122,15 +122,22 @@ export function settled(work: Work, settling: Settling): Work {
     ({ title }) => title === work.idea,
   )?.says
   const isOfWords = media === 'image' && !product?.photo
-  const picked = says ?? (isOfWords && work.idea)
+  // What somebody has thought of can stand on a picture of words, as on a film.
+  const written = isOfWords ? settling.opening : undefined
+  const picked = written ?? says ?? (isOfWords ? work.idea : '')
   const name = isOfWords ? (product?.name ?? shop.house.name) : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
     const wishes = { ...settling.wishes, ...settling.each?.[at] }
-    const told = [at === 0 && picked ? withEnd(picked) : '', name]
-    const offered = withOffer(wishes, media, [headlineOf(offer), price], told)
+    const first = at === 0 && picked ? withEnd(picked) : ''
+    const told = [first, first.includes(name) ? '' : name]
+    const lines = wishes.lines ?? (at === 0 && written ? told : undefined)
+    const offered = withOffer({ lines }, media, [headlineOf(offer), price], told)
     return { ...manner, ...wishes, ...offered }
   })
-  const idea = settling.opening ?? (offer.saved && headlineOf(offer))
+  const own = settling.opening
+  const saved = offer.saved && headlineOf(offer)
+  // Somebody's own idea says nothing of the discount.
+  const idea = own && saved && !ADVERTISES.test(own) ? `${saved}. ${own}` : (own ?? saved)
   const opening = media === 'video' ? idea : undefined
   const isReady = !example && isInShelves(work, { ...settling, each, opening })
   if (!product && (isReady || shop.isStocked(slug))) return work
@@ -252,10 +259,12 @@ function orderFor(
   const chosen = [...ideas, ...ready, ...shared].filter(isChosen)
   const [told = ideas[0]] = chosen
   // What follows an opening is told once.
-  const used = opening === undefined ? shared.length > 0 && ideas[0] : told
+  const used = shared.length > 0 ? ideas[0] : opening !== undefined && told
   const others = ideas.filter((idea) => !isChosen(idea) && idea !== used)
   // All films tell of "20% off", and only one has somebody's own idea.
-  const offered = opening && !offer.isForOne && ADVERTISES.test(opening) ? opening : undefined
+  const offered = offer.isForOne
+    ? undefined
+    : sentencesOf(opening ?? '').find((sentence) => ADVERTISES.test(sentence))
   const takes = [
     ...storyOf(story, product),
     ...(opening === undefined

@@ -26,7 +26,7 @@ const SAVED =
   /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
 /** "Two videos, one with 20% off" */
 const SAVED_ON_ONE =
-  /\b1 (?:of (?:them|these|those) )?(?:should )?(?:with|for|about|says?|saying|has|have)(?: \w+){0,2} \d[\d.,]*%/
+  /(?<!\b(?:each|every) )\b1 (?:of (?:them|these|those) )?(?:should )?(?:with|for|about|says?|saying|has|have)(?: \w+){0,2} \d[\d.,]*%/
 
 const OCCASIONS = [
   'Black Friday',

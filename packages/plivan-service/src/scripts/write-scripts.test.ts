@@ -66,20 +66,20 @@ test.each([
     'A soy candle with notes of lavender and chamomile for long and quiet evenings.',
     'A soy candle.',
   ],
-  [
-    'Our candles are made in small batches in Leeds from soy wax with a cotton wick.',
-    'Our candles are made in small batches.',
-  ],
+  ['We only ship for free in Leeds and in the towns and villages around it, sorry.', ''],
+  ['A hearth candle for long evenings in winter with friends, family and a good book.', ''],
 ])('of “%s” a film without a voice tells “%s”', (fact, told) => {
   const asked = { formats: ['macro'], sounds: ['none' as const] }
   const [script] = write(asked, { ...CANDLE, facts: [fact] })
-  expect(script?.body).toMatch(new RegExp(`^\\S+ ${told}$`))
+  expect(script?.body).toMatch(new RegExp(`^\\S+ ?${told}$`))
 })
 
 test('even a short film without a voice tells what day it is for', () => {
   const theme = 'Valentine’s Day'
-  const scripts = write({ formats: ['photo'], sounds: ['none'], count: 6, theme, seconds: 10 })
-  for (const { body } of scripts) expect(body).toContain('For somebody you like.')
+  const asked = { formats: ['photo'], sounds: ['none' as const], count: 6, theme }
+  const line = 'For somebody you like.'
+  for (const { body } of write({ ...asked, seconds: 10 })) expect(body).toMatch(`. ${line}`)
+  for (const { body } of write({ ...asked, seconds: 6 })) expect(body).toBe(line)
 })
 
 test('a script opens like an earlier video only when there is no other opening, and never like its neighbour', () => {

@@ -5,6 +5,7 @@ import type {
 } from '@plivan/contract/records/creative.ts'
 import type { z } from 'zod'
 import { NOBODY_FILMED } from '../orders/nobody-filmed.ts'
+import { ADVERTISES } from '../orders/read-offer.ts'
 import type { ProductKind } from '../products/product-kind.ts'
 import { countWords } from '../reading/sentences.ts'
 import {
@@ -36,6 +37,8 @@ const USUAL_SECONDS = 15
 const WORDS_PER_SECOND = 2.3
 /** Lines on the picture are read more slowly than they could be spoken. */
 const SILENT_SHARE = 0.55
+/** In less time two lines are all that can be read. */
+const SHORT_SECONDS = 10
 /** How much of a video may pass for each aside. More of them would be chatter. */
 const SECONDS_PER_ASIDE = 15
 /** Nobody talks in these, and still somebody would be seen. */
@@ -101,6 +104,8 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
   const themeLine = isSilent ? themed?.silent : themed?.lines[at % themed.lines.length]
   const isNamed = theme !== undefined && hook.includes(theme)
   const season = themeLine && !isNamed ? [words(themeLine)] : []
+  // Nothing else tells what day a film without a voice is for. In a short one there is no time for more.
+  const silent = season.length > 0 && seconds < SHORT_SECONDS ? season : [body, ...season]
   const more = [
     ...(isSilent ? [] : season),
     ...factsFor(place, product),
@@ -111,9 +116,8 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
     format,
     angle,
     hook,
-    // Nothing else tells what day a film without a voice is for, however short it is.
     body: filledUp(
-      [body, ...(isSilent ? season : [])].join(' '),
+      (isSilent ? silent : [body]).join(' '),
       more,
       room - countWords(`${hook} ${callToAction}`),
     ),
@@ -122,10 +126,15 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
 }
 
 /** Neighbours begin with another fact, so that they do not sound alike. */
-function factsFor({ isSilent, at }: Place, { facts }: Described) {
+function factsFor({ isSilent, at }: Place, { facts, name }: Described) {
   const told = [...facts.slice(at % 2), ...facts.slice(0, at % 2)]
-  // Where there is no room for all of a sentence, its beginning may say enough.
-  return isSilent ? told.flatMap((fact) => [shortened(fact, ', and'), shortened(fact)]) : told
+  if (!isSilent) return told
+  const isName = (fact: string) =>
+    fact.replace(/^An? |\.$/g, '').toLowerCase() === name.toLowerCase()
+  // Where there is no room for all of a sentence, its beginning may say enough. "A blue bowl." says only the name.
+  return told
+    .flatMap((fact) => [shortened(fact, ', and'), whatItIs(fact)])
+    .filter((fact) => !isName(fact))
 }
 
 /** Those that no other script has. One written again takes the last, for its neighbours have the first. */
@@ -213,13 +222,19 @@ function wordsFor({ name }: Described) {
     text.replace(/\{(\w+)\}/g, (_, word: string) => (word === 'name' ? name : (told[word] ?? word)))
 }
 
-/** What ends with these is no whole sentence: "Our candles are made." */
-const GOES_ON = String.raw`\b(?:\w+[^\We]ed|made|safe|suitable|ideal|perfect|ready|(?:is|are|comes?)(?: \w+)?)\b`
+/** What ends with these is no whole sentence: "A candle made." */
+const GOES_ON = String.raw`\b(?:\w+[^\We]ed|made|safe|suitable|ideal|perfect|ready|and|or|that(?: .*)?|(?:is|are|comes?)(?: \w+)?)\b`
 const MORE = String.raw`, and| in| for| with| from| that| safe|,(?= ${GOES_ON})`
 
-/** "Soy wax and a cotton wick in amber glass." becomes "Soy wax and a cotton wick." */
-const shortened = (fact: string, more = MORE) =>
+const shortened = (fact: string, more: string) =>
   fact.replace(
     new RegExp(String.raw`^((?:\S+ ){2,}?\S*\w{3})(?<!${GOES_ON})(?:${more}) .*\.$`),
     '$1.',
   )
+
+/**
+ * "A soy candle with notes of lavender." becomes "A soy candle." Other sentences may say something else without
+ * their end: "We ship for free in Leeds.", "Do not use for hot drinks."
+ */
+const whatItIs = (fact: string) =>
+  /^An? /.test(fact) && !ADVERTISES.test(fact) ? shortened(fact, MORE) : fact
