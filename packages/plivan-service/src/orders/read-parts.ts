@@ -30,6 +30,8 @@ const LINKED = /^(?:,|,? (?:and|but))? $/
 const BESIDE = /(?:\b(?:and|plus)|[&+]) $/
 /** "And one should be wide", "and the first wide" */
 const AMONG = /^(?:the |another |\d+ (?:of|should|must|can|could)\b)/
+/** "Two videos, one as a gift and one for summer" are two, whatever is read of the first. */
+const LISTED = new RegExp(String.raw`[,:] 1 (?!of\b)(?:(?!\b(?:${NOUN})\b)[^,.:;!?])+ and $`)
 
 interface Found extends Omit<Part, 'at' | 'isMore'> {
   from: number
@@ -56,7 +58,9 @@ export function cutParts(text: string, read: (words: string, at: number) => Wish
     // "One square and one wide picture" are two.
     if (last.isNamed) rest += chain.reduce((sum, { count = 0 }) => sum + count, 0)
     const at = rest.length
-    const isMore = BESIDE.test(text.slice(0, first.from)) && !AMONG.test(text.slice(first.from))
+    const before = text.slice(0, first.from)
+    const isMore =
+      BESIDE.test(before) && !LISTED.test(before) && !AMONG.test(text.slice(first.from))
     parts.push(
       ...chain.map(({ count, place, wishes, isOwn }) => ({
         count,
