@@ -66,6 +66,8 @@ test.each([
     'A soy candle with notes of lavender and chamomile for long and quiet evenings.',
     'A soy candle.',
   ],
+  ['Made in small batches, and wrapped by hand.', 'Made in small batches.'],
+  ['A soap with oats, honey, and almonds.', 'A soap with oats, honey, and almonds.'],
   ['We only ship for free in Leeds and in the towns and villages around it, sorry.', ''],
   ['A hearth candle for long evenings in winter with friends, family and a good book.', ''],
 ])('of “%s” a film without a voice tells “%s”', (fact, told) => {

@@ -133,7 +133,8 @@ function factsFor({ isSilent, at }: Place, { facts, name }: Described) {
     fact.replace(/^An? |\.$/g, '').toLowerCase() === name.toLowerCase()
   // Where there is no room for all of a sentence, its beginning may say enough. "A blue bowl." says only the name.
   return told
-    .flatMap((fact) => [shortened(fact, ', and'), whatItIs(fact)])
+    .map((fact) => shortened(fact, AND))
+    .flatMap((fact) => [fact, whatItIs(fact)])
     .filter((fact) => !isName(fact))
 }
 
@@ -224,7 +225,9 @@ function wordsFor({ name }: Described) {
 
 /** What ends with these is no whole sentence: "A candle made." */
 const GOES_ON = String.raw`\b(?:\w+[^\We]ed|made|safe|suitable|ideal|perfect|ready|and|or|that(?: .*)?|(?:is|are|comes?)(?: \w+)?)\b`
-const MORE = String.raw`, and| in| for| with| from| that| safe|,(?= ${GOES_ON})`
+/** Not the last one of several things: "With oats, honey, and almonds." */
+const AND = '(?<!,[^,]*), and'
+const MORE = String.raw`${AND}| in| for| with| from| that| safe|,(?= ${GOES_ON})`
 
 const shortened = (fact: string, more: string) =>
   fact.replace(
