@@ -45,6 +45,8 @@ const OCCASIONS = [
 ]
 /** How people write them in a hurry. */
 const SPELLED: Readonly<Record<string, string>> = {
+  valentine: 'Valentine’s Day',
+  "valentine's": 'Valentine’s Day',
   valentines: 'Valentine’s Day',
   'valentines day': 'Valentine’s Day',
   'mothers day': 'Mother’s Day',
@@ -56,6 +58,9 @@ export const OCCASION = new RegExp(
   `${anyPhrase([...OCCASIONS, ...Object.keys(SPELLED)]).source}(?! tree)`,
   'u',
 )
+
+export const occasionOf = (words: string) =>
+  SPELLED[words] ?? OCCASIONS.find((each) => plainWords(each) === words)
 
 /** Only words that no other one is like: "easier" is not "Easter". */
 export const OFFER_WORDS = wordsOf('christmas halloween discount')
@@ -116,9 +121,7 @@ export function takeOffer(request: Request, text: string): Offer {
   const oldPrice = firstOf(OLD_PRICES)
   const price = firstOf(NEW_PRICES)
   return {
-    ...(occasion && {
-      occasion: SPELLED[occasion] ?? OCCASIONS.find((each) => plainWords(each) === occasion),
-    }),
+    ...(occasion && { occasion: occasionOf(occasion) }),
     ...(percent && { saved: `${percent}% off`, isForOne }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),

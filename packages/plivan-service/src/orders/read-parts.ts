@@ -30,8 +30,13 @@ const LINKED = /^(?:,|,? (?:and|but))? $/
 const BESIDE = /(?:\b(?:and|plus)|[&+]) $/
 /** "And one should be wide", "and the first wide" */
 const AMONG = /^(?:the |another |\d+ (?:of|should|must|can|could)\b)/
-/** "Two videos, one as a gift and one for summer" are two, whatever is read of the first. */
-const LISTED = new RegExp(String.raw`[,:] 1 (?!of\b)(?:(?!\b(?:${NOUN})\b)[^,.:;!?])+ and $`)
+/**
+ * "Two videos, one as a gift and one for summer" are two, whatever is read of the first. Without the first "two",
+ * one stands beside the other.
+ */
+const LISTED = new RegExp(
+  String.raw`\b[2-8] (?!sec|min)(?:[^ ,.:;!?]+ ){0,2}(?:${NOUN})\b(?!.*\b(?:${NOUN})\b).*[,:] 1 (?!of\b)[^,.:;!?]+ and $`,
+)
 
 interface Found extends Omit<Part, 'at' | 'isMore'> {
   from: number

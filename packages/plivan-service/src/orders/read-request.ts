@@ -12,7 +12,15 @@ import { takeProducts, withoutNames, withoutOnes } from './product-names.ts'
 import { openRequest, quotesIn, withoutQuotes } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { takeQuotedPrice } from './read-lines.ts'
-import { type Offer, OFFER_WORDS, priceWords, takeOffer, withSaved } from './read-offer.ts'
+import {
+  OCCASION,
+  occasionOf,
+  type Offer,
+  OFFER_WORDS,
+  priceWords,
+  takeOffer,
+  withSaved,
+} from './read-offer.ts'
 import { cutParts } from './read-parts.ts'
 import {
   type Before,
@@ -196,6 +204,11 @@ export function readRequest(
     ...takeOffer(request, text),
     ...(earlier.isOpen && takeQuotedPrice(request, present.lines)),
   }
+  const days = request.takeAll(OCCASION)
+  // An order has one occasion for all, so that no other can be followed.
+  const otherDays = (isCut ? whole.takeAll(OCCASION) : days).filter(
+    ({ words }) => occasionOf(words) !== offer.occasion,
+  )
   const wishes = takeWishes(request, present)
   const { own, ...said } = takeJobs(request, {
     products: named,
@@ -234,9 +247,10 @@ export function readRequest(
     wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
     about: others.length > 0 ? undefined : about,
-    unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words)].map((words) =>
-      asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word),
-    ),
+    unread: [
+      ...request.left(REQUEST_FILLERS),
+      ...[...both, ...otherDays].map(({ words }) => words),
+    ].map((words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word)),
   }
 }
 

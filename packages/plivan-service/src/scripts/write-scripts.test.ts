@@ -68,6 +68,10 @@ test.each([
   ],
   ['Made in small batches, and wrapped by hand.', 'Made in small batches.'],
   ['A soap with oats, honey, and almonds.', 'A soap with oats, honey, and almonds.'],
+  [
+    'The sharp, light blade cuts tomatoes without pressure, and it stays sharp for months.',
+    'The sharp, light blade cuts tomatoes without pressure.',
+  ],
   ['We only ship for free in Leeds and in the towns and villages around it, sorry.', ''],
   ['A hearth candle for long evenings in winter with friends, family and a good book.', ''],
 ])('of “%s” a film without a voice tells “%s”', (fact, told) => {

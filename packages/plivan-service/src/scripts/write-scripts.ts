@@ -134,7 +134,7 @@ function factsFor({ isSilent, at }: Place, { facts, name }: Described) {
   // Where there is no room for all of a sentence, its beginning may say enough. "A blue bowl." says only the name.
   return told
     .map((fact) => shortened(fact, AND))
-    .flatMap((fact) => [fact, whatItIs(fact)])
+    .flatMap((fact) => [fact, shortened(fact, AND_IT), whatItIs(fact)])
     .filter((fact) => !isName(fact))
 }
 
@@ -227,6 +227,8 @@ function wordsFor({ name }: Described) {
 const GOES_ON = String.raw`\b(?:\w+[^\We]ed|made|safe|suitable|ideal|perfect|ready|and|or|that(?: .*)?|(?:is|are|comes?)(?: \w+)?)\b`
 /** Not the last one of several things: "With oats, honey, and almonds." */
 const AND = '(?<!,[^,]*), and'
+/** Behind it, another sentence begins, also after a list: "With oats, honey, and almonds, and it smells good." */
+const AND_IT = ', and(?= (?:it|they) )'
 const MORE = String.raw`${AND}| in| for| with| from| that| safe|,(?= ${GOES_ON})`
 
 const shortened = (fact: string, more: string) =>

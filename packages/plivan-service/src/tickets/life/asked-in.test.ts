@@ -127,6 +127,8 @@ test.each<[string, string[]]>([
   ['14 videos, one for each product', ['1 video of something']],
   ['Two videos of the mug, then one for each product', ['2 video speckle-mug']],
   ['Two videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
+  ['Videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
+  ['8 second videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
   ['One video with both the mug and the vase', ['1 video of something']],
   // These pictures are what the video is made from, so none are ordered.
   ['Make a video from these photos', ['1 video of something']],
