@@ -33,3 +33,12 @@ test('what was wrong last time is wished to be better', () => {
   expect(jobs).toMatchObject([{ count: 1, product: 'Mug' }])
   expect(wishes).toEqual({ tone: 'light' })
 })
+
+test.each([
+  ['Hi, happy New Year! A video of the mug, please', undefined],
+  ['A video of the mug. Thanks, and a happy new year!', undefined],
+  ['Happy New Year 🎉 A video of the mug for Valentine’s', 'Valentine’s Day'],
+  ['A happy New Year video of the mug', 'New Year'],
+])('whoever greets somebody orders nothing for that day: %s', (text, occasion) => {
+  expect(readRequest(text, { products }).offer.occasion).toBe(occasion)
+})

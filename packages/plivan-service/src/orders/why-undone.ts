@@ -13,12 +13,10 @@ import { type Products, readNote } from './read-request.ts'
 import { SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
 
-/** Words that ask for something else, whatever that may be. */
-const ANOTHER = anyPhrase(
-  "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me".split(
-    ', ',
-  ),
-)
+const OTHERS =
+  "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me"
+/** Words that ask for something else, whatever that may be. "Happy New Year" does not. */
+const ANOTHER = new RegExp(`${anyPhrase(OTHERS.split(', ')).source}(?! year)`, 'u')
 
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i

@@ -235,6 +235,7 @@ test.each([
   ['not-finished', 'Ok'],
   ['paused', 'Continue'],
   ['done', '👍'],
+  ['done', 'Thanks! Happy new year!'],
 ])('in the state “%s”, “%s” spends nothing, also without approvals', async (state, text) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
