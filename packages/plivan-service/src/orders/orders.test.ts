@@ -98,6 +98,17 @@ test.each([
   expect(new Set(scripts).size).toBe(2)
 })
 
+test('only the picture that is for it tells of an offer', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const request = 'Two pictures of the Speckle mug, one with 20% off'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  const [plan] = (await read(id)).plans
+  const { takes } = OrderSchema.parse(plan?.planSteps.at(-1)?.args.order)
+  expect(takes.map(({ wishes }) => wishes?.lines)).toEqual([['20% off'], undefined])
+  expect(plan?.brief).toContain('Among them: one with “20% off”.')
+})
+
 test('a film that opens with the offer goes on with the idea that was chosen', async () => {
   const { create, hurry, read, act, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)

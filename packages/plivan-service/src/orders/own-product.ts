@@ -131,7 +131,8 @@ export function settled(work: Work, settling: Settling): Work {
     const first = at === 0 && picked ? withEnd(picked) : ''
     const told = [first, first.includes(name) ? '' : name]
     const lines = wishes.lines ?? (at === 0 && written ? told : undefined)
-    const offered = withOffer({ lines }, media, [headlineOf(offer), price], told)
+    const headline = offer.isForOne && at > 0 ? '' : headlineOf(offer)
+    const offered = withOffer({ lines }, media, [headline, price], told)
     return { ...manner, ...wishes, ...offered }
   })
   const own = settling.opening
