@@ -53,11 +53,30 @@ function assignDrafts(
   for (const video of slots) {
     give(
       video,
-      left.findIndex(({ format }) => format === video.format || format === video.kind),
+      left.findIndex((script) => isOfType(script, video)),
     )
   }
   for (const video of slots) if (!given.has(video.key)) give(video, 0)
   return given
+}
+
+const isOfType = (script: Script | undefined, { format, kind }: ScriptSlot) =>
+  script?.format === format || script?.format === kind
+
+/**
+ * Videos that stay in a plan keep their scripts, by which somebody may have chosen them. So do those that
+ * come back. A video without a script of its type needs new ones for the whole plan.
+ */
+export function withVideosChosen(
+  before: CreativeDraft,
+  draft: CreativeDraft,
+  state: ScriptState,
+): ScriptState {
+  if (state.plan !== scriptPlanKey(before)) return state
+  const chosen = { ...state, plan: scriptPlanKey(draft) }
+  const videos = slotsOf(draft)
+  const given = assignDrafts(draft, videos, chosen)
+  return videos.every((video) => isOfType(given.get(video.key), video)) ? chosen : state
 }
 
 export function draftScripts(draft: CreativeDraft, state = EMPTY_SCRIPT_STATE): DraftScriptRow[] {

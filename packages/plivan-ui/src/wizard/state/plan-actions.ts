@@ -28,6 +28,7 @@ import {
   type ScriptState,
   withOffer,
   withScripts,
+  withVideosChosen,
 } from '../scripts/script-state.ts'
 import type { PlanActions, WizardState, WizardStore } from './wizard-state.ts'
 
@@ -42,15 +43,23 @@ const NO_OWN_WORDS = {
 /** No plan is called so, which has its scripts written anew. */
 const OUTDATED = 'outdated'
 
+type PlanChange = (draft: CreativeDraft, scripts: ScriptState) => CreativeDraft
+
 /** Every choice on the page changes the plan through one of these. */
 export function createPlanActions({ getState, setState }: WizardStore): PlanActions {
   /** Makes the plan the operator's own. */
-  function plan(
-    change: (draft: CreativeDraft, scripts: ScriptState) => CreativeDraft,
-    more: Partial<WizardState> = {},
-  ) {
+  function plan(change: PlanChange, more: Partial<WizardState> = {}) {
     const { draft, scripts } = getState()
     setState({ draft: change(draft, scripts), error: null, touched: true, ...more })
+  }
+
+  /** Changes how many videos there are, and of which types. */
+  function planVideos(change: PlanChange) {
+    const { draft, scripts: held, scriptsStatus } = getState()
+    // Those that are being written were asked for to replace the present ones.
+    const isReplaced = scriptsStatus === 'loading'
+    const scripts = isReplaced ? held : withVideosChosen(draft, change(draft, held), held)
+    plan((now) => change(now, scripts), { scripts })
   }
 
   return {
@@ -107,10 +116,10 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     },
     setIndustry: (industry) =>
       plan((draft, scripts) => withIndustry(draft, industry, scripts), { openScript: null }),
-    setCount: (count) => plan((draft, scripts) => withCount(draft, count, scripts)),
-    toggleType: (id) => plan((draft, scripts) => withTypeToggled(draft, id, scripts)),
-    oneMore: (id) => plan((draft, scripts) => withOneMore(draft, id, scripts)),
-    oneFewer: (id) => plan((draft, scripts) => withOneFewer(draft, id, scripts)),
+    setCount: (count) => planVideos((draft, scripts) => withCount(draft, count, scripts)),
+    toggleType: (id) => planVideos((draft, scripts) => withTypeToggled(draft, id, scripts)),
+    oneMore: (id) => planVideos((draft, scripts) => withOneMore(draft, id, scripts)),
+    oneFewer: (id) => planVideos((draft, scripts) => withOneFewer(draft, id, scripts)),
 
     openCustomType: () => setState({ customTypeOpen: true }),
     saveCustomType(label) {

@@ -65,6 +65,27 @@ test('an answer for a plan that has changed is dropped', async () => {
   expect([wizard().scriptsStatus, hooks()[0]]).toEqual(['idle', 'Christmas 1'])
 })
 
+test('whoever takes videos out of the plan has the others made as they were written', async () => {
+  installServer((_, body) => scriptsFor(body))
+  wizard().startWith(MUG)
+  await write()
+  wizard().oneFewer('ai-pick')
+  wizard().toggleType('macro')
+  expect(hooks()).toEqual(['plain 2', 'plain 4'])
+  wizard().oneMore('macro')
+  expect(hooks()).toEqual(['plain 2', 'plain 3', 'plain 4'])
+  wizard().setCount(1)
+  expect(hooks()).toEqual(['plain 4'])
+
+  // One of another type has none, and neither have those of another theme.
+  wizard().oneMore('hold-talk')
+  expect(hooks()).toEqual([''])
+  wizard().toggleType('in-use')
+  wizard().chooseTheme('xmas')
+  wizard().setCount(2)
+  expect(hooks()).toEqual(['', ''])
+})
+
 test('the first product is the page’s choice, another one is the operator’s', () => {
   wizard().chooseProduct(MUG)
   expect(wizard().touched).toBe(false)
