@@ -121,6 +121,9 @@ test('whoever wants other music, words or pictures gets these, and keeps all els
     expect({ ...film, [key]: before?.[key] }).toEqual(before)
     expect(film?.[key]).not.toEqual(before?.[key])
   }
+  const call = 'Made to measure'
+  const ended = await change(`Other words on screen\nSay “${call}” at the end`)
+  expect(ended).toEqual({ ...before, words: { ...before?.words, call } })
   const lower = await change("I don't like the text at the top, put it at the bottom")
   expect(lower).toEqual({ ...before, words: { ...before?.words, place: 'bottom' } })
 })

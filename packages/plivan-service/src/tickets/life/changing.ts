@@ -5,6 +5,7 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { filmWords, hasPrice, repriced, wordsOf } from '../../orders/drawn-creative.ts'
 import {
   type Changed,
+  omit,
   type OrderedTake,
   USUAL_CALL,
   USUAL_SIDE,
@@ -151,7 +152,10 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const written = writtenOn(told, work, shop)
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
   const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
-  const asked = { ...othersFor(note, told, written.lines, work, shop), ...named }
+  const other = othersFor(note, told, written.lines, work, shop)
+  // "Other words on screen: “Book now” at the end" says which ones.
+  const isTold = named.ending !== undefined && !/\bopening\b/i.test(note)
+  const asked = { ...(isTold ? omit(other, ['lines']) : other), ...named }
   if (media === 'video') {
     // Own words bring the usual call along, and these have kept some that were there.
     const isPart = !told.wishes?.lines && asked.lines?.some((line) => written.lines.includes(line))
