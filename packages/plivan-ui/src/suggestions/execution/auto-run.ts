@@ -16,7 +16,13 @@ import { SUGGESTIONS_COPY } from '../suggestions-copy.ts'
 import { withMessage } from './carry-out.ts'
 import { hasCutOffs, settleCutOffs } from './cut-off.ts'
 import { chatPage } from './daily-board.ts'
-import { draftNow, executeDraft, restsFromDrafts, stoppedProducts } from './draft.ts'
+import {
+  draftNow,
+  executeDraft,
+  productsWithoutPhoto,
+  restsFromDrafts,
+  stoppedProducts,
+} from './draft.ts'
 import { execute } from './execute.ts'
 import type { createFlowPicks } from './flows.ts'
 import { flowSubjectOf, todaysFlowPick } from './flows.ts'
@@ -162,12 +168,12 @@ async function draft(isOver: () => boolean, did: Did) {
   if (isShort && isStillWanted(last)) {
     return did(await resumeDraft(last, chatPage()), title(last.draft.productName))
   }
-  const stopped = stoppedProducts()
-  const { candidate: offered, failure } = draftNow(log, stopped)
+  const left = [...stoppedProducts(), ...productsWithoutPhoto()]
+  const { candidate: offered, failure } = draftNow(log, new Set(left))
   if (!offered || failure) return
   const ordered = await resultOf(orderedByTeam(useProductsStore.getState().real))
   if (!ordered.ok || isOver()) return
-  const { candidate } = draftNow(log, new Set([...stopped, ...ordered.value]))
+  const { candidate } = draftNow(log, new Set([...left, ...ordered.value]))
   if (!candidate) return
   did(await executeDraft(candidate, 'auto', chatPage()), title(candidate.product.name))
 }

@@ -25,6 +25,8 @@ const LOSERS = [
 ]
 const SELLER = { id: 'off', on: false, spend: 90, sales: 9 }
 
+const PHOTO = 'https://fern.example/photo.webp'
+
 let shop: ReturnType<typeof installAds>
 const autonomy = () => getAdapters().autonomy
 
@@ -415,7 +417,7 @@ test('a pick that was put off, and a task of one’s own', async () => {
 })
 
 test('one draft a day, which runs by itself only on Autopilot', async () => {
-  shop.products = [{ slug: 'mug', name: 'Speckle mug', imageUrl: null }]
+  shop.products = [{ slug: 'mug', name: 'Speckle mug', imageUrl: PHOTO }]
   resetLocalState()
   shop = Object.assign(installAds([]), { products: shop.products })
   await autonomy().setLevel('creatives', 'auto')
@@ -452,7 +454,7 @@ describe('a draft', () => {
 
   beforeEach(async () => {
     shop = Object.assign(installAds([]), {
-      products: [{ slug: 'mug', name: 'Speckle mug', imageUrl: null }],
+      products: [{ slug: 'mug', name: 'Speckle mug', imageUrl: PHOTO }],
     })
     resetLocalState()
     await autonomy().load()
@@ -477,7 +479,7 @@ describe('a draft', () => {
   })
 
   test('is for no product that is gone, or has got videos while the window was open', async () => {
-    const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: null }
+    const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }
     const items = [libraryItemOf('film', { product: 'vase', createdAt: new Date().toISOString() })]
     const library = (request: string) => request.startsWith('GET /api/library')
     const made = answer({ items, hasNextPage: false, endCursor: null })
@@ -489,7 +491,7 @@ describe('a draft', () => {
     expect(board()).toEqual({ todo: [], doing: [], done: [] })
 
     // What is held by then may be old.
-    shop.products.push({ slug: 'bowl', name: 'Bowl', imageUrl: null })
+    shop.products.push({ slug: 'bowl', name: 'Bowl', imageUrl: PHOTO })
     shop.trick = (request) => (library(request) ? refusal(500, 'INTERNAL') : undefined)
     expect(await autonomy().autoRun()).toBe(0)
     shop.trick = (request) => (library(request) ? made : undefined)
@@ -500,8 +502,8 @@ describe('a draft', () => {
   test('is for what sells where nobody counts a long Library, and for nothing that may have videos', async () => {
     const link = 'https://fern.example/mug'
     shop.products = [
-      { slug: 'vase', name: 'Fluted vase', imageUrl: null },
-      { slug: 'mug', name: 'Speckle mug', imageUrl: null, link },
+      { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO },
+      { slug: 'mug', name: 'Speckle mug', imageUrl: PHOTO, link },
     ]
     shop.account = adAccountOf([{ id: 's', budget: 20, ads: [{ id: 'a', spend: 90, sales: 9 }] }])
     for (const ad of shop.account.ads) ad.creative = { link }
@@ -528,7 +530,7 @@ describe('a draft', () => {
       { planReady: true, latestRequest: requestOf({ createdAt: new Date().toISOString() }) },
     ],
   ])('is for another product while somebody’s order for the first one %s', async (_, stands) => {
-    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     await autonomy().load()
     const order = cardOf('own', { title: 'Speckle mug, warm light', ...stands })
     usePlivan.getState().upsertTicket(order)
@@ -536,7 +538,7 @@ describe('a draft', () => {
   })
 
   test('is not made by itself of what a colleague has ordered', async () => {
-    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     const ben = { id: 'ben', name: 'Ben', email: 'ben@example.com' }
     const latestRequest = requestOf({ createdAt: new Date().toISOString() })
     const order = cardOf('his', { title: 'Speckle mug', planReady: true, latestRequest })
@@ -552,8 +554,8 @@ describe('a draft', () => {
 
   test('is for another product when the first one is sold out', async () => {
     shop.products = [
-      { slug: 'mug', name: 'Speckle mug', imageUrl: null, stock: 0 },
-      { slug: 'vase', name: 'Fluted vase', imageUrl: null },
+      { slug: 'mug', name: 'Speckle mug', imageUrl: PHOTO, stock: 0 },
+      { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO },
     ]
     await autonomy().load()
     expect(board().todo).toEqual(['Draft 3 new videos for Fluted vase'])
@@ -561,7 +563,7 @@ describe('a draft', () => {
 
   test('is not made by itself of what people have stopped advertising', async () => {
     const ads = [{ id: 'film', spend: 10, sales: 4 }]
-    const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: null }
+    const vase = { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }
     shop = Object.assign(installAds([{ id: 's', budget: 20, ads }]), {
       products: [...shop.products, vase],
     })
@@ -571,6 +573,17 @@ describe('a draft', () => {
     await autonomy().load()
     await getAdapters().campaigns.switchAds([{ adId: 'film', on: false }])
     expect(board().todo).toContain(DRAFT)
+    await autonomy().setLevel('creatives', 'auto')
+    expect(await autonomy().autoRun()).toBe(1)
+    expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])
+  })
+
+  test('is not made by itself of what has no photo', async () => {
+    const mug = { slug: 'mug', name: 'Speckle mug', imageUrl: null }
+    shop.products = [mug, { slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO }]
+    resetLocalState()
+    await autonomy().load()
+    expect(board().todo).toEqual([DRAFT])
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(1)
     expect(board().done).toEqual(['Draft 3 new videos for Fluted vase'])
@@ -598,7 +611,7 @@ describe('a draft', () => {
   })
 
   test('of which no answer came is found again, and no other product gets videos that day', async () => {
-    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
     let isAway = false
@@ -651,7 +664,7 @@ describe('a draft', () => {
   })
 
   test('whose chat somebody has deleted or put away unfinished is followed by none', async () => {
-    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(1)
@@ -726,7 +739,7 @@ describe('a draft', () => {
   })
 
   test('that lacks credits runs beside no other one, and not once somebody wants something else', async () => {
-    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+    shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
     resetLocalState()
     await autonomy().setLevel('creatives', 'auto')
     expect(await autonomy().autoRun()).toBe(1)
@@ -760,7 +773,7 @@ describe('a draft', () => {
   test.each(['was dismissed', 'is of a product that is gone', 'was made by somebody since'])(
     'that lacked credits and %s gives way to another one',
     async (what) => {
-      shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: null })
+      shop.products.push({ slug: 'vase', name: 'Fluted vase', imageUrl: PHOTO })
       resetLocalState()
       await autonomy().setLevel('creatives', 'auto')
       expect(await autonomy().autoRun()).toBe(1)

@@ -152,6 +152,13 @@ export function stoppedProducts(): ReadonlySet<string> {
   )
 }
 
+/**
+ * What ads could only tell of in words, by its slugs. The plan says so, but nobody reads it when it
+ * runs by itself.
+ */
+export const productsWithoutPhoto = () =>
+  useProductsStore.getState().real.flatMap(({ slug, imageUrl }) => (imageUrl ? [] : slug))
+
 interface Filing {
   candidate: DraftCandidate
   autoExecute: boolean

@@ -248,7 +248,11 @@ test.each(some(10))('shop %i pays for one draft a day, and for none it took back
   resetLocalState()
   const { isOften, oneOf } = choicesOf(seed)
   const shop = installAds([])
-  shop.products = some(60).map((id) => ({ slug: `p${id}`, name: `Pot ${id}`, imageUrl: null }))
+  shop.products = some(60).map((id) => ({
+    slug: `p${id}`,
+    name: `Pot ${id}`,
+    imageUrl: 'pot.webp',
+  }))
   const library = some(300).map((at) =>
     libraryItemOf(`film-${at}`, {
       product: `p${2 * Math.floor(at / 10)}`,
