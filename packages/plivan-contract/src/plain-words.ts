@@ -93,7 +93,7 @@ const COURTESIES = [
   '(?:many thanks|thank you|thanks)(?: (?:so|very|ever|really|much|a lot|kindly|in advance|again))*(?: for (?:your|the|all) (?:your )?(?:help|time|patience|work|support))?',
   'good (?:morning|afternoon|evening|day)(?: to you)?',
   // "Hi, happy new year!", but neither "a happy new year video" nor "it says: happy new year"
-  String.raw`(?<=(?:^|[.!?] |\b(?:hi|hello|hey|thanks|thank you)\b[^.:!?]{0,20}[ ,])(?:and )?)(?:an? )?(?:happy|merry) (?:new year|christmas|holidays|easter)(?: and (?:an? )?happy new year)?(?: (?:to|too|you|your|and|the|all|everyone|everybody|team))*(?= ?(?:$|[,.!]|\p{So}))`,
+  String.raw`(?<=(?:^|(?<!:)[.!?] |\b(?:hi|hello|hey|thanks|thank you)\b[^.:!?]{0,20}[ ,])(?:and )?)(?:an? )?(?:happy|merry) (?:new year|christmas|holidays|easter)(?: and (?:an? )?happy new year)?(?: (?:to|too|you|your|and|the|all|everyone|everybody|team))*(?= ?(?:$|[,.!]|\p{So}))`,
   'have a (?:nice|good|great|lovely) (?:day|evening|weekend|week|1)',
   'no (?:rush|hurry)',
   'do you think you could',

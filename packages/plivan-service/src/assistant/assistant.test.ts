@@ -24,6 +24,7 @@ const ANSWERS = {
   'What does a video cost?': undefined,
   'Hearth candle with snow, make a video': 'open_generate',
   'I need three photos of my mug': 'open_generate',
+  "A Valentine's video of the mug": 'open_generate',
   'Where are my videos?': 'library',
   'put this on Instagram': 'campaign_change',
   'Set Gift boxes to 50 dollars': 'campaign_change',

@@ -14,6 +14,8 @@ test.each([
   ['A video for my winter yoga course', 'winter yoga course'],
   ['A video of my evening course', 'evening course'],
   ['Two pictures of my red mug', 'red mug'],
+  ['A video of our Valentine lamp', 'valentine lamp'],
+  ['A Valentine video of the lamp', undefined],
   ['A video for my course “Strong backs”', 'Strong backs'],
   ['A video of the mug “Good morning”', undefined],
   ['A video for my lovely mug', undefined],

@@ -45,7 +45,6 @@ const OCCASIONS = [
 ]
 /** How people write them in a hurry. */
 const SPELLED: Readonly<Record<string, string>> = {
-  valentine: 'Valentine’s Day',
   "valentine's": 'Valentine’s Day',
   valentines: 'Valentine’s Day',
   'valentines day': 'Valentine’s Day',
@@ -57,6 +56,12 @@ const SPELLED: Readonly<Record<string, string>> = {
 export const OCCASION = new RegExp(
   `${anyPhrase([...OCCASIONS, ...Object.keys(SPELLED)]).source}(?! tree)`,
   'u',
+)
+
+/** "For Easter", with the day. */
+export const FOR_OCCASION = new RegExp(
+  String.raw`\bfor (?:(?:the|my|our) )?(${OCCASION.source})`,
+  'gu',
 )
 
 export const occasionOf = (words: string) =>

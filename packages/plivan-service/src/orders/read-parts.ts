@@ -35,7 +35,7 @@ const AMONG = /^(?:the |another |\d+ (?:of|should|must|can|could)\b)/
  * one stands beside the other.
  */
 const LISTED = new RegExp(
-  String.raw`\b[2-8] (?!sec|min)(?:[^ ,.:;!?]+ ){0,2}(?:${NOUN})\b(?!.*\b(?:${NOUN})\b).*[,:] 1 (?!of\b)[^,.:;!?]+ and $`,
+  String.raw`\b[2-8] (?!sec|min)(?:[^ ,.:;!?]+ ){0,4}(?:${NOUN})\b.*[,:] 1 (?!of\b)(?:(?!\b(?:${NOUN})\b)[^,.:;!?])+ and $`,
 )
 
 interface Found extends Omit<Part, 'at' | 'isMore'> {

@@ -13,7 +13,7 @@ import { openRequest, quotesIn, withoutQuotes } from './quotes.ts'
 import { type SaidJobs, takeJobs } from './read-jobs.ts'
 import { takeQuotedPrice } from './read-lines.ts'
 import {
-  OCCASION,
+  FOR_OCCASION,
   occasionOf,
   type Offer,
   OFFER_WORDS,
@@ -204,11 +204,6 @@ export function readRequest(
     ...takeOffer(request, text),
     ...(earlier.isOpen && takeQuotedPrice(request, present.lines)),
   }
-  const days = request.takeAll(OCCASION)
-  // An order has one occasion for all, so that no other can be followed.
-  const otherDays = (isCut ? whole.takeAll(OCCASION) : days).filter(
-    ({ words }) => occasionOf(words) !== offer.occasion,
-  )
   const wishes = takeWishes(request, present)
   const { own, ...said } = takeJobs(request, {
     products: named,
@@ -238,6 +233,10 @@ export function readRequest(
     const end = found.index + found[0].length
     return [{ wish, words: opened.said.slice(found.index, end) }]
   })
+  // An order has one occasion for all, so that no other can be followed.
+  const otherDays = [...withoutNames(whole.said, inWhole).matchAll(FOR_OCCASION)].flatMap(
+    ([, day = '']) => (occasionOf(day) === offer.occasion ? [] : day),
+  )
   const hidden = [...withoutQuotes(text).matchAll(LINK)].flatMap(([link, end]) =>
     namedBy(end) === undefined ? link : [],
   )
@@ -247,10 +246,9 @@ export function readRequest(
     wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
     about: others.length > 0 ? undefined : about,
-    unread: [
-      ...request.left(REQUEST_FILLERS),
-      ...[...both, ...otherDays].map(({ words }) => words),
-    ].map((words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word)),
+    unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words), ...otherDays].map(
+      (words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word),
+    ),
   }
 }
 

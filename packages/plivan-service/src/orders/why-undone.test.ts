@@ -15,6 +15,7 @@ test.each([
   'I don’t like it, try something else',
   'Make version 3 from my notes\n1. Brighter here\n2. Closer',
   'Another take',
+  'A New Year version',
   'Another background',
   'Less dark',
   'The mood is too cold',
@@ -57,6 +58,7 @@ test.each([
   ['It should say Lights on', 'quotation marks'],
   ['Change the text Lights off to Lights on', 'quotation marks'],
   ['The client says: Make it brighter', 'quotation marks'],
+  ['New text:\nHappy New Year!', 'quotation marks'],
   ['Perfect, thank you!', 'Nothing changes'],
   ['סרטון אחד של 20 שניות', 'English only, so nothing changes'],
 ])('“%s” cannot, and the answer says “%s”', (text, told) => {

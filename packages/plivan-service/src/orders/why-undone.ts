@@ -15,8 +15,8 @@ import { wishesInWords } from './wishes-in-words.ts'
 
 const OTHERS =
   "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me"
-/** Words that ask for something else, whatever that may be. "Happy New Year" does not. */
-const ANOTHER = new RegExp(`${anyPhrase(OTHERS.split(', ')).source}(?! year)`, 'u')
+/** Words that ask for something else, whatever that may be. "A New Year version" does, and "Happy New Year" does not. */
+const ANOTHER = new RegExp(String.raw`(?<!\bhappy )${anyPhrase(OTHERS.split(', ')).source}`, 'u')
 
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i

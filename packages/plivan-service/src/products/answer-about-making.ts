@@ -23,7 +23,7 @@ export function answerAboutMaking(
   const said = sentence.left(new Set()).join(' ')
   if (!MAKES.test(message) || OTHERS.test(said) || isQuestion(message)) return undefined
   const wish = message.replace(COMMAND, '')
-  const { jobs, namesMedia, wishes, unread } = readRequest(wish, { products })
+  const { jobs, namesMedia, wishes, offer, unread } = readRequest(wish, { products })
   if (!command && !namesMedia && !AN_AD.test(wish)) return undefined
   const [job, another] = jobs
   const isPicture = command ? kind.toLowerCase() === 'image' : job?.media === 'image'
@@ -35,7 +35,10 @@ export function answerAboutMaking(
       : { text: '', card: { kind: 'creative', format: isPicture ? 'image' : 'video' } }
   }
   const text = `${product.name} is a good choice. Have a look at the words, then send them.`
-  const isPlain = job?.count === 1 && !another && unread.length + Object.keys(wishes).length === 0
+  const isPlain =
+    job?.count === 1 &&
+    !another &&
+    unread.length + Object.keys({ ...wishes, ...offer }).length === 0
   return isPlain && !isPicture
     ? { text, card: { kind: 'product', name: product.name } }
     : { text, card: { kind: 'open_generate', words: namesMedia ? wish : `${start}: ${wish}` } }

@@ -39,6 +39,14 @@ test.each([
 })
 
 test.each([
+  ['Merry Christmas', 'Merry Christmas card'],
+  ['Good morning', undefined],
+])('“%s” picks the card %s', (text, card) => {
+  const cards = ['One slow morning', 'Merry Christmas card'].map((label) => ({ id: label, label }))
+  expect(pickIn(text, cards)?.id).toBe(card)
+})
+
+test.each([
   ['I’m not sure', { id: undefined, more: '' }],
   ['You choose', { id: undefined, more: '' }],
   ['Not sure, people who love tea', undefined],

@@ -53,8 +53,12 @@ const BESIDE_CHOICE = wordsOf(`
 const ORDINALS = ORDINAL.split('|')
 const KNOWN = { words: knownWords(BESIDE_CHOICE, new Set(ORDINALS)) }
 
-const wordsIn = (text: string): string[] =>
-  openSentence(text, KNOWN).said.match(/[\p{L}\p{N}']+/gu) ?? []
+/** "Merry Christmas" alone may be the card of that name. "Good morning" picks nothing. */
+const GREETING = /^(?:merry|happy) .*/
+const wordsIn = (text: string): string[] => {
+  const said = openSentence(text, KNOWN).said || GREETING.exec(plainWords(text))?.[0]
+  return said?.match(/[\p{L}\p{N}']+/gu) ?? []
+}
 /** "No. 2" and "Let's take 2", but not "Take 3, pay 2" */
 const NUMBER =
   /^\W*(?:(?:let's|we|we'll|i|i'll|i'd) (?:take|like|choose|pick|prefer|go with) )?(?:(?:the |number|nr|no|option|idea)\W*)*([1-9])(?: (?:please|pls))?\W*$/

@@ -127,6 +127,14 @@ test.each<[string, string[]]>([
   ['14 videos, one for each product', ['1 video of something']],
   ['Two videos of the mug, then one for each product', ['2 video speckle-mug']],
   ['Two videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
+  [
+    'Two short funny Instagram videos of the mug, 1 as a gift and 1 for work',
+    ['2 video speckle-mug'],
+  ],
+  [
+    'Two videos of the mug from my photo, one as a gift and one for summer',
+    ['2 video speckle-mug'],
+  ],
   ['Videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
   ['8 second videos of the mug, one as a gift and one for summer', ['2 video speckle-mug']],
   ['One video with both the mug and the vase', ['1 video of something']],
@@ -479,6 +487,8 @@ test.each([
   ['A picture of the mug, 20% off until Sunday', ['until sunday']],
   ['A video of the mug for our New Year’s sale, 20% off', []],
   ['A video of the mug for our New Year sale', ['sale']],
+  ['A video of the mug for Easter, not Christmas', ['not christmas']],
+  ['A video of the mug for Easter, because Christmas was quiet', []],
   ['A video of the mug, as a gift', []],
   ['One more video, same idea, but as a gift', ['gift']],
   ['A video of the mug, 15 and 30 seconds', ['15 and 30 seconds']],

@@ -113,7 +113,7 @@ test('words that a plan could not follow are not left out once they are quoted',
 test.each([
   ['Two videos of the mug, one for Valentine’s Day and one for every day', 'Valentine’s Day'],
   ['A video of the mug for Christmas and one of the vase for Easter', 'Easter'],
-  ['Two Valentine videos of the mug. For Valentine’s Day, one square and one wide', undefined],
+  ['Two Valentine’s videos of the mug. For Valentine’s Day, one square and one wide', undefined],
 ])('a plan for one day tells which other it leaves out: %s', async (request, day) => {
   const { create, hurry, read } = await openShopOf()
   const { id } = await create({ request, autoExecute: true })

@@ -2,6 +2,7 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { openOrder } from '../../orders/ordered-work.ts'
 import { calledAt, withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed, productsOpen, productWith } from '../../orders/product-names.ts'
+import { occasionOf } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -30,7 +31,8 @@ function productLeft(file: TicketFile, shop: Shop) {
   const [first, another] = shop.products
   const isLeft =
     product === null ||
-    (product === undefined && !another && askedIn(file, shop).unread.length === 0)
+    // A day that cannot be followed names no other product.
+    (product === undefined && !another && askedIn(file, shop).unread.every(occasionOf))
   const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
   // The demo shop has films that show all of it.
   const isOpen = isLeft && isNew && !shop.isPast && !shop.isStocked(null)
