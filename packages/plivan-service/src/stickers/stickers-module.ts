@@ -40,8 +40,9 @@ export function createStickersModule({ store, media }: Service): ServiceModule {
     records: { edition: 1, tables: ['stickers'] },
     seed(change) {
       const pictures = media.catalogue.filter(({ kind }) => kind === 'sticker')
-      for (const { email, organization } of DEMO_ACCOUNTS) {
-        if (!organization) continue
+      for (const { email, organization, begins } of DEMO_ACCOUNTS) {
+        // The pictures are Fern & Ember's, and would stand in another shop's ads.
+        if (!organization || begins) continue
         const organizationId = demoId('organization', email)
         change.put('stickers', {
           id: logoId(organizationId),

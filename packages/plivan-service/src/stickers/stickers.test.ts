@@ -1,5 +1,6 @@
 import { StickerSchema, StickersSchema } from '@plivan/contract/records/account.ts'
 import { expect, test } from 'vitest'
+import { houseOf } from '../brands/house.ts'
 import { openShopOf, readAs } from '../testing/open-shop.ts'
 
 test('a shop has one logo, which stands before its stickers', async () => {
@@ -23,4 +24,11 @@ test('a shop has one logo, which stands before its stickers', async () => {
   const text = await upload('notes.txt', 'text/plain')
   const refused = await post('/api/stickers', { uploadId: text.id, name: 'Notes' }, token)
   expect(refused.error.code).toBe('VALIDATION')
+})
+
+test('a shop that has just begun has no logo of another shop in its ads', async () => {
+  const { get, service, token } = await openShopOf('lena@pineandsalt.example')
+  const { stickers } = readAs(StickersSchema, await (await get('/api/stickers', token)).json())
+  expect(stickers).toEqual([])
+  expect(houseOf(service, 'organization-lena')).toEqual({ name: 'Pine & Salt', logo: null })
 })
