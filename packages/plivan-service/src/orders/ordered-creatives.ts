@@ -6,13 +6,20 @@ import type { Order, OrderedTake } from './order.ts'
 /** How a result that is made again differs, for whoever reads its idea. */
 const AGAIN = ['', ' In other pictures.', ' From another side.']
 
+/** Four looks later a picture has the same letters again, and often the same room. */
+const RETURNS_AFTER = 4
+/** Neither comes back after so many. */
+const FAR_ENOUGH = 11
+
 /** Everything that was ordered, in its order, and then other takes of each. */
 export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative[] {
+  const { length } = order.takes
+  const apart = length % RETURNS_AFTER === 0 ? FAR_ENOUGH : length
   return AGAIN.flatMap((again, round) =>
     order.takes.map((take, at) =>
       orderedCreative(work, order, take, {
         line: `${take.line}${again}`,
-        look: (order.look ?? 0) + at + round * order.takes.length,
+        look: (order.look ?? 0) + at + round * apart,
         shop,
       }),
     ),

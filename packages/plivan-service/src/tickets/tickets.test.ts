@@ -3,6 +3,8 @@ import { CreditLedgerSchema } from '@plivan/contract/records/credits.ts'
 import { TicketSummarySchema } from '@plivan/contract/records/ticket.ts'
 import { expect, test } from 'vitest'
 import { creditsOf } from '../billing/credits.ts'
+import { drawnFrom } from '../media/made/made-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
 import { callsOf, openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 import { withoutSound } from './music.ts'
 import { stepId } from './schedule.ts'
@@ -404,6 +406,40 @@ test('a lone video that was left out before it was filmed can be made after all,
   expect(waiting(await read(id))).toHaveLength(1)
   expect(balance()).toBe(before)
 })
+
+test.each([
+  'Four pictures of the Blue bowl',
+  'Two pictures of the Blue bowl and two of the Speckle mug',
+  'Two pictures of the Dusk lamp and two of the Speckle mug',
+])('of “%s”, one that was left out comes back as a new one', async (request) => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
+  const id = await put('results', { request })
+  const jobOf = async (at: number) =>
+    (await read(id)).ticket.jobs.at(at)?.remoteId.slice('remote-'.length) ?? id
+  const first = await jobOf(0)
+  const [liked, disliked, ...others] = waiting(await read(first))
+  await act(first, 'variants/skip', { variantIds: [disliked] })
+  for (const job of new Set([first, await jobOf(1)])) {
+    const variantIds = job === first ? [liked, ...others] : waiting(await read(job))
+    await act(job, 'variants/approve', { variantIds })
+    await hurry(job)
+  }
+  const seen = (await read(first)).ticket.variants
+  await act(id, 'make-again', { videos: [2] })
+  const job = await jobOf(-1)
+  await hurry(job)
+  const made = (await read(job)).ticket.variants.find(({ status }) => status === 'pending')
+  expect(seen.map(({ url }) => url)).not.toContain(made?.url)
+  const before = seen.find(({ id: each }) => each === disliked)
+  expect(drawingOf(made?.url ?? '')).not.toBe(drawingOf(before?.url ?? ''))
+})
+
+/** There are four kinds of letters, each with rooms of its own. */
+function drawingOf(url: string) {
+  const drawn = drawnFrom(nameInAddress(url))
+  return drawn ? drawn.look % 4 : url
+}
 
 test('a late press on “Try again” plans nothing that is planned or made already', async () => {
   const { put, read, act } = await openShopOf()

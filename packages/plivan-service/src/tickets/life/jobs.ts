@@ -1,12 +1,15 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { unusedAt } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
 import { paramsOf, stepsThatMake, workOfPlan } from '../work.ts'
+import { ideasFor } from './material.ts'
 import { makingWords, whatOf } from './plan-words.ts'
+import { unseenTake } from './renders.ts'
 import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
 import { withTally } from './tally.ts'
@@ -45,9 +48,17 @@ export function remake(
   const planSteps = plan.planSteps.map((step) => ({ ...step, args: { ...step.args, count: 1 } }))
   const index = parent.jobs.length + 1
   const own = { ...plan, planSteps }
-  const made = newJob(parent, own, { at, shop, number: after + 1, index, again: place })
-  // What was paid for the video and never used goes over to the new job.
   const triedAt = tried === first ? place : 1
+  const result = tried.variants.findLast(({ position }) => position === triedAt)
+  const idea = ideaAgain(result, place, [...first.variants, ...tried.variants], plan, shop)
+  const made = newJob(parent, own, {
+    at,
+    shop,
+    number: after + 1,
+    index,
+    again: { again: place, idea },
+  })
+  // What was paid for the video and never used goes over to the new job.
   const moved = unusedAt(tried, triedAt)
   const paid = moved + credits
   const before = parent.jobs.find(({ remoteId }) => remoteId === first.remoteId)
@@ -61,6 +72,20 @@ export function remake(
     { ...made, file: { ...made.file, paid } },
   ]
   return { parent: { ...parent, jobs: [...jobs, entry] }, turns }
+}
+
+/** The line of what a repeated video shows. */
+function ideaAgain(
+  result: Variant | undefined,
+  place: number,
+  seen: readonly Variant[],
+  plan: Plan,
+  shop: Shop,
+) {
+  const [work] = workOfPlan(plan)
+  if (!work) return null
+  if (!result) return ideasFor(work, shop)[place - 1]?.line ?? null
+  return unseenTake(result, seen, work, shop)?.line ?? result.concept
 }
 
 /** A job that fails tells what it still holds. */
@@ -85,8 +110,8 @@ interface Place {
   shop: Shop
   number: number
   index: number
-  /** For a repeated video, its number in the first job. */
-  again?: number
+  /** For a repeated video, its number in the first job and the line of what it shows. */
+  again?: { again: number; idea: string | null }
 }
 
 function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
@@ -121,7 +146,7 @@ function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {
     params: {
       ...parent.params,
       ...(work && paramsOf(work)),
-      ...(again !== undefined && { again }),
+      ...again,
     },
     planApprovedAt: at,
     execution: IDLE_EXECUTION,

@@ -97,7 +97,7 @@ function happen(file: TicketFile, input: Input, at: string, shop: Shop): Turn {
     case 'switch music':
       return switchMusic(file, input, shop)
     case 'retry':
-      return retry(file, at, input.variantIds)
+      return retry(file, at, input.variantIds, shop)
     case 'fail':
       return failRun(file, at, input.failure, input.why)
   }

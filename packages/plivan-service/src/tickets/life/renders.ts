@@ -58,6 +58,9 @@ export function beginResults(
         name: frame.name,
       }))
   }
+  // A job that makes one result of another job again was told which one.
+  const again = materialFor(work, shop).find(({ line }) => line === file.params.idea)
+  if (again) return [resultOf(file, at, step, 1, again)]
   const edited = editedResult(file)
   return ideasFor(work, shop).map((idea, place) => {
     // An order of one changed result says itself how it must be.
@@ -92,12 +95,31 @@ function anotherTake(
   shown: (string | null)[],
   media = work.media,
 ) {
-  const takes = materialFor(work, shop, media).filter(
+  const takes = takesLike(before, work, shop, media)
+  return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
+}
+
+const takesLike = (before: Creative, work: Work, shop: Shop, media: Work['media']) =>
+  materialFor(work, shop, media).filter(
     ({ product, title, line }) =>
       product === before.product && line !== before.line && (!work.order || title === before.title),
   )
-  return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
+
+/** Something new in place of a result that was seen and left out, as long as there is any. */
+export function unseenTake(
+  variant: Variant,
+  seen: readonly Variant[],
+  work: Work,
+  shop: Shop,
+): Creative | undefined {
+  if (variant.status !== 'skipped' || !variant.url) return undefined
+  const shown = linesOf(seen)
+  const takes = takesLike(creativeOf(variant, work, shop), work, shop, variant.media)
+  return takes.find(({ line }) => !shown.includes(line))
 }
+
+const linesOf = (variants: readonly Variant[]) =>
+  variants.flatMap(({ concept, history }) => [concept, ...history.map((made) => made.concept)])
 
 function resultOf(
   file: TicketFile,
@@ -168,14 +190,14 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
 
 /** The next version of a declined result. */
 export function madeAgain(variant: Variant, at: string, file: TicketFile, work: Work, shop: Shop) {
-  const shown = file.variants.flatMap(({ concept, history }) => [
-    concept,
-    ...history.map((version) => version.concept),
-  ])
-  const { media } = variant
+  const before = creativeOf(variant, work, shop)
   const fresh =
     wished(variant, work, shop) ??
-    anotherTake(work, shop, creativeOf(variant, work, shop), shown, media)
+    anotherTake(work, shop, before, linesOf(file.variants), variant.media)
+  return nextVersion(variant, at, fresh)
+}
+
+export function nextVersion(variant: Variant, at: string, fresh: Creative) {
   const { step, version, concept, url } = variant
   const feedback = noteOf(variant) ?? null
   const isNewest = (made: Variant['history'][number]) =>

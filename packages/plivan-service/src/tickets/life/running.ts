@@ -6,7 +6,7 @@ import { type TicketFile, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
 import { withChanges } from './changing.ts'
 import { finish } from './finishing.ts'
-import { beginResults, madeAgain, rendered } from './renders.ts'
+import { beginResults, madeAgain, nextVersion, rendered, unseenTake } from './renders.ts'
 import { type Stage, stagesOf, stepsOf } from './stages.ts'
 import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
 
@@ -121,18 +121,19 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
 }
 
 /** Makes failed or skipped results again, from the earliest step at which something is missing. */
-export function retry(file: TicketFile, at: string, variantIds: string[]): Turn {
+export function retry(file: TicketFile, at: string, variantIds: string[], shop: Shop): Turn {
+  const work = workOfRun(file)
   const chosen = file.variants.filter(({ id }) => variantIds.includes(id))
   const isOut =
     chosen.length > 0 && chosen.every(({ status }) => status === 'failed' || status === 'skipped')
-  const again = chosen.map((variant) => ({
-    ...variant,
-    status: 'rendering' as const,
-    error: null,
-    updatedAt: at,
-  }))
+  const again = chosen.map((variant) => {
+    const fresh = work && unseenTake(variant, file.variants, work, shop)
+    return fresh
+      ? nextVersion(variant, at, fresh)
+      : { ...variant, status: 'rendering' as const, error: null, updatedAt: at }
+  })
   const open = withVariants(file, again)
-  const stage = stagesOf(workOfRun(file)).find(({ makes }) =>
+  const stage = stagesOf(work).find(({ makes }) =>
     open.variants.some(({ step, status }) => step === makes && status === 'rendering'),
   )
   if (!stage || !isOut) return notNow('These results are made or being made.')
