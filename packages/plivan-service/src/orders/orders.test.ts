@@ -175,6 +175,16 @@ test('what is said while an order waits leaves all else of it as it was', async 
   })
 })
 
+test('a changed film keeps the music that its order has named', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const request = BRIEF.replace('Scripts:', 'Music: dreamy\nScripts:')
+  const id = await put('done', { request })
+  await act(id, 'messages', { text: 'Make the second one end with “Made by hand”' })
+  await hurry(id)
+  const making = (await read(id)).plans.at(-1)?.planSteps.at(-1)
+  expect(making?.args).toMatchObject({ count: 1, order: { music: 'dreamy' } })
+})
+
 test('an order that somebody has copied into a chat is for the product that it names there', async () => {
   const { create, hurry, read } = await openShopOf()
   const request = BRIEF.replace('Hearth candle [hearth-candle]', 'speckle mug')

@@ -184,6 +184,7 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const order: Order = {
     shape: earlier?.order?.shape ?? shape ?? usual,
     side: earlier?.order?.side ?? USUAL_SIDE,
+    music: earlier?.order?.music,
     words: earlier?.order?.words ?? '',
     look: drawn && drawn.look + (isElsewhere ? 1 : 0),
     takes: [repriced(take, told.wishes?.price ?? shown.price, wishes.price)],
