@@ -3,6 +3,7 @@ import type { CreativeProduct } from '../../brands/entry/creative-product.ts'
 import { priceWords } from '../../brands/entry/price-words.ts'
 import type { CreativeDraft, DraftScript } from '../plan/draft.ts'
 import { spokenSeconds } from '../plan/options.ts'
+import { orderByLabel } from '../plan/theme-days.ts'
 import { scriptPlanKey, type ScriptSlot, slotsOf } from './script-slots.ts'
 
 /** The opening, the middle and the last line. */
@@ -164,19 +165,32 @@ export function editScriptLine(
 const offerOf = (product: CreativeProduct) =>
   priceWords(product) && `${product.name}, ${priceWords(product)}`
 
+type Edits = ScriptState['edits']
+
 /** Edited scripts offer the product as it is now. All other words in them stay. */
-export function withOffer(
-  edits: ScriptState['edits'],
-  product: CreativeProduct,
-  now: CreativeProduct,
-): ScriptState['edits'] {
+export function withOffer(edits: Edits, product: CreativeProduct, now: CreativeProduct): Edits {
   const [before, offer] = [offerOf(product), offerOf(now)]
   if (!before || !offer) return edits
-  const told = (line: string) => line.replaceAll(before, () => offer)
-  return Object.fromEntries(
+  return inEdits(edits, (line) => line.replaceAll(before, () => offer))
+}
+
+/** How the service names the last day to order for a theme. */
+const lastDayOf = ({ theme }: CreativeDraft) =>
+  orderByLabel(theme) ? `Order by ${orderByLabel(theme)}.` : ''
+
+/** Edited scripts tell the last day of the theme that the plan has now. */
+export function withLastDay(edits: Edits, draft: CreativeDraft, now: CreativeDraft): Edits {
+  const [before, last] = [lastDayOf(draft), lastDayOf(now)]
+  if (!before || before === last) return edits
+  return inEdits(edits, (line) =>
+    line.includes(before) ? line.replace(before, last).trim() : line,
+  )
+}
+
+const inEdits = (edits: Edits, told: (line: string) => string): Edits =>
+  Object.fromEntries(
     Object.entries(edits).map(([key, [hook, body, cta]]) => [
       key,
       [told(hook), told(body), told(cta)],
     ]),
   )
-}

@@ -26,6 +26,7 @@ import {
 import {
   editScriptLine,
   type ScriptState,
+  withLastDay,
   withOffer,
   withScripts,
   withVideosChosen,
@@ -60,6 +61,14 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     const isReplaced = scriptsStatus === 'loading'
     const scripts = isReplaced ? held : withVideosChosen(draft, change(draft, held), held)
     plan((now) => change(now, scripts), { scripts })
+  }
+
+  /** An edited script may tell the last day to order for the theme that it was written for. */
+  function planTheme(change: PlanChange, more: Partial<WizardState> = {}) {
+    const { draft, scripts: held } = getState()
+    const edits = withLastDay(held.edits, draft, change(draft, held))
+    const scripts = { ...held, edits }
+    plan((now) => change(now, scripts), { scripts, ...more })
   }
 
   return {
@@ -135,12 +144,12 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     chooseTheme(id) {
       const { theme } = getState().draft
       const isOn = theme.id === id && !theme.custom
-      plan((draft, scripts) => (isOn ? withoutTheme : withListTheme(id))(draft, scripts))
+      planTheme((draft, scripts) => (isOn ? withoutTheme : withListTheme(id))(draft, scripts))
     },
     chooseCustomTheme() {
       const { customTheme, draft } = getState()
       if (!customTheme) return
-      plan((held, scripts) =>
+      planTheme((held, scripts) =>
         draft.theme.custom
           ? withoutTheme(held, scripts)
           : withCustomTheme(held, customTheme, scripts),
@@ -150,7 +159,7 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     saveCustomTheme(label) {
       const words = ownWords(label)
       if (!words) return setState({ customThemeOpen: false })
-      plan((draft, scripts) => withCustomTheme(draft, words, scripts), {
+      planTheme((draft, scripts) => withCustomTheme(draft, words, scripts), {
         customTheme: words,
         customThemeOpen: false,
       })

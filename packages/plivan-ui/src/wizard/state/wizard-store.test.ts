@@ -86,6 +86,21 @@ test('whoever takes videos out of the plan has the others made as they were writ
   expect(hooks()).toEqual(['', ''])
 })
 
+test('an edited script tells the last day to order of the theme that the plan has now', () => {
+  vi.setSystemTime(new Date(2027, 0, 11))
+  wizard().startWith(MUG)
+  wizard().chooseTheme('valentines')
+  const [key = ''] = draftScripts(wizard().draft).map((script) => script.key)
+  const endings = ['Mug. Order by Feb 2.', 'Mug. Order by Apr 27.', 'Mug.', 'Mug.']
+  wizard().editLine(key, 2, endings[0] ?? '')
+  const told = [wizard().draft.scripts[0]?.cta]
+  for (const theme of ['mothers', 'mothers', 'valentines']) {
+    wizard().chooseTheme(theme)
+    told.push(wizard().draft.scripts[0]?.cta)
+  }
+  expect(told).toEqual(endings)
+})
+
 test('the first product is the page’s choice, another one is the operator’s', () => {
   wizard().chooseProduct(MUG)
   expect(wizard().touched).toBe(false)
