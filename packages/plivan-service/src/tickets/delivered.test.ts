@@ -53,6 +53,15 @@ test.each(['A square one too', 'A picture of the Speckle mug'])(
   },
 )
 
+test('an order gives up no video that is made beside a picture', async () => {
+  const { put, read, refusal, act } = await openShopOf()
+  const id = await put('frames', { request: 'A video of the Dusk lamp and a picture of the mug' })
+  const [video = ''] = (await read(id)).ticket.jobs.map(({ remoteId }) => remoteId.slice(7))
+  await act(video, 'variants/approve', { variantIds: waiting(await read(video)) })
+  expect(await refusal(id, 'round', { text: 'One more picture of the mug' })).toBe('CONFLICT')
+  expect((await read(video)).ticket.execution.status).toBe('running')
+})
+
 test('beside other results that wait, words about one are a note on it, and end no round', async () => {
   const { put, read, act, post, token } = await openShopOf()
   const id = await put('frames', { request: 'A video of the Dusk lamp and one of the Speckle mug' })

@@ -324,8 +324,8 @@ export function openDesk(
 
     /** Ends a round that waits for a review, because the operator has asked for something else. */
     closeRound(id: string) {
-      const waits = ({ execution }: TicketFile) => execution.status === 'waiting_review'
-      if ([get(id), ...jobsOf(get(id))].some(waits)) toWorking(id, { do: 'close round' })
+      // Pictures may wait unseen while videos are made.
+      if (get(id).execution.status === 'waiting_review') toWorking(id, { do: 'close round' })
     },
 
     /** Gives a result the name that it got in the Library, or the version that was chosen there. */
