@@ -28,7 +28,7 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   facets: ['created', 'products', 'type'],
   items: ['approvedVersion'],
   library: ['approvedVersion'],
-  params: ['again'],
+  params: ['again', 'idea'],
   rows: ['bought'],
   saved: ['version'],
   scripts: ['instead'],

@@ -6,6 +6,10 @@ import type { Order, OrderedTake } from './order.ts'
 /** How a result that is made again differs, for whoever reads its idea. */
 const AGAIN = ['', ' In other pictures.', ' From another side.']
 
+/** Whether a line is that of a take, or of another one in its place. */
+export const isOfTake = (line: string | null, take: OrderedTake) =>
+  AGAIN.some((again) => line === `${take.line}${again}`)
+
 /** Four looks later a picture has the same letters again, and often the same room. */
 const RETURNS_AFTER = 4
 /** Neither comes back after so many. */
@@ -32,7 +36,7 @@ interface Placed {
   shop: Shop
 }
 
-export function orderedCreative(
+function orderedCreative(
   work: Work,
   order: Order,
   take: OrderedTake,

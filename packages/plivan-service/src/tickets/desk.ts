@@ -367,12 +367,14 @@ export function openDesk(
       )
       for (const { index, creditsAgain } of chosen) {
         const parent = get(id)
-        const found = placeInRound(parent, jobsOf(parent), index)
+        const jobs = jobsOf(parent)
+        const found = placeInRound(parent, jobs, index)
         const after = files.lastNumber(parent.organizationId)
         const credits = creditsAgain ?? 0
         if (found) {
           const shop = shopOf(parent.organizationId)
-          files.keepWithJobs(remake(parent, found, files.at(), { after, shop, credits }))
+          const more = { after, shop, credits, beside: jobs }
+          files.keepWithJobs(remake(parent, found, files.at(), more))
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           if (!result) return notNow('There is nothing of this video to make again.')

@@ -435,6 +435,49 @@ test.each([
   expect(drawingOf(made?.url ?? '')).not.toBe(drawingOf(before?.url ?? ''))
 })
 
+test('two that were left out come back as two others, and a film in the shape that was paid for', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const request = 'Two pictures of the Hearth candle and a video of the Fluted vase'
+  const id = await put('results', { request })
+  const jobs = async () => (await read(id)).ticket.jobs.map(({ remoteId }) => remoteId.slice(7))
+  for (const job of await jobs()) {
+    await act(job, 'variants/skip', { variantIds: waiting(await read(job)) })
+    await hurry(job)
+  }
+  for (const index of [1, 2, 3]) await act(id, 'make-again', { videos: [index] })
+  const files = await Promise.all(
+    (await jobs()).map(async (job) => {
+      await hurry(job)
+      return (await read(job)).ticket.variants.map(({ url }) => url)
+    }),
+  )
+  const [candles = [], [frame] = [], ...again] = files
+  expect(new Set([...candles, ...again.slice(0, 2).flat()]).size).toBe(4)
+  // The other film of the vase is less tall.
+  expect(again[2]).toEqual([frame])
+})
+
+test('what was written on a picture before it was left out stands on the next one too', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)
+  const id = await put('results', { request: 'Two pictures of the Blue bowl' })
+  const [first, second] = waiting(await read(id))
+  await act(id, 'variants/decline', { variantIds: [second], message: 'Write “Summer sale” on it' })
+  await hurry(id)
+  const drawn = async () =>
+    drawnFrom(nameInAddress((await read(id)).ticket.variants.at(-1)?.url ?? ''))
+  const before = await drawn()
+  await act(id, 'variants/skip', { variantIds: [second] })
+  await act(id, 'variants/approve', { variantIds: [first] })
+  await hurry(id)
+  await act(id, 'make-again', { videos: [2] })
+  await hurry(id)
+  const after = await drawn()
+  expect(after?.words.lines).toContain('Summer sale')
+  expect(after).toEqual({ ...before, look: after?.look })
+  expect(after?.look).not.toBe(before?.look)
+})
+
 /** There are four kinds of letters, each with rooms of its own. */
 function drawingOf(url: string) {
   const drawn = drawnFrom(nameInAddress(url))

@@ -11,6 +11,7 @@ import {
   USUAL_SIDE,
   type Wishes,
 } from '../../orders/order.ts'
+import { isOfTake } from '../../orders/ordered-creatives.ts'
 import { ideasAbout } from '../../orders/own-product.ts'
 import { changesApart, withoutQuotes } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
@@ -202,7 +203,7 @@ export const takeOf = (
   line: string | null,
   { order, changed = [] }: Work,
 ): OrderedTake | undefined =>
-  changed.flatMap((each) => each.order.takes).find((take) => take.line === line) ??
+  changed.flatMap((each) => each.order.takes).find((take) => isOfTake(line, take)) ??
   order?.takes.find((take) => line !== null && line.startsWith(take.line))
 
 /** The creative that a note asks for, or undefined when any other take will do. */

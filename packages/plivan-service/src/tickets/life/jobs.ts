@@ -1,15 +1,15 @@
 import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
+import type { Json } from '@plivan/contract/records/shared.ts'
 import type { TicketJob } from '@plivan/contract/records/ticket.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
 import { unusedAt } from '../held-credits.ts'
 import { priceOfPlan } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile, withRun } from '../ticket-file.ts'
-import { paramsOf, stepsThatMake, workOfPlan } from '../work.ts'
+import { paramsOf, stepsThatMake, workOfPlan, workOfRun } from '../work.ts'
 import { ideasFor } from './material.ts'
 import { makingWords, whatOf } from './plan-words.ts'
-import { unseenTake } from './renders.ts'
+import { linesOf, unseenTake } from './renders.ts'
 import type { PlaceInRound } from './round.ts'
 import { queueRun } from './running.ts'
 import { withTally } from './tally.ts'
@@ -41,23 +41,17 @@ export function remake(
   parent: TicketFile,
   { job: first, place, tried }: PlaceInRound,
   at: string,
-  { after, shop, credits }: NewJobs & { credits: number },
+  { after, shop, credits, beside }: NewJobs & { credits: number; beside: TicketFile[] },
 ) {
-  const plan = first.plans.at(-1)
-  if (!plan) throw new Error(`${first.id} never had a plan`)
+  // A note may have changed what it tried to make.
+  const plan = tried.plans.at(-1)
+  if (!plan) throw new Error(`${tried.id} never had a plan`)
   const planSteps = plan.planSteps.map((step) => ({ ...step, args: { ...step.args, count: 1 } }))
   const index = parent.jobs.length + 1
   const own = { ...plan, planSteps }
   const triedAt = tried === first ? place : 1
-  const result = tried.variants.findLast(({ position }) => position === triedAt)
-  const idea = ideaAgain(result, place, [...first.variants, ...tried.variants], plan, shop)
-  const made = newJob(parent, own, {
-    at,
-    shop,
-    number: after + 1,
-    index,
-    again: { again: place, idea },
-  })
+  const again = { again: place, idea: ideaAgain(tried, triedAt, beside, shop) }
+  const made = newJob(parent, own, { at, shop, number: after + 1, index, again })
   // What was paid for the video and never used goes over to the new job.
   const moved = unusedAt(tried, triedAt)
   const paid = moved + credits
@@ -74,18 +68,15 @@ export function remake(
   return { parent: { ...parent, jobs: [...jobs, entry] }, turns }
 }
 
-/** The line of what a repeated video shows. */
-function ideaAgain(
-  result: Variant | undefined,
-  place: number,
-  seen: readonly Variant[],
-  plan: Plan,
-  shop: Shop,
-) {
-  const [work] = workOfPlan(plan)
+/** The line of what a repeated video shows. `beside` are all jobs of the round. */
+function ideaAgain(tried: TicketFile, place: number, beside: TicketFile[], shop: Shop): Json {
+  const work = workOfRun(tried)
   if (!work) return null
-  if (!result) return ideasFor(work, shop)[place - 1]?.line ?? null
-  return unseenTake(result, seen, work, shop)?.line ?? result.concept
+  const result = tried.variants.findLast(({ position }) => position === place)
+  if (!result) return tried.params.idea ?? ideasFor(work, shop)[place - 1]?.line ?? null
+  // A job that has just begun has no results yet.
+  const shown = beside.flatMap(({ params, variants }) => [params.idea, ...linesOf(variants)])
+  return unseenTake(result, shown, work, shop)?.line ?? result.concept
 }
 
 /** A job that fails tells what it still holds. */
@@ -111,7 +102,7 @@ interface Place {
   number: number
   index: number
   /** For a repeated video, its number in the first job and the line of what it shows. */
-  again?: { again: number; idea: string | null }
+  again?: { again: number; idea: Json }
 }
 
 function newJob(parent: TicketFile, plan: Plan, place: Place): Turn {

@@ -1,5 +1,5 @@
 import { nameInAddress } from '../../media/public-files.ts'
-import { orderedCreative, orderedCreatives } from '../../orders/ordered-creatives.ts'
+import { orderedCreatives } from '../../orders/ordered-creatives.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 
@@ -21,9 +21,7 @@ const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
   (work.changed ?? [])
     .filter((each) => each.media === media)
     .flatMap(({ order, look, ...made }) =>
-      order.takes.map((take) =>
-        orderedCreative({ ...work, ...made }, order, take, { line: take.line, look, shop }),
-      ),
+      orderedCreatives({ ...work, ...made }, { ...order, look }, shop),
     )
 
 /** As many ideas as results are asked for, the chosen one first. */

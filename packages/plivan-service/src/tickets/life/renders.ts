@@ -4,7 +4,7 @@ import { kindOf } from '../../products/product-kind.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfRun } from '../work.ts'
-import { noteOf, wished } from './changing.ts'
+import { noteOf, takeOf, wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
 import { NO_NAME } from './photographed.ts'
@@ -95,30 +95,37 @@ function anotherTake(
   shown: (string | null)[],
   media = work.media,
 ) {
-  const takes = takesLike(before, work, shop, media)
-  return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
-}
-
-const takesLike = (before: Creative, work: Work, shop: Shop, media: Work['media']) =>
-  materialFor(work, shop, media).filter(
+  const takes = materialFor(work, shop, media).filter(
     ({ product, title, line }) =>
       product === before.product && line !== before.line && (!work.order || title === before.title),
   )
+  return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
+}
 
 /** Something new in place of a result that was seen and left out, as long as there is any. */
 export function unseenTake(
   variant: Variant,
-  seen: readonly Variant[],
+  shown: readonly unknown[],
   work: Work,
   shop: Shop,
 ): Creative | undefined {
-  if (variant.status !== 'skipped' || !variant.url) return undefined
-  const shown = linesOf(seen)
-  const takes = takesLike(creativeOf(variant, work, shop), work, shop, variant.media)
-  return takes.find(({ line }) => !shown.includes(line))
+  const { status, url, media } = variant
+  if (status !== 'skipped' || !url) return undefined
+  const before = creativeOf(variant, work, shop)
+  const take = takeOf(before.line, work)
+  // Another ready film may have another shape, or be the copy of one without its words.
+  const isAlike = ({ ratio, script }: Creative) =>
+    media === 'image' || (ratio === before.ratio && !script === !before.script)
+  return materialFor(work, shop, media).find(
+    (other) =>
+      other.product === before.product &&
+      !shown.includes(other.line) &&
+      takeOf(other.line, work) === take &&
+      isAlike(other),
+  )
 }
 
-const linesOf = (variants: readonly Variant[]) =>
+export const linesOf = (variants: readonly Variant[]) =>
   variants.flatMap(({ concept, history }) => [concept, ...history.map((made) => made.concept)])
 
 function resultOf(

@@ -6,7 +6,7 @@ import { type TicketFile, withRun } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
 import { withChanges } from './changing.ts'
 import { finish } from './finishing.ts'
-import { beginResults, madeAgain, nextVersion, rendered, unseenTake } from './renders.ts'
+import { beginResults, linesOf, madeAgain, nextVersion, rendered, unseenTake } from './renders.ts'
 import { type Stage, stagesOf, stepsOf } from './stages.ts'
 import { notNow, progressNews, runNews, type Turn, turn } from './turn.ts'
 
@@ -127,9 +127,9 @@ export function retry(file: TicketFile, at: string, variantIds: string[], shop: 
   const isOut =
     chosen.length > 0 && chosen.every(({ status }) => status === 'failed' || status === 'skipped')
   const again = chosen.map((variant) => {
-    const fresh = work && unseenTake(variant, file.variants, work, shop)
+    const fresh = work && unseenTake(variant, linesOf(file.variants), work, shop)
     return fresh
-      ? nextVersion(variant, at, fresh)
+      ? { ...nextVersion(variant, at, fresh), name: fresh.title }
       : { ...variant, status: 'rendering' as const, error: null, updatedAt: at }
   })
   const open = withVariants(file, again)

@@ -50,15 +50,12 @@ async function sendAsRead(
   words: Words,
 ): Promise<Sent> {
   const { chatId } = desk
-  // The service would ask for the verdicts that were given a moment ago.
-  const open = areHeld(desk, targets) ? [] : targets
-  if (open.length === 0) await sendHeldApprovals(desk, true)
   let kind: string
   try {
     kind = (await api.tickets.round.read(chatId, { text: words.text })).kind
   } catch (error) {
     // An older server takes all words as notes.
-    if (isUnknown(error)) return noteAfterHeld(desk, open, words)
+    if (isUnknown(error)) return noteAfterHeld(desk, targets, words)
     showFailure(error, 'ticket_gate_ask_read', COPY.notSent)
     return { sent: false, intent: 'gate_note', errorKind: errorCodeOf(error) }
   }
@@ -66,7 +63,7 @@ async function sendAsRead(
     await sendHeldApprovals(desk, true)
     return startNewRound(chatId, words)
   }
-  if (kind !== 'explain') return noteAfterHeld(desk, open, words)
+  if (kind !== 'explain') return noteAfterHeld(desk, targets, words)
   // The answer stands in the chat.
   await usePlivan
     .getState()
@@ -74,11 +71,6 @@ async function sendAsRead(
     .catch((error: unknown) => showFailure(error, 'ticket_gate_ask_reload'))
   giveBackFiles(chatId, words.attachmentIds)
   return { sent: true, intent: 'explain' }
-}
-
-function areHeld({ state }: ReviewDesk, targets: readonly GateTarget[]) {
-  const held = state.getState().held.map(({ id }) => id)
-  return targets.every(({ variants }) => variants.every(({ id }) => held.includes(id)))
 }
 
 /** The message box puts away all files that it sent, but an answer in words has taken none. */

@@ -63,19 +63,12 @@ test('a note at a review changes what waits, but not what was just approved', as
   holdApprove(desk, video('x'))
   holdApprove(desk, video('y'))
   expect(await say('Shorter')).toMatchObject({ sent: false })
-  expect(sent.map(([name]) => name).slice(3)).toEqual(['approve', 'read'])
+  expect(sent.map(([name]) => name).slice(3)).toEqual(['read', 'approve'])
 
   const refusing = openChat(atGate, { ...read('note'), approve: () => refusal(500, 'INTERNAL') })
   holdApprove(desk, video('x'))
   await refusing.say('Shorter')
   expect(refusing.sent.at(-1)).toMatchObject(['decline', { variantIds: ['y'] }])
-})
-
-test('whoever has just approved all can ask for more at once', async () => {
-  const { sent, say, desk } = openChat(atGate, read('new_round'))
-  for (const id of ['x', 'y']) holdApprove(desk, video(id))
-  expect(await say('One more')).toMatchObject({ sent: true, intent: 'new_round' })
-  expect(sent.map(([name]) => name)).toEqual(['approve', 'read', 'round'])
 })
 
 test('a note reaches the results of a job that could not be read', async () => {
