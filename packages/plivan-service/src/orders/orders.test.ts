@@ -98,15 +98,22 @@ test.each([
   expect(new Set(scripts).size).toBe(2)
 })
 
-test('only the picture that is for it tells of an offer', async () => {
+test.each([
+  ['', [['20% off'], undefined], 'Among them: one with “20% off”.'],
+  [
+    ' for our summer sale',
+    [['Summer sale: 20% off'], ['Summer sale']],
+    'They say “Summer sale: 20% off” and “Summer sale”.',
+  ],
+])('only the picture%s that is for it tells of a discount', async (what, lines, brief) => {
   const { create, hurry, read } = await openShopOf()
-  const request = 'Two pictures of the Speckle mug, one with 20% off'
+  const request = `Two pictures of the Speckle mug${what}, one with 20% off`
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
   const [plan] = (await read(id)).plans
   const { takes } = OrderSchema.parse(plan?.planSteps.at(-1)?.args.order)
-  expect(takes.map(({ wishes }) => wishes?.lines)).toEqual([['20% off'], undefined])
-  expect(plan?.brief).toContain('Among them: one with “20% off”.')
+  expect(takes.map(({ wishes }) => wishes?.lines)).toEqual(lines)
+  expect(plan?.brief).toContain(brief)
 })
 
 test('a film that opens with the offer goes on with the idea that was chosen', async () => {

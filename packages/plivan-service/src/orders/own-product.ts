@@ -131,7 +131,8 @@ export function settled(work: Work, settling: Settling): Work {
     const first = at === 0 && picked ? withEnd(picked) : ''
     const told = [first, first.includes(name) ? '' : name]
     const lines = wishes.lines ?? (at === 0 && written ? told : undefined)
-    const headline = offer.isForOne && at > 0 ? '' : headlineOf(offer)
+    // All are for the summer sale, of which one tells "20% off".
+    const headline = headlineOf(offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer)
     const offered = withOffer({ lines }, media, [headline, price], told)
     return { ...manner, ...wishes, ...offered }
   })

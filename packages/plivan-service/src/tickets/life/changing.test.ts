@@ -124,6 +124,14 @@ test('whoever wants other music, words or pictures gets these, and keeps all els
   const call = 'Made to measure'
   const ended = await change(`Other words on screen\nSay “${call}” at the end`)
   expect(ended).toEqual({ ...before, words: { ...before?.words, call } })
+  for (const more of [
+    `, and say “${call}” at the end`,
+    `\nKeep “${before?.words?.call}” at the end`,
+  ]) {
+    const film = await change(`Other words on screen${more}`)
+    expect(more).toContain(film?.words?.call)
+    expect(film?.words?.lines).not.toEqual(before?.words?.lines)
+  }
   const lower = await change("I don't like the text at the top, put it at the bottom")
   expect(lower).toEqual({ ...before, words: { ...before?.words, place: 'bottom' } })
 })

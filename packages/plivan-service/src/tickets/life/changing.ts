@@ -154,8 +154,8 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
   const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
   const other = othersFor(note, told, written.lines, work, shop)
-  // "Other words on screen: “Book now” at the end" says which ones.
-  const isTold = named.ending !== undefined && !/\bopening\b/i.test(note)
+  // "Other words on screen: “Book now” at the end" says which ones, unless these are there already.
+  const isTold = (named.ending ?? written.ending) !== written.ending && WORDS_TOLD.test(note)
   const asked = { ...(isTold ? omit(other, ['lines']) : other), ...named }
   if (media === 'video') {
     // Own words bring the usual call along, and these have kept some that were there.
@@ -172,6 +172,9 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
   return { ...asked, lines: [...others, price] }
 }
+
+/** What was picked from a list stands above somebody's own words. "And end with “Book now”" wants both. */
+const WORDS_TOLD = /^(?!.*\bopening\b).*\bwords(?: on screen)?(?::|.*\n)/i
 
 /** "Other music" and "other words" name none. All else stays as it is. */
 function othersFor(
