@@ -54,30 +54,11 @@ function assignDrafts(
   for (const video of slots) {
     give(
       video,
-      left.findIndex((script) => isOfType(script, video)),
+      left.findIndex(({ format }) => format === video.format || format === video.kind),
     )
   }
   for (const video of slots) if (!given.has(video.key)) give(video, 0)
   return given
-}
-
-const isOfType = (script: Script | undefined, { format, kind }: ScriptSlot) =>
-  script?.format === format || script?.format === kind
-
-/**
- * Videos that stay in a plan keep their scripts, by which somebody may have chosen them. So do those that
- * come back. A video without a script of its type needs new ones for the whole plan.
- */
-export function withVideosChosen(
-  before: CreativeDraft,
-  draft: CreativeDraft,
-  state: ScriptState,
-): ScriptState {
-  if (state.plan !== scriptPlanKey(before)) return state
-  const chosen = { ...state, plan: scriptPlanKey(draft) }
-  const videos = slotsOf(draft)
-  const given = assignDrafts(draft, videos, chosen)
-  return videos.every((video) => isOfType(given.get(video.key), video)) ? chosen : state
 }
 
 export function draftScripts(draft: CreativeDraft, state = EMPTY_SCRIPT_STATE): DraftScriptRow[] {
@@ -174,9 +155,12 @@ export function withOffer(edits: Edits, product: CreativeProduct, now: CreativeP
   return inEdits(edits, (line) => line.replaceAll(before, () => offer))
 }
 
-/** How the service names the last day to order for a theme. */
-const lastDayOf = ({ theme }: CreativeDraft) =>
-  orderByLabel(theme) ? `Order by ${orderByLabel(theme)}.` : ''
+/** How the service names the last day to order for a theme. On Black Friday itself people buy. */
+function lastDayOf({ theme }: CreativeDraft) {
+  if (theme.id === 'black-friday') return 'On Black Friday.'
+  const day = orderByLabel(theme)
+  return day ? `Order by ${day}.` : ''
+}
 
 /** Edited scripts tell the last day of the theme that the plan has now. */
 export function withLastDay(edits: Edits, draft: CreativeDraft, now: CreativeDraft): Edits {

@@ -29,7 +29,6 @@ import {
   withLastDay,
   withOffer,
   withScripts,
-  withVideosChosen,
 } from '../scripts/script-state.ts'
 import type { PlanActions, WizardState, WizardStore } from './wizard-state.ts'
 
@@ -52,15 +51,6 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
   function plan(change: PlanChange, more: Partial<WizardState> = {}) {
     const { draft, scripts } = getState()
     setState({ draft: change(draft, scripts), error: null, touched: true, ...more })
-  }
-
-  /** Changes how many videos there are, and of which types. */
-  function planVideos(change: PlanChange) {
-    const { draft, scripts: held, scriptsStatus } = getState()
-    // Those that are being written were asked for to replace the present ones.
-    const isReplaced = scriptsStatus === 'loading'
-    const scripts = isReplaced ? held : withVideosChosen(draft, change(draft, held), held)
-    plan((now) => change(now, scripts), { scripts })
   }
 
   /** An edited script may tell the last day to order for the theme that it was written for. */
@@ -125,10 +115,10 @@ export function createPlanActions({ getState, setState }: WizardStore): PlanActi
     },
     setIndustry: (industry) =>
       plan((draft, scripts) => withIndustry(draft, industry, scripts), { openScript: null }),
-    setCount: (count) => planVideos((draft, scripts) => withCount(draft, count, scripts)),
-    toggleType: (id) => planVideos((draft, scripts) => withTypeToggled(draft, id, scripts)),
-    oneMore: (id) => planVideos((draft, scripts) => withOneMore(draft, id, scripts)),
-    oneFewer: (id) => planVideos((draft, scripts) => withOneFewer(draft, id, scripts)),
+    setCount: (count) => plan((draft, scripts) => withCount(draft, count, scripts)),
+    toggleType: (id) => plan((draft, scripts) => withTypeToggled(draft, id, scripts)),
+    oneMore: (id) => plan((draft, scripts) => withOneMore(draft, id, scripts)),
+    oneFewer: (id) => plan((draft, scripts) => withOneFewer(draft, id, scripts)),
 
     openCustomType: () => setState({ customTypeOpen: true }),
     saveCustomType(label) {

@@ -65,36 +65,16 @@ test('an answer for a plan that has changed is dropped', async () => {
   expect([wizard().scriptsStatus, hooks()[0]]).toEqual(['idle', 'Christmas 1'])
 })
 
-test('whoever takes videos out of the plan has the others made as they were written', async () => {
-  installServer((_, body) => scriptsFor(body))
-  wizard().startWith(MUG)
-  await write()
-  wizard().oneFewer('ai-pick')
-  wizard().toggleType('macro')
-  expect(hooks()).toEqual(['plain 2', 'plain 4'])
-  wizard().oneMore('macro')
-  expect(hooks()).toEqual(['plain 2', 'plain 3', 'plain 4'])
-  wizard().setCount(1)
-  expect(hooks()).toEqual(['plain 4'])
-
-  // One of another type has none, and neither have those of another theme.
-  wizard().oneMore('hold-talk')
-  expect(hooks()).toEqual([''])
-  wizard().toggleType('in-use')
-  wizard().chooseTheme('xmas')
-  wizard().setCount(2)
-  expect(hooks()).toEqual(['', ''])
-})
-
 test('an edited script tells the last day to order of the theme that the plan has now', () => {
   vi.setSystemTime(new Date(2027, 0, 11))
   wizard().startWith(MUG)
   wizard().chooseTheme('valentines')
   const [key = ''] = draftScripts(wizard().draft).map((script) => script.key)
-  const endings = ['Mug. Order by Feb 2.', 'Mug. Order by Apr 27.', 'Mug.', 'Mug.']
-  wizard().editLine(key, 2, endings[0] ?? '')
+  const [valentines, friday] = ['Mug. Order by Feb 2.', 'Mug. On Black Friday.']
+  const endings = [valentines, friday, 'Mug. Order by Apr 27.', 'Mug.', 'Mug.']
+  wizard().editLine(key, 2, valentines)
   const told = [wizard().draft.scripts[0]?.cta]
-  for (const theme of ['mothers', 'mothers', 'valentines']) {
+  for (const theme of ['black-friday', 'mothers', 'mothers', 'valentines']) {
     wizard().chooseTheme(theme)
     told.push(wizard().draft.scripts[0]?.cta)
   }
