@@ -60,6 +60,26 @@ test('a photo that keeps its own background becomes lighter and darker too', asy
   expect(await lightOf({ tone: 'dark' })).toBeLessThan(usual - 5)
 })
 
+test.each([
+  ['as tall as the picture', 1],
+  ['much wider', 2.4],
+])('no two pictures of a photo with its own background are alike: %s', async (_, wider) => {
+  const photo = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
+  const height = Math.round(job.width * wider)
+  const words = { ...job.words, lines: [] }
+  const draw = async (scene: PhotoFilmJob['scene']) => {
+    const picture = { ...job, part: 'picture', photo, height, words, scene } as const
+    return pixelsOf((await drawPhotoFilm(picture, () => {})).file)
+  }
+  const pictures = await Promise.all(
+    (['studio', 'room', 'close', 'gift', 'above'] as const).map(draw),
+  )
+  for (const [at, picture] of pictures.entries()) {
+    for (const other of pictures.slice(at + 1))
+      expect(shareThatDiffers(picture, other)).toBeGreaterThan(0.08)
+  }
+})
+
 test('the words of a wide picture stand on a darker part of a light photo', async () => {
   const white = new OffscreenCanvas(90, 120)
   const context = contextOf(white)

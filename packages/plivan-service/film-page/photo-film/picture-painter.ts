@@ -25,6 +25,13 @@ const SETTINGS: Record<PictureScene, Setting> = {
   above: { light: 'leaves', backing: 'none', size: 0.66, others: 2 },
 }
 
+/**
+ * Where a photo that keeps its own background fills the picture. The other scenes show a print of it, or they
+ * would all look the same.
+ */
+const FILLED: ReadonlySet<PictureScene> = new Set(['studio', 'close'])
+const NEAR = 1.5
+
 /** Draws a still ad: the product in its scene, and the words exactly as they were ordered. */
 export function paintPicture(
   stage: Stage,
@@ -52,9 +59,11 @@ export function paintPicture(
   const top = text && !isWide && place === 'top' ? 0.29 * height : 0.1 * height
   const free = { w: (beside ? 0.46 : 0.74) * width, h: floor - top }
 
-  const isPlainPhoto = photo !== null && !photo.isAlone && scene !== 'room'
-  if (isPlainPhoto && !fillsFrame(stage, photo)) wholePhoto(stage, photo)(1)
-  else if (isPlainPhoto) drawWhole(stage, photo, scene === 'close' ? 1.5 : 1)
+  const isPlainPhoto = photo !== null && !photo.isAlone && FILLED.has(scene)
+  const isNear = scene === 'close'
+  if (isPlainPhoto && !fillsFrame(stage, photo))
+    wholePhoto(stage, photo)(isNear && !beside ? NEAR : 1)
+  else if (isPlainPhoto) drawWhole(stage, photo, isNear ? NEAR : 1)
   else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
   if (photo && !isPlainPhoto) {
     const ratio = photo.picture.width / photo.picture.height
