@@ -4,7 +4,7 @@ import { sentencesOf, withEnd } from '../reading/sentences.ts'
 import { themeWords } from '../scripts/themes.ts'
 import { timesMade, writeScripts } from '../scripts/write-scripts.ts'
 import { ideasFor } from '../tickets/life/material.ts'
-import { NO_NAME, UNNAMED } from '../tickets/life/photographed.ts'
+import { nameInFilms, NO_NAME } from '../tickets/life/photographed.ts'
 import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
@@ -186,8 +186,6 @@ type Settled = Settling & { each: readonly Wishes[] }
 
 const isPriced = ({ price, oldPrice }: Offer) => Boolean(price ?? oldPrice)
 
-const IS_UNNAMED = new RegExp(`^${UNNAMED}(?: \\d+)?$`)
-
 /** What is shown, with the photo and the price that the request has for it. */
 function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer }: Settling) {
   const before = earlier.findLast(({ product }) => product === slug)?.shown
@@ -196,7 +194,7 @@ function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer 
   return (
     known && {
       ...known,
-      ...(IS_UNNAMED.test(known.name) && { name: NO_NAME }),
+      name: nameInFilms(known.name),
       ...(photo && { photo }),
       ...(isPriced(offer) && { price: priceWords(offer, known.price) }),
     }

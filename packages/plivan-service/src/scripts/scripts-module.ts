@@ -10,6 +10,7 @@ import type { Service, ServiceModule } from '../module.ts'
 import { productFacts } from '../products/product-facts.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { productsOf } from '../products/stored-product.ts'
+import { nameInFilms } from '../tickets/life/photographed.ts'
 import { priceTag } from '../tickets/shop.ts'
 import { writeScripts } from './write-scripts.ts'
 
@@ -31,7 +32,7 @@ export const createScriptsModule = ({ store }: Service): ServiceModule => ({
       const { name, price, currency, industry } = product
       const facts = productFacts(product)
       const kind = kindOf({ name, industry })
-      const described = { name, facts, kind, price: priceTag(price, currency) }
+      const described = { name: nameInFilms(name), facts, kind, price: priceTag(price, currency) }
       const made = openingsMade(store, organization.id, product.slug)
       return { product: asked.product, scripts: writeScripts(asked, described, made) }
     },

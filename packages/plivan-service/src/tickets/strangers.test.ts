@@ -77,6 +77,12 @@ test('no film ends with the name of a photo that nobody has named', async () => 
     await hurry(id)
     const args = (await read(id)).plans[0]?.planSteps.at(-1)?.args
     expect(args).toMatchObject({ product_slug: 'my-product-2', shown: { name } })
+    const { scripts } = await post(
+      '/api/creative/scripts',
+      { product: 'my-product-2', count: 1 },
+      token,
+    )
+    expect(scripts[0].callToAction).toBe(`${name}. Now in the shop.`)
   }
 })
 

@@ -5,6 +5,7 @@ import { productFacts } from '../../products/product-facts.ts'
 import { kindOf, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
 import { sentencesOf, withEnd } from '../../reading/sentences.ts'
+import { isUnnamed } from '../../tickets/life/photographed.ts'
 
 /** What an ad is about, with everything that the shop already says of it. */
 export interface Subject {
@@ -64,8 +65,9 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
     ...(product ? productFacts(product) : []),
     ...others.flatMap((entry) => entry.script),
   ]
-  const sold = product?.name ?? known.productName
-  const name = sold ?? title ?? 'new arrival'
+  const listed = product?.name ?? known.productName
+  const sold = listed && isUnnamed(listed) ? undefined : listed
+  const name = sold ?? (listed ? undefined : title) ?? 'new arrival'
   return {
     name,
     title: title && !isOutdated(title, item?.script) ? title : (sold ?? 'New arrival'),

@@ -4,7 +4,7 @@ import { openMedia } from '../../media/media-files.ts'
 import { mediaFolder } from '../../media/media-folder.ts'
 import { packOf } from '../../products/pack.ts'
 import { adWordsAnswer } from './ad-words-answer.ts'
-import { adNames, headlines, texts } from './ad-words.ts'
+import { adNames, brandCopy, headlines, texts } from './ad-words.ts'
 import { copyRules } from './copy-rules.ts'
 import { subjectOf } from './subject.ts'
 
@@ -43,6 +43,12 @@ test('the words for a stranger’s bag come from the bag, and not from the demo 
   expect(subject).toMatchObject({ title: 'Out the door', kind: 'wear', lines: [bag.description] })
   const words = [...headlines(subject, []), ...texts(subject, [])].join(' ')
   expect(words).not.toMatch(/evening|room|candle|with text/i)
+})
+
+test('no ad tells its buyers to see “My product 2”', () => {
+  const known = { title: 'Look closer', productName: 'My product 2' }
+  const [{ text } = { text: '' }] = brandCopy(subjectOf({ ...shop, products: [] }, known), [])
+  expect(text).toContain('See the new arrival.')
 })
 
 test.each([

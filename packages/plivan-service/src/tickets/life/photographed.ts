@@ -17,6 +17,13 @@ import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-
 export const NO_NAME = 'Made for you'
 /** The sign-up calls photos so that say nothing of themselves, and numbers them. */
 export const UNNAMED = 'My product'
+const SAYS_NOTHING = new RegExp(`^${UNNAMED}(?: \\d+)?$`)
+
+/** "My product 2" tells the operator which photo it is, and a buyer nothing. */
+export const isUnnamed = (name: string) => SAYS_NOTHING.test(name)
+
+/** What a film calls a product. */
+export const nameInFilms = (name: string) => (isUnnamed(name) ? NO_NAME : name)
 
 /** Stands for the slug of a product that the shop does not list. */
 export const UNLISTED = 'unlisted'
