@@ -93,6 +93,16 @@ export const openingsMade = (store: Store, organizationId: string, slug: string 
     product === (slug ?? '') && concept ? [concept] : [],
   )
 
+/** Those of them that somebody has paid for. First records were never paid for. */
+export function openingsSold(store: Store, organizationId: string, slug: string | null) {
+  const paid = new Set(
+    store.all('tickets').flatMap((file) => ((file.paid ?? 0) > 0 ? [file.remoteId] : [])),
+  )
+  return itemsOf(store, organizationId).flatMap(({ product, concept, ticketId }) =>
+    product === (slug ?? '') && concept && paid.has(ticketId ?? '') ? [concept] : [],
+  )
+}
+
 /** Finds a row of the organisation. A call that names any other is refused. */
 export function expectItem(store: Store, { organization }: Pick<Call, 'organization'>, id: string) {
   const item = store.get('libraryItems', id)

@@ -227,6 +227,9 @@ function isInShelves(
   if (ofShop(work, shop).length > 0) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
+  // Nobody pays twice for the same film or picture, whatever chat it was made in.
+  const sold = shop.sold(work.product)
+  if (ideasFor(work, shop).some(({ line }) => sold.includes(line))) return false
   // A ready film without words has no price either.
   if (offer.isPriceShown && ready.some(({ title, says }) => title === work.idea && says === ''))
     return false

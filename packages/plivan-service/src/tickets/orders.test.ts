@@ -50,6 +50,24 @@ test.each([
   expect(creditsOf(store, ORGANIZATION)).toEqual(before)
 })
 
+test('whoever orders a video in one chat after the other pays for no film twice', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const films: unknown[] = []
+  for (const text of ['The first one', 'The first one', 'You choose', 'The first one']) {
+    const { id } = await create({ request: 'A video of the Hearth candle' })
+    await hurry(id)
+    await act(id, 'messages', { text })
+    await hurry(id)
+    await act(id, 'plan/approve')
+    await act(id, 'execute')
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+    await hurry(id)
+    films.push((await read(id)).ticket.variants.find(({ step }) => step === 'video')?.url)
+  }
+  expect(new Set(films).size).toBe(films.length)
+})
+
 test.each([
   ['run, stop, ask, run, delete', 0],
   ['run, stop, make 1 again, stop, make 1 again, work, delete', 225],
