@@ -68,7 +68,9 @@ test('a person gets from the first window to the chats by keyboard alone', async
   // The offer of the tour may lie on the button that sends what is taken here.
   const welcome = page.getByRole('dialog', { name: 'Welcome, Ola' })
   await expect(welcome).toBeVisible()
-  await page.getByRole('button', { name: 'A 15-second video for a last-minute gift' }).click()
+  await page
+    .getByRole('button', { name: 'A 15-second video that says “Need a gift today?”' })
+    .click()
   await expect(welcome).toBeHidden()
 })
 

@@ -42,7 +42,7 @@ export const COMPOSE_COPY = {
   ideasEarlier: 'Earlier ideas',
   ideasMore: 'More ideas',
   ideas: [
-    { icon: 'zap', text: 'A 15-second video for a last-minute gift' },
+    { icon: 'zap', text: 'A 15-second video that says “Need a gift today?”' },
     { icon: 'message', text: 'A video that says “Treat yourself”' },
     { icon: 'image', text: 'Four square shop pictures' },
     { icon: 'star', text: 'A bright video with happy music' },
