@@ -14,7 +14,7 @@ const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'food',
     says(
-      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?',
+      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?',
     ),
   ],
   [

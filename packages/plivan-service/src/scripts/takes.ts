@@ -19,6 +19,9 @@ const take = (angle: string, hook: string, body: string, ...kinds: ProductKind[]
   ...(kinds.length > 0 && { kinds }),
 })
 
+/** Nobody says of what is eaten that it is still there next year. */
+export const LASTING: readonly ProductKind[] = ['home', 'care', 'kitchen', 'wear', 'any']
+
 export const fits = ({ kinds }: Pick<Take, 'kinds'>, kind: ProductKind) =>
   kinds === undefined || kinds.includes(kind)
 
@@ -47,6 +50,7 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       'honest',
       'I have had {this} for four months.',
       'I would buy {them} again tonight, and I am picky.',
+      ...LASTING,
     ),
   ],
   making_of: [
@@ -163,11 +167,7 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
     ),
   ],
   likeness: [
-    take(
-      'side by side',
-      'Which one is the real one?',
-      'Look at the left ear. That is how close it gets.',
-    ),
+    take('side by side', 'Which one is the real one?', 'Look again. That is how close it gets.'),
     take('the model', 'He sat still for four seconds.', 'That was all they needed.'),
   ],
   comment_reply: [
@@ -176,8 +176,18 @@ export const SPOKEN_TAKES: Readonly<Record<string, Take[]>> = {
       '“Too expensive for what it is.” Fair question.',
       'Here is what is in it, and what we left out.',
     ),
-    take('does it last', '“Bet it breaks in a month.”', 'This one is from last year. You tell me.'),
-    take('another one', '“Do I really need another one?”', 'No. You need one that you will keep.'),
+    take(
+      'does it last',
+      '“Bet it breaks in a month.”',
+      'This one is from last year. You tell me.',
+      ...LASTING,
+    ),
+    take(
+      'another one',
+      '“Do I really need another one?”',
+      'No. You need one that you will keep.',
+      ...LASTING,
+    ),
   ],
   live_demo: [
     take(
@@ -318,18 +328,24 @@ export const MORE_SPOKEN: Take[] = [
     'late convert',
     'I laughed when my neighbour bought {this}.',
     'Guess who borrowed {them} twice.',
+    ...LASTING,
   ),
   take('plain', 'Here is a good thing, quickly.', 'It does one job, and it does it beautifully.'),
   take(
     'the list',
     'Three reasons. The last one is the real one.',
     'It lasts. It looks right. And you will use it tomorrow.',
+    ...LASTING,
   ),
   take(
     'the wait',
     'It sold out while we were filming the last ad.',
     'The new ones are here, and they are just as good.',
   ),
+  take('the last one', 'There is one left.', 'Three of us are looking at it.', 'food'),
+  take('for guests', 'This was for the guests.', 'The guests will get crackers.', 'food'),
+  take('hidden', 'I hid {them} behind the oats.', 'My family needed four minutes.', 'food'),
+  take('for Sunday', 'I was saving {this} for Sunday.', 'It is Thursday. Oh well.', 'food'),
   take('the corner', 'Every room has a dead corner.', 'This was mine until Thursday.', 'home'),
 ]
 

@@ -1,4 +1,4 @@
-import type { Take } from './takes.ts'
+import { LASTING, type Take } from './takes.ts'
 
 /** What a theme adds to the scripts. */
 interface ThemeWords {
@@ -12,7 +12,12 @@ interface ThemeWords {
   deadline?: string
 }
 
-const take = (hook: string, body: string): Take => ({ angle: 'the season', hook, body })
+const take = (hook: string, body: string, kinds?: Take['kinds']): Take => ({
+  angle: 'the season',
+  hook,
+  body,
+  ...(kinds && { kinds }),
+})
 
 const THEMES: Readonly<Record<string, ThemeWords>> = {
   Christmas: {
@@ -28,16 +33,21 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
       take(
         'You have forty tabs open. Close them.',
         'Keep the one thing that you will still like in March.',
+        LASTING,
       ),
       take('Everybody buys something today.', 'I bought one thing. Look at it.'),
     ],
-    lines: ['Buy one good thing this year.', 'No countdown. It stays good.'],
+    lines: ['Buy one good thing this year.', 'No countdown. Take your time.'],
     silent: 'Buy one good thing.',
     deadline: 'On Black Friday.',
   },
   'Valentine’s Day': {
     takes: [
-      take('Flowers last a week.', 'I wanted to give something that is still here in June.'),
+      take(
+        'Flowers last a week.',
+        'I wanted to give something that is still here in June.',
+        LASTING,
+      ),
       take('We said we would not do presents.', 'So this is not one. It only has a ribbon.'),
     ],
     lines: ['No card needed.', 'For two, or for one with taste.'],
@@ -48,7 +58,7 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
       take('She will say you should not have.', 'Then she will show it to the neighbours.'),
       take('Call her first.', 'Then order this, and let her think that you planned it.'),
     ],
-    lines: ['She would never buy {them} for herself.', 'Exactly the kind of thing she keeps.'],
+    lines: ['She would never buy {them} for herself.', 'Exactly the kind of thing she likes.'],
     silent: 'For her. Finally.',
   },
   Halloween: {
@@ -62,7 +72,11 @@ const THEMES: Readonly<Record<string, ThemeWords>> = {
   'Trending now': {
     takes: [
       take('Everybody films this corner of their home.', 'Mine was empty, so I cheated a little.'),
-      take('I tried the thing that everybody tries.', 'It is no trend any more if you keep it.'),
+      take(
+        'I tried the thing that everybody tries.',
+        'It is no trend any more if you keep it.',
+        LASTING,
+      ),
     ],
     lines: ['You have seen {them} in other people’s videos.', 'Now it is your turn.'],
     silent: 'You have seen it before.',

@@ -100,6 +100,20 @@ test('a script opens like an earlier video only when there is no other opening, 
   expect(new Set(made.slice(0, 12)).size).toBe(12)
 })
 
+test.each(['Black Friday', 'Valentine’s Day', 'Mother’s Day', 'Trending now'])(
+  'nothing that is eaten is said to last, and eight videos still open differently: %s',
+  (theme) => {
+    const buns = { ...CANDLE, name: 'Cinnamon buns', facts: [], kind: 'food' as const }
+    for (const format of ['hold_talk', 'comment_reply', 'gift_reaction']) {
+      const scripts = write({ formats: [format], count: 8, theme }, buns)
+      expect(new Set(scripts.map(({ hook }) => hook)).size).toBe(8)
+      expect(JSON.stringify(scripts)).not.toMatch(
+        /lasts|breaks|borrowed|months|last year|keep|stay|March|June/,
+      )
+    }
+  },
+)
+
 test('another take opens differently each time', () => {
   let [script] = write({ formats: ['macro'], count: 1, sounds: ['none'] })
   const hooks = new Set([script?.hook])

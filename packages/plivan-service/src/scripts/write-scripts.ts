@@ -208,7 +208,7 @@ function lastLine(
 ) {
   const named = price ? `${name}, ${price}.` : `${name}.`
   if (deadline) return `${named} ${deadline}`
-  const ends = ['Now in the shop.', 'Find it in the shop.', 'Made to stay.']
+  const ends = ['Now in the shop.', 'Find it in the shop.', 'Made with care.']
   return isSilent ? named : `${named} ${ends[at % ends.length]}`
 }
 

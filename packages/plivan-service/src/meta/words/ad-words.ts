@@ -18,7 +18,7 @@ const OPENINGS = [
 ]
 const ENDINGS = [
   'See it up close.',
-  'Yours for years.',
+  'Easy to love.',
   'Have a look.',
   'Good for you, better as a gift.',
   'Take your time with it.',
