@@ -2,7 +2,7 @@ import { SpendApprovalSchema } from '@plivan/contract/records/account.ts'
 import { expect, test } from 'vitest'
 import { z } from 'zod'
 import { creditsOf } from '../billing/credits.ts'
-import { callsOf, openShopOf, readAs } from '../testing/open-shop.ts'
+import { callsOf, openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 
 test('the board lists a member’s own chats, and those of a colleague on request', async () => {
   const shop = await openShopOf()
@@ -733,4 +733,21 @@ test('the planner asks what several photos show, and guesses for a single one', 
   // The photo shows the product, because the shop does not list one.
   const [sample] = (await read(lone.id)).ticket.variants
   expect(sample?.url).toBe((await read(lone.id)).messages[0]?.attachments[0]?.url)
+})
+
+test('“the same” means an order with what was said of its plan', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request: 'A picture of the Speckle mug that says “Hi”, square' })
+  await hurry(id)
+  await act(id, 'messages', { text: 'It costs $12' })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'messages', { text: 'The same for the Dusk lamp, $90' })
+  await hurry(id)
+  const plan = (await read(id)).plans.at(-1)
+  expect(plan?.brief).toMatch(/^It says “Hi” “\$90”/)
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({ order: { shape: '1:1' } })
 })

@@ -92,6 +92,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     texts: requests.map(({ text }) => text),
     times: requests.map(({ createdAt }) => createdAt),
     planned: requests.map(({ revision }) => isPlanned(file, revision)),
+    notes: requests.map((_, at) => requests[at - 1]?.analysisState === 'superseded'),
     forFigures: open.flatMap(({ text }) => (asksForFigures(text, shop.campaigns) ? text : [])),
     products: shop.products,
     house: shop.house,
@@ -174,6 +175,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   times?: readonly string[]
   /** Whether each got a plan that makes something. */
   planned?: readonly boolean[]
+  /** Whether each changed the plan of the one before, also when that was run long ago. */
+  notes?: readonly boolean[]
   /** Those that ask for the ads' numbers. */
   forFigures?: readonly string[]
   /** As many of the last requests add to each other, because their plan was never run. */
@@ -194,6 +197,7 @@ export function readRequests({
   texts,
   times = [],
   planned = [],
+  notes = [],
   forFigures = texts.filter((text) => asksForFigures(text)),
   products,
   house,
@@ -209,7 +213,7 @@ export function readRequests({
   const firstOpen = texts.findIndex(isOrder)
   const asked = texts.reduce<Asked>((before, text, at) => {
     const isOpen = firstOpen >= 0 && (at > firstOpen || ordering !== undefined)
-    const goesOn = isOpen || THE_SAME.test(text)
+    const goesOn = isOpen || notes[at] || THE_SAME.test(text)
     const { wishes, offer, prices } = goesOn ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
     const said = ownWordsIn(besidesExample(text, labels), products)
