@@ -85,3 +85,10 @@ test('the summary names what is still missing', () => {
   })
   expect(draftIssues(gap)).toEqual([{ code: 'types', chosen: 1, count: 2 }])
 })
+
+test.each([
+  ['A quiet kitchen', 'quiet music'],
+  ['No music please, quiet', ''],
+])('a plan with the note “%s” tells of “%s”', (notes, music) => {
+  expect(draftSummary({ ...TWO, notes }).music).toBe(music)
+})

@@ -4,10 +4,13 @@ const MOODS = ['calm', 'bright', 'warm', 'upbeat', 'playful', 'dreamy', 'dramati
 
 const MUSIC_LINE = new RegExp(`^${BRIEF_LABELS.music}:[^\\S\\n]*(\\S.*)$`, 'im')
 const MOOD = new RegExp(`\\b(${MOODS.join('|')})\\b`, 'i')
+const NO_MUSIC = /\b(?:no|without(?: any)?) music\b/i
 
-/** The mood that the notes name, in a line of its own or in passing. */
+/** The mood that the notes name, in a line of its own or in passing. "No music, quiet" names none. */
 export const musicMoodOf = (notes: string) =>
-  (MUSIC_LINE.exec(notes)?.[1] ?? MOOD.exec(notes)?.[1])?.trim().toLowerCase()
+  (MUSIC_LINE.exec(notes)?.[1] ?? (NO_MUSIC.test(notes) ? undefined : MOOD.exec(notes)?.[1]))
+    ?.trim()
+    .toLowerCase()
 
 /** Adds a mood to the notes as a line of its own. */
 export const notesWithMusic = (notes: string, mood: string) =>
