@@ -33,6 +33,9 @@ import { workOfPlan, workOfRun } from './work.ts'
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
   if (asksQuestion(text) || leavesResults([file], text, products)) return { kind: 'explain' }
+  const placed = placesIn(text)
+  // "The first one slower, the second one brighter" orders nothing, and is refused as a note on both.
+  if (placed?.places.length === 0 && !startsOver(text)) return { kind: 'note' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -46,7 +49,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   const spokenOf = jobs.filter(({ product }) => named.includes(product))
   const meant = spokenOf.length > 0 ? spokenOf : jobs
   // "The second one slower" orders no other one.
-  const read = readRequest(placesIn(text)?.note ?? text, {
+  const read = readRequest(placed?.note ?? text, {
     products,
     earlier: { jobs: meant, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },

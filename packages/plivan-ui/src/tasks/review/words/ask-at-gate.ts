@@ -122,7 +122,12 @@ async function sendNote(
   reviewGateDecided(decision, !failed, errorKind)
   if (!failed) return { sent: true, intent: 'gate_note' }
   const { reason: error } = failed
-  const isPart = ended.some((end) => end.status === 'fulfilled')
+  // A job whose results the words do not mean answers with all of them as they were.
+  const isTaken = ({ id, status }: Variant) =>
+    status !== 'pending' && targets.some(({ variants }) => variants.some((each) => each.id === id))
+  const isPart = ended.some(
+    (end) => end.status === 'fulfilled' && end.value.ticket.variants.some(isTaken),
+  )
   showFailure(error, 'ticket_note_send', isPart ? COPY.partlySent : COPY.notSent)
   return { sent: false, intent: 'gate_note', errorKind }
 }

@@ -4,6 +4,7 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { expect, test, vi } from 'vitest'
 import { resetLocalState } from '../../../core/sign-out.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { snapshotOf, uploadOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -15,6 +16,7 @@ import { APPROVE_UNDO_MS } from '../../model/constants.ts'
 import type { Sent } from '../../model/messages/sent.ts'
 import { holdApprove } from '../verdicts/held-approvals.ts'
 import { reviewDesk } from '../verdicts/review-desk.ts'
+import { askAtGate } from './ask-at-gate.ts'
 import { confirmDelivered } from './delivered-change.ts'
 import { takeWords } from './take-words.ts'
 
@@ -69,6 +71,25 @@ test('a note at a review changes what waits, but not what was just approved', as
   holdApprove(desk, video('x'))
   await refusing.say('Shorter')
   expect(refusing.sent.at(-1)).toMatchObject(['decline', { variantIds: ['y'] }])
+})
+
+test.each([
+  ['pending', 'Nothing has changed. No'],
+  ['declined', 'Only some of them are being changed. No'],
+] as const)('a note that one job refuses and another leaves %s', async (status, told) => {
+  const { desk } = openChat(atGate, {})
+  installServer((request) => {
+    if (request.endsWith('/read')) return answer({ kind: 'note' })
+    if (request.includes('/b/')) return refusal(409, 'CONFLICT', 'No')
+    return answer(chatWith(atGate.ticket.execution, [video('x', { status })]))
+  })
+  const targets = [
+    { ticketId: 'a', variants: [video('x')] },
+    { ticketId: 'b', variants: [video('y')] },
+  ]
+  const words = { text: 'Funnier pictures', attachmentIds: [] }
+  expect(await askAtGate(desk, targets, words)).toMatchObject({ sent: false })
+  expect(toast.getHistory().at(-1)).toMatchObject({ title: told })
 })
 
 test('a note reaches the results of a job that could not be read', async () => {
