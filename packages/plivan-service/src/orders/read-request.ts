@@ -97,9 +97,9 @@ const BOTH = [
 /** "Make it two, one square", "two videos, one square" */
 const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 
-/** "Price 18" means the shop's own money. */
+/** "Price 18" and "The price is wrong, it's 18" mean the shop's own money. */
 const PLAIN_PRICE =
-  /(?<!\d for the )\b(price(?: tag)?(?: (?:is|of|at|to|now|should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?[\p{L}\p{Sc}])/giu
+  /(?<!\d for the )\b(price(?: tag)?(?: (?:is|was) wrong[,.]?)?(?: (?:is|of|at|to|now|it['’]?s|(?:it )?should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?(?!(?:now|please|and|but)\b)[\p{L}\p{Sc}])/giu
 
 /** "25 instead of €30" */
 const BEFORE_OLD_PRICE = /(?<![\p{Sc}\d.,])(\d[\d.,]*)(?= (?:instead of|not) (\p{Sc})\d)/gu

@@ -513,8 +513,13 @@ test.each([
   expect(readRequests({ texts: [text], ...shop, open: 1 }).unread).toEqual(unread)
 })
 
-test('a price without a sign is in the shop’s money', () => {
-  const { offer } = readRequests({ texts: ['A picture of the mug, price 18'], ...shop, open: 1 })
+test.each([
+  'A picture of the mug, price 18',
+  "A picture of the mug. The price is wrong, it's 18",
+  'A picture of the mug. the price is wrong, its 18',
+  'A picture of the mug, the price is 18 now',
+])('a price without a sign is in the shop’s money: %s', (text) => {
+  const { offer } = readRequests({ texts: [text], ...shop, open: 1 })
   expect(offer).toEqual({ price: '$18' })
 })
 

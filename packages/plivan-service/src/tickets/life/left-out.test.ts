@@ -110,6 +110,17 @@ test('words that a plan could not follow are not left out once they are quoted',
   )
 })
 
+test('a price that a plan could not follow is not left out once it is told again', async () => {
+  const { create, hurry, read, act } = await openShopOf()
+  const request = 'A picture of the Dusk lamp. They are 99 dollars'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “99 dollars”/)
+  await act(id, 'messages', { text: 'The lamp costs 99 dollars' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).not.toContain('cannot follow')
+})
+
 test.each([
   ['Two videos of the mug, one for Valentine’s Day and one for every day', 'Valentine’s Day'],
   ['A video of the mug for Christmas and one of the vase for Easter', 'Easter'],

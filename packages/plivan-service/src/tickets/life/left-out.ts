@@ -1,3 +1,4 @@
+import { isSameMoney } from '@plivan/contract/money.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
@@ -38,7 +39,7 @@ import { workFromItem } from './work-from-item.ts'
  * named. The plan says it, and does not start without a yes.
  */
 export function leftOut(file: TicketFile, shop: Shop): string[] {
-  const { jobs, isMore, isTooMany, wishes, unread } = askedIn(file, shop)
+  const { jobs, isMore, isTooMany, wishes, prices, unread } = askedIn(file, shop)
   if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
   const all = texts.join('\n')
@@ -87,6 +88,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
     .filter((words) => !quotedSince.some((quote) => stands(words, quote)))
+    .filter((words) => !prices.some(({ price }) => isSameMoney(price, words)))
   // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
   const colours = photoOfRequest(file) && !wishes.lines?.length ? unseen.filter(isColour) : []
   const unfollowed = unseen.filter((words) => !colours.includes(words))
