@@ -58,7 +58,10 @@ const COMPLAINED =
   /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
-const ADDED = /\b(?:add|another|also|below|under it|more)\b|\b(?:too|as well)\W*$/
+/** "One more line “A”", but not "More of the product, and it should say “A”" */
+const ADDED = new RegExp(
+  String.raw`\b(?:add|also|below|under it|(?:another|more)(?! (?!(?:\w+ )?(?:${LINE}|scene|shot|thing)\b)[a-z]))\b|\b(?:too|as well)\W*$`,
+)
 /** "Write “A” on it" leaves what is there. "Write “A” on it instead" and "Wrong words, write “A” on it" do not. */
 const WRITTEN_ON = new RegExp(
   String.raw`(?<!\b(?:only|just|${LINE})\b.*)\b(?:write|put) “\d+” on (?:it|the (?:video|film|picture))\b(?!.* instead\b)`,

@@ -110,6 +110,8 @@ test.each([
   ['It should say “Wick lit” then “Order today”', ['Wick lit', 'Order today']],
   ['Without music but with “Only today”', ['Only today']],
   ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
+  ['One more scene that says “Order today”', ['Lights off', 'Wick lit', 'Order today']],
+  ['More of the product, and it should say “Good night”', ['Good night']],
   ['A third line saying “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   // A picture is meant.
   ['Delete the second one', undefined],
