@@ -31,7 +31,7 @@ import { stepsThatMake, type Work, workOfRun } from './work.ts'
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
 const OWN_FILM =
-  'I can only change videos that were made here. The editor cuts yours and puts words on it.'
+  'I can only change videos that were made here. The editor cuts yours if it is upright, 9:16.'
 
 /** The first fields of a chat that changes a Library item, or remakes it for another product. */
 export function startingPoint(
