@@ -16,8 +16,10 @@ const CLEAR_SHARE = 0.86
 const UNSURE_MAX = 0.15
 /** From this difference between neighbours on, an edge is no soft shadow's. */
 const HARD_EDGE = 24
-/** A hard shadow has about as many such edges as its product has outline. More are the product's own. */
-const LEFT_OUT_MAX = 3
+/** So near to the product, in pixels of the small copy, the shadow at its foot may have such edges. */
+const BESIDE = [2, 6, 10, 14]
+/** For each pixel of the outline, so many may be further away. More are the product's own, or a long shadow's. */
+const LEFT_OUT_MAX = 0.2
 /** A gap, such as a handle's, is as even as the backdrop. A label is not. */
 const GAP_DIFFERS = 8
 /** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
@@ -78,6 +80,7 @@ function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdro
 
 function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height }: ImageData) {
   let [area, onEdge, border, clear, leftOut] = [0, 0, 0, 0, 0]
+  const beside = BESIDE.flatMap((far) => [-far, far, -far * width, far * width])
   const differ = (one: number, other: number) =>
     Math.hypot(
       (data[4 * one] ?? 0) - (data[4 * other] ?? 0),
@@ -88,7 +91,7 @@ function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height
     for (let x = 2; x < width - 2; x += 1) {
       const at = y * width + x
       if (!inside[at]) {
-        const isApart = [-2, 2, -2 * width, 2 * width].every((step) => !inside[at + step])
+        const isApart = beside.every((step) => !inside[at + step])
         if (isApart && Math.max(differ(at, at + 1), differ(at, at + width)) > HARD_EDGE)
           leftOut += 1
         continue
@@ -109,7 +112,7 @@ function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height
     outline.filter((value) => value > 0.1 && value < 0.9).length < UNSURE_MAX * area &&
     onEdge < ON_EDGE_MAX * 2 * (width + height) &&
     clear > CLEAR_SHARE * border &&
-    // A ring's silver has the colours of a shadow. Without it only the stone would be shown.
+    // Steel has the colours of a shadow. Without it shears would be shown without their blades.
     leftOut < LEFT_OUT_MAX * border
   )
 }
