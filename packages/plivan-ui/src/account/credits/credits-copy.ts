@@ -18,7 +18,7 @@ export const CREDITS_COPY = {
       `${name} · ${monthly} credits a month${when ? `, again on ${when}` : ''}`,
     noMonthly: (name: string) => `${name} · no monthly credits`,
     planResets: (monthly: string, day: string) => `Back to ${monthly} on ${day}`,
-    planResetsSomeday: (monthly: string) => `The month began with ${monthly}`,
+    planResetsSomeday: (monthly: string) => `What is left of the ${monthly} ends with the month`,
   },
   makes: (videos: string, images: string) => `Makes about ${videos} or ${images}`,
   makesImages: (images: string) => `Makes about ${images}`,
