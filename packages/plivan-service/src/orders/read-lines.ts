@@ -209,6 +209,8 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
   // "Make “B” the first line"
   const others = before.filter((line) => line !== newest)
   if (ordinal && others.length < before.length) return others.toSpliced(place, 0, newest)
+  // Scripts end their lines with a full stop. Whoever repeats one without it changes nothing.
+  if (before[place] === `${newest}.`) return [...before]
   if (place in before) return before.with(place, newest)
   if (WRITTEN_ON.test(said)) {
     const words = before.filter((line) => !hasSum(line))

@@ -65,12 +65,19 @@ test.each([
   expect(whyUndone(text, PRODUCTS)).toContain(told)
 })
 
-const FILM = { shape: '9:16', seconds: 15, music: null, tone: 'dark' } as const
+const FILM: Present['wishes'] = {
+  shape: '9:16',
+  seconds: 15,
+  music: null,
+  tone: 'dark',
+  lines: ['Look closer.', 'Steel blade.'],
+}
 
 test.each<[Present['media'], string, boolean]>([
   ['video', 'Make it upright', true],
   ['video', '15 seconds, without music', true],
   ['video', 'Make it darker', true],
+  ['video', 'Write “Steel blade” on it', true],
   ['video', 'Make it upright and brighter', false],
   ['video', 'Another one, upright', false],
   ['video', 'A bit longer', false],
