@@ -118,6 +118,45 @@ test.each([
   expect(greenIn(138, 320)).toBeGreaterThan(5000)
 })
 
+test.each(['studio', 'room', 'close'] as const)('a picture comes closer: %s', async (scene) => {
+  const green = new OffscreenCanvas(100, 100)
+  const context = contextOf(green)
+  context.fillStyle = '#00d000'
+  context.fillRect(10, 10, 80, 80)
+  const photo = URL.createObjectURL(await green.convertToBlob())
+  const greenIn = async (manner: PhotoFilmJob['manner']) => {
+    const { file } = await drawPhotoFilm(
+      { ...job, part: 'picture', photo, scene, manner },
+      () => {},
+    )
+    const pixels = Array.from(await pixelsOf(file))
+    return pixels.filter((value, at) => at % 4 === 1 && value > 2 * (pixels[at - 1] ?? 0)).length
+  }
+  expect(await greenIn({ isNear: true })).toBeGreaterThan(1.2 * (await greenIn({})))
+})
+
+test('a film that begins close by shows both of a pair', async () => {
+  const pair = new OffscreenCanvas(160, 100)
+  const context = contextOf(pair)
+  for (const x of [0, 120]) {
+    context.fillStyle = '#888'
+    context.fillRect(x, 0, 40, 100)
+    context.fillStyle = '#00d000'
+    context.fillRect(x + 15, 0, 10, 100)
+  }
+  const photo = URL.createObjectURL(await pair.convertToBlob())
+  const film = { ...job, part: 'poster', seconds: 15, look: 1, photo } as const
+  const { file } = await drawPhotoFilm(film, () => {})
+  const pixels = Array.from(await pixelsOf(file))
+  const greenIn = (from: number, to: number) =>
+    pixels.filter((value, at) => {
+      const x = Math.floor(at / 4) % job.width
+      return at % 4 === 1 && x >= from && x < to && value > 120 && value > 2 * (pixels[at - 1] ?? 0)
+    }).length
+  expect(greenIn(0, 60)).toBeGreaterThan(300)
+  expect(greenIn(120, 180)).toBeGreaterThan(300)
+})
+
 async function pixelsOf(file: Blob) {
   const context = new OffscreenCanvas(job.width, job.height).getContext('2d')
   context?.drawImage(await createImageBitmap(file), 0, 0)

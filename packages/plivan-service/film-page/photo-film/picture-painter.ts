@@ -31,16 +31,24 @@ const SETTINGS: Record<PictureScene, Setting> = {
  */
 const FILLED: ReadonlySet<PictureScene> = new Set(['studio', 'close'])
 const NEAR = 1.5
+/** Which share of what is cut off a photo is cut off above, so that no words stand on its product. */
+const CUT_ABOVE = { top: 0.3, middle: 0.55, bottom: 0.8 }
 
 /** Draws a still ad: the product in its scene, and the words exactly as they were ordered. */
 export function paintPicture(
   stage: Stage,
   photo: Photo | null,
-  { scene, look, words }: Pick<PhotoFilmJob, 'scene' | 'look' | 'words'>,
+  { scene, look, manner, words }: Pick<PhotoFilmJob, 'scene' | 'look' | 'manner' | 'words'>,
 ) {
   const { context, width, height, isWide, side, write, besideWords, room: roomAt, scenery } = stage
-  const { light, backing, size, others } = SETTINGS[scene]
-  const text = words.lines.join(' ')
+  const { light, backing, size: usual, others } = SETTINGS[scene]
+  const isClose = scene === 'close'
+  const isNear = isClose || manner.isNear
+  // What is seen from close by can still come closer.
+  const closer = isClose && manner.isNear ? 1.3 : 1
+  const size = closer * (isNear ? SETTINGS.close.size : usual)
+  // "Valentine’s Day" and "$29" are no "Day $29".
+  const text = words.lines.join('\n')
   const place = words.place ?? 'top'
   const room = roomAt(look)
   const box: Box = isWide
@@ -60,15 +68,17 @@ export function paintPicture(
   const free = { w: (beside ? 0.46 : 0.74) * width, h: floor - top }
 
   const isPlainPhoto = photo !== null && !photo.isAlone && FILLED.has(scene)
-  const isNear = scene === 'close'
-  if (isPlainPhoto && !fillsFrame(stage, photo))
-    wholePhoto(stage, photo)(isNear && !beside ? NEAR : 1)
-  else if (isPlainPhoto) drawWhole(stage, photo, isNear ? NEAR : 1)
+  const nearer = isNear ? closer * NEAR : 1
+  if (isPlainPhoto && !fillsFrame(stage, photo)) wholePhoto(stage, photo)(beside ? 1 : nearer)
+  else if (isPlainPhoto)
+    drawWhole(stage, photo, nearer, CUT_ABOVE[text && !isWide ? place : 'middle'])
   else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
   if (photo && !isPlainPhoto) {
     const ratio = photo.picture.width / photo.picture.height
-    const tall = size * Math.min(free.h, free.w / ratio)
-    const stands = scene === 'close' ? Math.max(floor, top + tall) : floor
+    // From close by, a pair of earrings is still seen from side to side.
+    const widest = closer * 2 * (0.97 * width - middle)
+    const tall = Math.min(size * Math.min(free.h, free.w / ratio), widest / ratio)
+    const stands = isNear ? Math.max(floor, top + tall) : floor
     for (let other = others; other > 0; other -= 1) {
       const hand = other % 2 === 0 ? -1 : 1
       const small = makeProp({ photo, room, height: 0.7 * tall, blur: 0.004 * side })
@@ -99,11 +109,16 @@ const wholeBox = ({ width, height }: Stage): Box => ({
   h: 0.72 * height,
 })
 
-function drawWhole({ context, width, height }: Stage, { picture }: Photo, nearer: number) {
+function drawWhole(
+  { context, width, height }: Stage,
+  { picture }: Photo,
+  nearer: number,
+  cutAbove: number,
+) {
   const scale = nearer * Math.max(width / picture.width, height / picture.height)
   const [w, h] = [picture.width * scale, picture.height * scale]
   context.imageSmoothingQuality = 'high'
-  context.drawImage(picture, (width - w) / 2, (height - h) * 0.55, w, h)
+  context.drawImage(picture, (width - w) / 2, (height - h) * cutAbove, w, h)
 }
 
 /** White words need a darker photo behind them. */

@@ -19,3 +19,14 @@ test.each(['50% הנחה היום', 'חצי מחיר!'])('"%s" runs from the rig
 test('an English line is drawn as before', () => {
   expect(drawn('Half price!')).toEqual(drawn('Half price!', 'ltr'))
 })
+
+test('a price below other words keeps its own line', () => {
+  const context = new OffscreenCanvas(600, 300).getContext('2d')
+  if (!context) throw new Error('No canvas')
+  const box = { x: 0, y: 0, w: 600, h: 300 }
+  const placing = { size: 60, align: 'left', stands: 'top' } as const
+  const { words } = setText(context, 'Be mine\n$29', lettersOf(0), box, placing)
+  const [be, mine, price] = words.map(({ y }) => y)
+  expect(mine).toBe(be)
+  expect(price).toBeGreaterThan(mine ?? 0)
+})

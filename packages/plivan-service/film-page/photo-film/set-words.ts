@@ -101,17 +101,22 @@ const widthOf = (context: Context, text: string) => context.measureText(plain(te
 const fits = (context: Context, rows: string[], size: number, { w, h }: Box) =>
   rows.length * size * LINE <= h && rows.every((row) => widthOf(context, row) <= w)
 
-/** Breaks a text into as few lines as possible, and those as equally long as possible. */
+/** Breaks each line of a text into as few as possible, and those as equally long as possible. */
 function wrapped(context: Context, text: string, letters: Letters, size: number, width: number) {
   takeLetters(context, letters, size)
-  const words = text.trim().split(/\s+/)
+  const lines = text
+    .trim()
+    .split('\n')
+    .map((line) => line.trim().split(/\s+/))
   const breakAt = (room: number) =>
-    words.reduce<string[]>((rows, word) => {
-      const longer = rows.length > 0 ? `${rows.at(-1)} ${word}` : word
-      if (rows.length > 0 && widthOf(context, longer) <= room) rows.pop()
-      else return [...rows, word]
-      return [...rows, longer]
-    }, [])
+    lines.flatMap((words) =>
+      words.reduce<string[]>((rows, word) => {
+        const longer = rows.length > 0 ? `${rows.at(-1)} ${word}` : word
+        if (rows.length > 0 && widthOf(context, longer) <= room) rows.pop()
+        else return [...rows, word]
+        return [...rows, longer]
+      }, []),
+    )
   const rows = breakAt(width)
   let best = rows
   for (let room = width; room > width / 3; room *= 0.96) {

@@ -101,7 +101,8 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     const [from, to] = shot.place % 2 === 0 ? [0.1, -0.08] : [-0.1, 0.07]
     const top = isWide || !shot.text ? 0.1 * height : wordBox.y + wordBox.h + 0.02 * height
     const wide = isWide ? 0.62 * width : 1.22 * width
-    const tall = Math.max(wide / ratio, height - top)
+    // Of a pair of earrings, each one is still seen.
+    const tall = Math.min(Math.max(wide / ratio, height - top), (1.3 * width) / ratio)
     const prop = makeProp({ photo, room, height: 1.05 * tall })
     const drawWords = write(shot.text, room.ink)
     return (part, read) => {
@@ -109,7 +110,11 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       const shown = tall * (1 + 0.05 * part + landing(part))
       const aside = (from + (to - from) * part) * (isWide ? 0.2 : 0.5) * width
       const x = stage.besideWords(shot.text, spot.x + aside, shown * ratio)
-      prop.draw(context, { x, y: top + shown - 0.02 * height * part, height: shown }, part)
+      prop.draw(
+        context,
+        { x, y: Math.max(top + shown, height) - 0.02 * height * part, height: shown },
+        part,
+      )
       drawWords(read)
     }
   }
