@@ -10,7 +10,14 @@ import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
 import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
-import { ADVERTISES, headlineOf, type Offer, priceWords, withoutStruck } from './read-offer.ts'
+import {
+  ADVERTISES,
+  headlineOf,
+  type Offer,
+  offerBeside,
+  priceWords,
+  withoutStruck,
+} from './read-offer.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8
@@ -132,7 +139,10 @@ export function settled(work: Work, settling: Settling): Work {
     const told = [first, first.includes(name) ? '' : name]
     const lines = wishes.lines ?? (at === 0 && written ? told : undefined)
     // All are for the summer sale, of which one tells "20% off".
-    const headline = headlineOf(offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer)
+    const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
+    // A picture for Valentine’s Day that shall say "Be mine" says just that.
+    const isWhole = media === 'image' && wishes.lines && !ofThis.saved
+    const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, price], told)
     return { ...manner, ...wishes, ...offered }
   })

@@ -15,3 +15,16 @@ test('a plan tells the price that was asked for, as it was written, and no other
     expect(brief).not.toContain('$28')
   }
 })
+
+test.each([
+  ['A picture for Valentine’s Day', 'Be mine', '“Be mine”.'],
+  ['A video for Valentine’s Day', 'Happy Valentine’s', '“Happy Valentine’s”.'],
+  ['A picture for Easter with 20% off', 'Happy Easter', '“Happy Easter” “20% off”.'],
+  ['A picture with 20% off', '20% off today', '“20% off today”.'],
+  ['A picture for Easter with 20% off', 'Eggs and light', '“Eggs and light” “Easter: 20% off”.'],
+])('%s that says “%s” adds only what these words do not tell', async (what, words, says) => {
+  const { create, hurry, read } = await openShopOf()
+  const { id } = await create({ request: `${what} that says “${words}”, of the Dusk lamp` })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toContain(`It says ${says}`)
+})
