@@ -67,8 +67,14 @@ export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
 const WITH_PRICE =
   /\b(?:with|show(?:s|ing)?|add|put|include|use)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|original|special|reduced|discount(?:ed)?)) price\b(?! (?:tag|list|before|on request))/i
 
-export const asksForPrice = (asked: string) =>
-  WITH_PRICE.test(withoutQuotes(asked).replaceAll('’', "'")) && !refusesPrice(asked)
+/** "It says “Be mine” and the price", but not "remove the text “Be mine” and the price" */
+const BESIDE_WORDS =
+  /(?<!\b(?:the|no|not) )\b(?:says?|saying|text|words|headline|write):? +“”(?: on (?:it|them))?(?:,| and| plus| [+&])+(?: (?:also|the|its))* price(?=\s*(?:$|[.,!;\n])| (?:too|also|as well|please|on|at the|below|under)\b)/i
+
+export const asksForPrice = (asked: string) => {
+  const own = withoutQuotes(asked).replaceAll('’', "'")
+  return (WITH_PRICE.test(own) || BESIDE_WORDS.test(own)) && !refusesPrice(asked)
+}
 
 /** "Make a logo", but not "with a logo" and "put our logo at the end" */
 const LOGO =

@@ -145,6 +145,17 @@ export const headlineOf = ({ occasion, saved }: Offer) =>
 const SAVED_IN_LINE =
   /\d{1,2}(?:[.,]\d)?(?=\s?%\s?(?:off|discount|less|cheaper|reduction)\b)|(?<=\bsave )\d{1,2}(?:[.,]\d)?(?=\s?%)/gi
 
+/** What some lines do not tell yet: “Happy Valentine’s Day” names the day. */
+export function offerBeside(lines: readonly string[], { occasion, saved }: Offer): Offer {
+  const said = lines.join('. ')
+  const [day = ''] = OCCASION.exec(plainWords(said)) ?? []
+  const isSaved = said.match(SAVED_IN_LINE)?.some((percent) => `${percent}% off` === saved)
+  return {
+    occasion: occasionOf(day) === occasion ? undefined : occasion,
+    saved: isSaved ? undefined : saved,
+  }
+}
+
 /** The lines with another discount, or undefined where none of them names any. */
 export function withSaved(lines: readonly string[], saved: string) {
   if (lines.every((line) => line.search(SAVED_IN_LINE) < 0)) return undefined

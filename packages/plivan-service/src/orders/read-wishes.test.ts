@@ -11,6 +11,7 @@ test.each([
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],
   ['A one-minute video', { seconds: 60 }],
   ['A picture for my Instagram story', { shape: '9:16' }],
+  ['A pic for insta story', { shape: '9:16' }],
   ['Love it, perfect for my stories!', {}],
   ['30 instead of 15 seconds', { seconds: 30 }],
   ['A short video, half a minute long', { seconds: 30 }],
