@@ -40,6 +40,14 @@ const KNOWN = {
 /** Nobody here waits for a day, or posts anything on it. */
 const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|start|launch|go live)\b[^.;!?]*`
 
+const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`
+
+/** "20% off this weekend", "Order by Friday" and "Ends on Sunday" belong in the ad. */
+const OFFER_DAY = new RegExp(
+  String.raw`(?:(?<=% off,? )|\border (?=by|before)|\bends )(?:(?:only|just|by|before|on|this) )*${DAY}`,
+  'gu',
+)
+
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
@@ -61,7 +69,7 @@ const BESIDE_THE_POINT = [
   // What a product is good for. "The same idea, but as a gift" wants to see one.
   /(?<!\bbut )(?:[,.]|\b(?:as|is|are|makes?))(?: an?)?(?: [\w¦']+)? (?:gift|present)s?(?: ideas?)?\b(?! \p{L})/u,
   new RegExp(
-    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|\w+ing|due|needed|ready|out) )*(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`,
+    String.raw`(?<!${LATER})\b(?:(?:by|for|before|on|this|next|(?!shipping)\w+ing|due|needed|ready|out) )*${DAY}`,
     'u',
   ),
 ]
@@ -103,6 +111,9 @@ const PLAIN_PRICE =
 
 /** "25 instead of €30" */
 const BEFORE_OLD_PRICE = /(?<![\p{Sc}\d.,])(\d[\d.,]*)(?= (?:instead of|not) (\p{Sc})\d)/gu
+
+/** "Two more like that one, but shorter" are two. */
+const LIKE_ONE = /(?<=\blike (?:this|that)) one\b/gi
 
 /** "The last one", "the first video" and "The second: darker" */
 const IN_PLAN = new RegExp(
@@ -171,6 +182,7 @@ export function readRequest(
     plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words)
       .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
       .replace(BEFORE_OLD_PRICE, '$2$1')
+      .replace(LIKE_ONE, '')
       .replace(LINK, (_, end?: string) => namedBy(end) ?? HIDDEN_LINK)
   const whole = openRequest(text, { ...known, write })
   const { quotes } = whole
@@ -246,9 +258,12 @@ export function readRequest(
     wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
     about: others.length > 0 ? undefined : about,
-    unread: [...request.left(REQUEST_FILLERS), ...both.map(({ words }) => words), ...otherDays].map(
-      (words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word),
-    ),
+    unread: [
+      ...request.left(REQUEST_FILLERS),
+      ...both.map(({ words }) => words),
+      ...otherDays,
+      ...Array.from(whole.said.matchAll(OFFER_DAY), ([words]) => words),
+    ].map((words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word)),
   }
 }
 

@@ -111,7 +111,7 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
 
 /** "Perfect for my story" is praise. */
 const FOR = String.raw`(?<!\b(?:not|perfect|ideal|great|good|nice|lovely) )\b(?:for|as) (?:(?:an?|1|the|my|our|your|instagram|insta|ig|facebook|fb|and) )*`
-const FOR_STORY = new RegExp(String.raw`${FOR}stor(?:y|ies)\b`)
+const FOR_STORY = new RegExp(String.raw`(?:${FOR}stor(?:y|ies)|\bstory (?:format|size))\b`)
 const REEL = String.raw`${FOR}reels?\b`
 /** "A video for my Instagram reel" is one video. "One for a reel" beside pictures is a video of its own. */
 const FOR_REEL = new RegExp(

@@ -87,7 +87,8 @@ const QUESTION_FILLERS = wordsOf(`
 const KNOWN = knownWords(ideas.words, QUESTION_FILLERS)
 
 /** "More than $500", "fell 37%" and "the top 3": the figures themselves tell. */
-const ASIDE = /\b(?:these days|at the moment|right now|lately|recently|nowadays|until now)\b/
+const ASIDE =
+  /\b(?:these days|at the moment|right now|lately|recently|nowadays|until now|for (?:my|our|the) (?:boss|manager|team|accountant))\b/
 const THRESHOLD = new RegExp(
   String.raw`\b(?:more|less) than ${MONEY_SIGN}?\d[\d.,]*(?! (?:items|pieces)\b)|(?<=\btop )\d+|(?<=\b(?:fall|fell|drop|dropped|rise|rose|grow|grew|go|went|down|up|changed?)\b.*)(?: by)? \d[\d.,]*%`,
   'u',
