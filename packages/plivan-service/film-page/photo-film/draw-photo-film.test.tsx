@@ -61,12 +61,13 @@ test('a photo that keeps its own background becomes lighter and darker too', asy
 })
 
 test.each([
-  ['as tall as the picture', 1],
-  ['much wider', 2.4],
-])('no two pictures of a photo with its own background are alike: %s', async (_, wider) => {
+  ['as tall as the picture', 1, []],
+  ['much wider', 2.4, []],
+  ['much taller, beside words', 0.5, ['Tea?']],
+])('no two pictures of a photo with its own background are alike: %s', async (_, wider, lines) => {
   const photo = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
   const height = Math.round(job.width * wider)
-  const words = { ...job.words, lines: [] }
+  const words = { ...job.words, lines }
   const draw = async (scene: PhotoFilmJob['scene']) => {
     const picture = { ...job, part: 'picture', photo, height, words, scene } as const
     return pixelsOf((await drawPhotoFilm(picture, () => {})).file)
