@@ -30,6 +30,8 @@ export interface StoredItem extends Omit<
   givenName: string | null
   /** The product under which an operator filed it. */
   givenProduct?: string
+  /** Whether somebody has paid for it. First records were never paid for. */
+  isSold?: true
   /** What the plan of its chat made it from, kept here once the chat is deleted. */
   madeWith?: JsonObject
 }
@@ -93,15 +95,11 @@ export const openingsMade = (store: Store, organizationId: string, slug: string 
     product === (slug ?? '') && concept ? [concept] : [],
   )
 
-/** Those of them that somebody has paid for. First records were never paid for. */
-export function openingsSold(store: Store, organizationId: string, slug: string | null) {
-  const paid = new Set(
-    store.all('tickets').flatMap((file) => ((file.paid ?? 0) > 0 ? [file.remoteId] : [])),
+/** Those of them that somebody has paid for. */
+export const openingsSold = (store: Store, organizationId: string, slug: string | null) =>
+  itemsOf(store, organizationId).flatMap(({ product, concept, isSold }) =>
+    isSold && product === (slug ?? '') && concept ? [concept] : [],
   )
-  return itemsOf(store, organizationId).flatMap(({ product, concept, ticketId }) =>
-    product === (slug ?? '') && concept && paid.has(ticketId ?? '') ? [concept] : [],
-  )
-}
 
 /** Finds a row of the organisation. A call that names any other is refused. */
 export function expectItem(store: Store, { organization }: Pick<Call, 'organization'>, id: string) {

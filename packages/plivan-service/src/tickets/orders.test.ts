@@ -51,7 +51,7 @@ test.each([
 })
 
 test('whoever orders a video in one chat after the other pays for no film twice', async () => {
-  const { create, read, act, hurry } = await openShopOf()
+  const { create, read, act, hurry, post, token } = await openShopOf()
   const films: unknown[] = []
   for (const text of ['The first one', 'The first one', 'You choose', 'The first one']) {
     const { id } = await create({ request: 'A video of the Hearth candle' })
@@ -64,6 +64,8 @@ test('whoever orders a video in one chat after the other pays for no film twice'
     await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
     await hurry(id)
     films.push((await read(id)).ticket.variants.find(({ step }) => step === 'video')?.url)
+    // What was paid for outlives its chat.
+    await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
   }
   expect(new Set(films).size).toBe(films.length)
 })
