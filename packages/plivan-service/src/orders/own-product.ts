@@ -364,7 +364,7 @@ const saying =
     if (!words) return { ...take, wishes: { ...take.wishes, ...wishes } }
     const isFirst = each.findIndex((other) => wordsOn(other) === words) === at
     const name = isFirst ? words : `${words} ${at + 1}`
-    return { ...take, name, line: take.scene ? take.line : `${name}.`, wishes }
+    return { ...take, name, line: take.scene ? take.line : withEnd(name), wishes }
   }
 
 /** An example's story with the product in it, as the script of the first film. */

@@ -1,6 +1,7 @@
 import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { ORDINAL, placeOf } from '../reading/ordinals.ts'
+import { MEDIA } from './job-marks.ts'
 import { USUAL_CALL, type Wishes } from './order.ts'
 import { changesApart, type Request } from './quotes.ts'
 import { WITHOUT } from './without.ts'
@@ -58,9 +59,9 @@ const COMPLAINED =
   /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
 const ONLY =
   /\b(?:only|just) (?:keep|leave|use|show)\b|\b(?:keep|leave|use|show) (?:only|just)\b|\b(?:only|just) “/
-/** "One more line “A”", but not "More of the product, and it should say “A”" */
+/** "One more line “A”", but not "One more video that says “A”" and "More of the product, and it should say “A”" */
 const ADDED = new RegExp(
-  String.raw`\b(?:add|also|below|under it|(?:another|more)(?! (?!(?:\w+ )?(?:${LINE}|scene|shot|thing)\b)[a-z]))\b|\b(?:too|as well)\W*$`,
+  String.raw`\b(?:add|also|below|under it|(?:another|more)(?! (?:with “|(?:\w+ )?${MEDIA.source}|(?!(?:\w+ )?${LINE}\b)[^“]*\b(?:it|and)(?: (?:should|must))? says? “)))\b|\b(?:too|as well)\W*$`,
 )
 /** "Write “A” on it" leaves what is there. "Write “A” on it instead" and "Wrong words, write “A” on it" do not. */
 const WRITTEN_ON = new RegExp(

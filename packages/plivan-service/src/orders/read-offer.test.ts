@@ -37,6 +37,7 @@ test.each([
   ['Made of 100% wool', {}],
   ['A mug picture $18', { price: '$18' }],
   ['Two videos of the mug. its 18 dollars', { price: '$18' }],
+  ['A video of the mug and its $5 saucer', {}],
   ['$18 instead, please', { price: '$18' }],
   ['It should say $18, not $22', { price: '$18', oldPrice: '$22' }],
   ['A picture for mothers day', { occasion: 'Mother’s Day' }],

@@ -113,6 +113,7 @@ test.each([
   ['Without music but with “Only today”', ['Only today']],
   ['Add “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   ['One more scene that says “Order today”', ['Lights off', 'Wick lit', 'Order today']],
+  ['One more at the end: “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   ['More of the product, and it should say “Good night”', ['Good night']],
   ['A third line saying “Order today”', ['Lights off', 'Wick lit', 'Order today']],
   // A picture is meant.

@@ -352,7 +352,7 @@ export const MORE_SPOKEN: Take[] = [
 /** For videos that have more time than facts. */
 export const ASIDES = [
   'Everybody picks {them} up first.',
-  'I have not put {them} away since.',
+  'I have talked about {them} ever since.',
   'My sister wanted the link before her coat was off.',
   'I stopped looking for anything better.',
   'Nobody asks what I paid. They ask where I found {them}.',

@@ -108,7 +108,7 @@ test.each(['Black Friday', 'Valentine’s Day', 'Mother’s Day', 'Trending now'
       const scripts = write({ formats: [format], count: 8, theme }, buns)
       expect(new Set(scripts.map(({ hook }) => hook)).size).toBe(8)
       expect(JSON.stringify(scripts)).not.toMatch(
-        /lasts|breaks|borrowed|months|last year|keep|stay|March|June/,
+        /lasts|breaks|borrowed|months|last year|keep|stay|put .* away|March|June/,
       )
     }
   },

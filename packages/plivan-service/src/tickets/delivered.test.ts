@@ -37,21 +37,23 @@ test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!', 'Make it upright
   },
 )
 
-test.each(['A square one too', 'A picture of the Speckle mug'])(
-  'results that wait for a review are not given up for “%s”',
-  async (text) => {
-    const { put, read, post, token } = await openShopOf()
-    const id = await put('frames', REQUEST)
-    const readAtGate = (words: string) =>
-      post(`/api/tickets/${id}/round/read`, { text: words }, token)
-    expect(await readAtGate(text)).toEqual({ kind: 'explain' })
-    expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
-    expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
-    expect(await readAtGate('It should say Why wait?')).toEqual({ kind: 'note' })
-    expect(await readAtGate('Start over')).toEqual({ kind: 'new_round' })
-    expect(await readAtGate('Two pictures instead')).toEqual({ kind: 'new_round' })
-  },
-)
+test.each([
+  'A square one too',
+  'A picture of the Speckle mug',
+  'A picture of the Speckle mug instead of the second one',
+  'The first one is great, the second one too. One more video',
+])('results that wait for a review are not given up for “%s”', async (text) => {
+  const { put, read, post, token } = await openShopOf()
+  const id = await put('frames', REQUEST)
+  const readAtGate = (words: string) =>
+    post(`/api/tickets/${id}/round/read`, { text: words }, token)
+  expect(await readAtGate(text)).toEqual({ kind: 'explain' })
+  expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
+  expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
+  expect(await readAtGate('It should say Why wait?')).toEqual({ kind: 'note' })
+  expect(await readAtGate('Start over')).toEqual({ kind: 'new_round' })
+  expect(await readAtGate('Two pictures instead')).toEqual({ kind: 'new_round' })
+})
 
 test('an order gives up no video that is made beside a picture', async () => {
   const { put, read, refusal, act } = await openShopOf()
@@ -88,6 +90,7 @@ test.each([
   ['Only the second one', /^Everything stays as it is. Approve/],
   ['I pick the second one', /^Everything stays as it is. Approve/],
   ['The first one is perfect', /^Everything stays as it is. Approve/],
+  ['The first one is good, the second one too', /^Everything stays as it is. Approve/],
   ['I like version 2', /^Everything stays as it is. Approve/],
   ['I like the one with the price', /^Everything stays as it is. Approve/],
   ['Looks great with the price', /^Everything stays as it is. Approve/],

@@ -23,6 +23,15 @@ export function placesIn(text: string) {
   const places = (named[1].match(new RegExp(ORDINAL, 'gi')) ?? []).map((nth) =>
     placeOf(nth.toLowerCase()),
   )
-  const note = `${said.slice(0, named.index)}it${said.slice(named.index + named[0].length)}`
-  return { places, note }
+  return { places, note: withoutPlaces(text) }
+}
+
+/** "It brighter, it slower" orders nothing, and nor does "The first one brighter, the second one slower". */
+export function withoutPlaces(text: string) {
+  const said = withOrdinals(text)
+  const all = [...hiddenQuotes(said).matchAll(NAMED)]
+  return all.reduceRight(
+    (rest, { 0: { length }, index }) => `${rest.slice(0, index)}it${rest.slice(index + length)}`,
+    all.length > 0 ? said : text,
+  )
 }

@@ -21,7 +21,7 @@ import {
 } from './life/message-intent.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { meantResults } from './meant-results.ts'
-import { placesIn } from './named-places.ts'
+import { placesIn, withoutPlaces } from './named-places.ts'
 import { priceOf } from './price.ts'
 import { productsSpokenOf } from './products-spoken-of.ts'
 import type { Shop } from './shop.ts'
@@ -33,9 +33,6 @@ import { workOfPlan, workOfRun } from './work.ts'
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
   if (asksQuestion(text) || leavesResults([file], text, products)) return { kind: 'explain' }
-  const placed = placesIn(text)
-  // "The first one slower, the second one brighter" orders nothing, and is refused as a note on both.
-  if (placed?.places.length === 0 && !startsOver(text)) return { kind: 'note' }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -49,7 +46,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   const spokenOf = jobs.filter(({ product }) => named.includes(product))
   const meant = spokenOf.length > 0 ? spokenOf : jobs
   // "The second one slower" orders no other one.
-  const read = readRequest(placed?.note ?? text, {
+  const read = readRequest(withoutPlaces(text), {
     products,
     earlier: { jobs: meant, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
@@ -62,9 +59,10 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && isThere))) {
     return { kind: 'note' }
   }
-  // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" leaves
-  // the lamp beside it, and "tea instead of coffee" orders nothing.
-  const isOfAll = read.namesMedia ? meant.length === jobs.length : new Set(made).size === 1
+  // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" and "instead
+  // of the second one" leave the one beside it, and "tea instead of coffee" orders nothing.
+  const isOfAll =
+    !placesIn(text) && (read.namesMedia ? meant.length === jobs.length : new Set(made).size === 1)
   const isOrder =
     replacesWork(text) && !read.isMore && isOfAll && (!isThere || read.unread.length === 0)
   const isReplaced = startsOver(text) || isOrder
@@ -75,7 +73,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
 const leavesResults = (files: TicketFile[], text: string, products: Products) =>
   changesNothing(text) ||
-  (!wantsEarlier(files, text) && ordersNothing(placesIn(text)?.note ?? text, products))
+  (!wantsEarlier(files, text) && ordersNothing(withoutPlaces(text), products))
 
 /** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
 const wantsEarlier = (files: TicketFile[], text: string) =>

@@ -8,7 +8,7 @@ const NO_MUSIC = /\b(?:no|without(?: any)?) music\b/i
 
 /** The mood that the notes name, in a line of its own or in passing. "No music, quiet" names none. */
 export const musicMoodOf = (notes: string) =>
-  (MUSIC_LINE.exec(notes)?.[1] ?? (NO_MUSIC.test(notes) ? undefined : MOOD.exec(notes)?.[1]))
+  (MUSIC_LINE.exec(notes) ?? (NO_MUSIC.test(notes) ? null : MOOD.exec(notes)))?.[1]
     ?.trim()
     .toLowerCase()
 
