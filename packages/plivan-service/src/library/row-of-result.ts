@@ -26,7 +26,6 @@ export const rowOfResult = (
   givenName: held?.givenName ?? null,
   product: held?.givenProduct || product || '',
   ...(held?.givenProduct && { givenProduct: held.givenProduct }),
-  ...((held?.isSold || (file.paid ?? 0) > 0) && { isSold: true as const }),
   projectId: file.projectId ?? null,
   source: 'run' as const,
   createdBy: file.createdByUserId ?? null,

@@ -30,8 +30,6 @@ export interface StoredItem extends Omit<
   givenName: string | null
   /** The product under which an operator filed it. */
   givenProduct?: string
-  /** Whether somebody has paid for it. First records were never paid for. */
-  isSold?: true
   /** What the plan of its chat made it from, kept here once the chat is deleted. */
   madeWith?: JsonObject
 }
@@ -93,12 +91,6 @@ export const itemsOf = (store: Store, organizationId: string) =>
 export const openingsMade = (store: Store, organizationId: string, slug: string | null) =>
   itemsOf(store, organizationId).flatMap(({ product, concept }) =>
     product === (slug ?? '') && concept ? [concept] : [],
-  )
-
-/** Those of them that somebody has paid for. */
-export const openingsSold = (store: Store, organizationId: string, slug: string | null) =>
-  itemsOf(store, organizationId).flatMap(({ product, concept, isSold }) =>
-    isSold && product === (slug ?? '') && concept ? [concept] : [],
   )
 
 /** Finds a row of the organisation. A call that names any other is refused. */

@@ -238,8 +238,8 @@ function isInShelves(
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
   // Nobody pays twice for the same film or picture, whatever chat it was made in.
-  const sold = shop.sold(work.product)
-  if (ideasFor(work, shop).some(({ line }) => sold.includes(line))) return false
+  const known = shop.made(work.product)
+  if (ideasFor(work, shop).some(({ line }) => known.includes(line))) return false
   // A ready film without words has no price either.
   if (offer.isPriceShown && ready.some(({ title, says }) => title === work.idea && says === ''))
     return false

@@ -192,7 +192,7 @@ test('whoever wants another idea than that of the plan is asked for one again', 
     await hurry(id)
     return (await read(id)).plans.at(-1)?.title
   }
-  expect(await reply('You choose')).toBe('The sun clocks off')
+  expect(await reply('You choose')).toBe('The room was fine')
   await act(id, 'messages', { text: 'I don’t like it' })
   await hurry(id)
   expect(await reply('Stay up late')).toBe('Stay up late')
@@ -256,7 +256,7 @@ test('“Never mind” is no idea for the video that somebody wants after all', 
   await act(id, 'answer', { messageId, text: 'Never mind' })
   await act(id, 'messages', { text: 'OK, make the video' })
   await hurry(id)
-  expect((await read(id)).plans.map((plan) => plan.title)).toEqual(['The sun clocks off'])
+  expect((await read(id)).plans.map((plan) => plan.title)).toEqual(['The room was fine'])
 })
 
 test.each([
@@ -349,8 +349,9 @@ test.each([
 )
 
 test.each([
-  ['You choose', 'The sun clocks off'],
-  ['The second one', 'The sun clocks off, without words'],
+  // The shop has a film of the first idea already.
+  ['You choose', 'The room was fine'],
+  ['The second one', 'Quiet things for loud weeks'],
   ['Stay up late', 'Stay up late'],
   ['Slower mornings', 'Slower mornings'],
   ['I don’t need the big light', 'I don’t need the big light'],

@@ -164,8 +164,6 @@ interface Owner {
   about?: string[]
   /** What was made of a product in whatever chat, by what it opens with. */
   made?: (product: string | null) => readonly string[]
-  /** Those of it that were paid for. */
-  sold?: (product: string | null) => readonly string[]
   /** What the organisation wants of every ad, or of those for this product. */
   rules?: (product: string | null) => string[]
   /** Runs of earlier days were not drawn, so that they delivered what was there. */
@@ -183,7 +181,6 @@ export function openShop(
     insights = () => null,
     about = [],
     made = () => [],
-    sold = () => [],
     rules = () => [],
     isPast = false,
   }: Owner = {},
@@ -239,7 +236,6 @@ export function openShop(
     insights,
     about,
     made,
-    sold,
     rules,
     house,
     houseOf,
@@ -257,8 +253,9 @@ export function openShop(
       const product = products.find((candidate) => candidate.slug === slug)
       const added = unlisted ?? (looksAsMade(slug) ? undefined : product)
       if (added) return sketchedIdeas(media, added, slug)
-      const before = sold(slug)
-      const isNew = ({ line }: Idea) => !before.includes(line)
+      const before = made(slug)
+      // The copy of a film without its words is nothing new.
+      const isNew = ({ line, script }: Creative) => script !== '' && !before.includes(line)
       return creativesFor(media, slug)
         .filter(({ product: shown }) => slug === null || shown === slug || shown === null)
         .slice(0, IDEAS_MAX)

@@ -1,5 +1,5 @@
 import { aboutOf, houseOf } from '../brands/house.ts'
-import { openingsMade, openingsSold } from '../library/stored-item.ts'
+import { openingsMade } from '../library/stored-item.ts'
 import { campaignsForChats, insightsForChats } from '../meta/answers/insights-for-chats.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
@@ -32,7 +32,6 @@ export function openTicketOffice(service: Service) {
           insights: (at) => insightsForChats(service, organizationId, at),
           about: aboutOf(service, organizationId),
           made: (product) => (isPast ? [] : openingsMade(store, organizationId, product)),
-          sold: (product) => (isPast ? [] : openingsSold(store, organizationId, product)),
           rules: (product) => rulesFor(store, organizationId, product),
           isPast,
         })
