@@ -1,5 +1,12 @@
 import { expect, test } from 'vitest'
-import { drawnSize, pictureWords, scriptOf, wordsOf } from './drawn-creative.ts'
+import {
+  drawnSize,
+  filmWords,
+  pictureWords,
+  repriced,
+  scriptOf,
+  wordsOf,
+} from './drawn-creative.ts'
 
 const mug = { name: 'Blue mug', price: '$38' }
 const long = 'I know how that sounds, and I said exactly the same to my sister in March.'
@@ -31,6 +38,13 @@ test.each([
     expect(wordsOf({ line, script }, mug)).toEqual({ ...mug, lines, call })
   },
 )
+
+test('a last line with the price in its own writing keeps it beside other last words, and follows a new one', () => {
+  const take = { name: 'Hm', line: 'Hm?', script: 'Hm? Then this. Blue mug, 38,00 $' }
+  const wishes = { ending: 'Free shipping' }
+  expect(filmWords(take, mug, wishes)).toMatchObject({ price: '38,00 $', call: 'Free shipping' })
+  expect(filmWords(repriced(take, '$38', '$30'), mug, wishes).price).toBe('$30')
+})
 
 test.each([
   ['Hm? Then this. Order by Dec 13.', { ending: 'Made for you' }, 'Hm? Then this. Made for you.'],

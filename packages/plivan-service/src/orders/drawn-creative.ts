@@ -1,4 +1,4 @@
-import { rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
+import { isSameMoney, rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import type { FilmWords } from '../films/film-job.ts'
 import type { DrawnFile } from '../media/made/made-files.ts'
@@ -107,7 +107,12 @@ export const hasPrice = (text: string) => sumsIn(text).length > 0
 export function repriced(take: OrderedTake, before: string, price = before): OrderedTake {
   if (!before || price === before) return take
   const old = new RegExp(String.raw`${escaped(before)}(?![\d.,]*\d)`, 'g')
-  const told = (text: string) => text.replace(old, () => price)
+  // Somebody's own line may have "12,90 €" where the shop has "€12.90".
+  const told = (text: string) =>
+    rewriteMoney(
+      text.replace(old, () => price),
+      ({ written }) => (isSameMoney(written, before) ? price : written),
+    )
   const { lines, ending } = take.wishes ?? {}
   return {
     ...take,
@@ -131,9 +136,13 @@ export function wordsOf(
   { name, price }: Pick<Shown, 'name' | 'price'>,
 ): Words {
   const sentences = sentencesAfter(line, script)
-  const offer = sentences.findLastIndex(
-    (sentence) => sentence === `${name}.` || sentence === `${name}, ${price}.`,
-  )
+  /** The price beside the name. Somebody's own last line may write it in another way. */
+  function priceIn(sentence = '') {
+    const words = sentence.replace(/\.$/, '')
+    const prices = [price, sumsIn(words).at(-1)?.written]
+    return words === name ? price : prices.find((each) => words === `${name}, ${each}`)
+  }
+  const offer = sentences.findLastIndex((sentence) => priceIn(sentence) !== undefined)
   const told = sentences.slice(0, offer < 0 ? undefined : offer)
   const last =
     offer < 0 ? (told.length > 1 ? (told.at(-1) ?? '') : '') : sentences.slice(offer + 1).join(' ')
@@ -144,7 +153,7 @@ export function wordsOf(
     lines,
     name,
     // A script that names a price of its own is right about it.
-    price: [...lines, last].some(hasPrice) ? '' : price,
+    price: [...lines, last].some(hasPrice) ? '' : (priceIn(sentences[offer]) ?? price),
     call: isCall ? last.replace(/\.$/, '') : USUAL_CALL,
   }
 }

@@ -105,6 +105,8 @@ interface Settling {
   logo: string | null | undefined
   /** The idea of a video that this one follows. The product may have another one of that name. */
   idea: string | undefined
+  /** What that video tells, with “{name}” for its product. */
+  followed?: readonly string[] | undefined
   /** Its place among what was made of its own product. */
   look: number | undefined
   /** An opening that somebody has thought of. */
@@ -223,7 +225,7 @@ const ofShop = ({ media, product, idea }: Work, shop: Shop) =>
 /** Whether the shop has all that is asked for, just as it is asked for. */
 function isInShelves(
   work: Work,
-  { shop, unlisted, each, made, before, offer, photo, logo, opening }: Settled,
+  { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [] }: Settled,
 ) {
   // What the shop has for everything shows nothing of a "leather saddle".
   if (work.product === null && unlisted) return false
@@ -246,6 +248,7 @@ function isInShelves(
   return (
     !each.some((wishes) => isSpecial(wishes, shape)) &&
     opening === undefined &&
+    followed.length === 0 &&
     work.count <= ready.length
   )
 }
@@ -254,7 +257,16 @@ function isInShelves(
 function orderFor(
   work: Work,
   product: Described,
-  { shop, each, made, before, offer, opening, story }: Settled & { story: readonly string[] },
+  {
+    shop,
+    each,
+    made,
+    before,
+    offer,
+    opening,
+    story,
+    followed = [],
+  }: Settled & { story: readonly string[] },
 ): Order {
   const { media, seconds } = work
   const isMade = ({ name }: OrderedTake) => made.includes(name)
@@ -278,10 +290,12 @@ function orderFor(
   const offered = offer.isForOne
     ? undefined
     : sentencesOf(opening ?? '').find((sentence) => ADVERTISES.test(sentence))
+  // What somebody has written for another product is no idea for this one, and is told of it as it is.
+  const retold = storyOf(followed, product)
   const takes = [
     ...storyOf(story, product),
     ...(opening === undefined
-      ? chosen.slice(0, 1)
+      ? [...chosen, ...retold].slice(0, 1)
       : openedWith(opening, told, product.name, seconds)),
     ...others.flatMap((idea) =>
       offered === undefined
@@ -367,11 +381,9 @@ const saying =
     return { ...take, name, line: take.scene ? take.line : withEnd(name), wishes }
   }
 
-/** An example's story with the product in it, as the script of the first film. */
-function storyOf(
-  [first, ...lines]: readonly string[],
-  { name, price }: Pick<Described, 'name' | 'price'>,
-) {
+/** The story of an example, or of another product's film, with the product in it. */
+function storyOf(story: readonly string[], { name, price }: Pick<Described, 'name' | 'price'>) {
+  const [first, ...lines] = story.map((line) => withEnd(line.replaceAll('{name}', () => name)))
   if (first === undefined) return []
   const offer = price ? `${name}, ${price}.` : `${name}.`
   const script = [first, ...lines, offer].join(' ')

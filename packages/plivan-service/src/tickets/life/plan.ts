@@ -111,11 +111,12 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
-  const like = followed(file)
+  const like = followed(file, shop)
   const isLost = picked !== null && asked.every(({ idea }) => idea === null)
   const common = {
     shop,
     idea: like.idea,
+    followed: like.story,
     look: like.look,
     earlier,
     unlisted: unlistedProduct(file, shop),

@@ -67,17 +67,26 @@ test('a video for another product looks and sounds like the one that it follows,
   expect((await read(waits)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ order })
 })
 
+const OWN_SCRIPT = `Product: Fluted vase [fluted-vase]
+Make: 1 video
+Scripts:
+Video 1 · In use · 15 s · Opening: Mine. / Middle: The Fluted vase stays here. Thrown on a wheel, fluted by hand. / Last line: Fluted vase, 64 $
+Length: 0:15 (15 s)
+Layout: Tall, 9:16`
+
 test.each([
-  [undefined, '20% off'],
-  ['Change “20% off” to “20% off until Friday”', '20% off until Friday'],
+  ['A video of the Fluted vase, 20% off', undefined, '20% off.'],
+  [
+    'A video of the Fluted vase, 20% off',
+    'Change “20% off” to “20% off until Friday”',
+    '20% off until Friday.',
+  ],
+  [OWN_SCRIPT, undefined, 'Mine.","script":"Mine. The Fireside gift box stays here. Fireside'],
 ])(
-  'after “%s”, a video for another product opens with “%s” and says nothing of the first one',
-  async (change, opening) => {
+  'after “%s” and “%s”, a video for another product opens with “%s” and says nothing of the first one',
+  async (request, change, opening) => {
     const { create, read, act, hurry, library } = await openShopOf()
-    const { id } = await create({
-      request: 'A video of the Fluted vase, 20% off',
-      autoExecute: true,
-    })
+    const { id } = await create({ request, autoExecute: true })
     for (const message of [undefined, change, undefined]) {
       await hurry(id)
       const variantIds = waiting(await read(id))
@@ -93,7 +102,7 @@ test.each([
     })
     await hurry(next.id)
     const made = JSON.stringify((await read(next.id)).plans[0]?.planSteps.at(-1)?.args)
-    expect(made).toContain(`"line":"${opening}."`)
+    expect(made).toContain(`"line":"${opening}`)
     expect(made).not.toContain('fluted by hand')
   },
 )

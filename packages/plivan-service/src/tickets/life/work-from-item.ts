@@ -1,9 +1,10 @@
-import { hasPrice } from '../../orders/drawn-creative.ts'
-import { omit, type Wishes } from '../../orders/order.ts'
+import { hasPrice, wordsOf } from '../../orders/drawn-creative.ts'
+import { omit, USUAL_CALL, type Wishes } from '../../orders/order.ts'
 import { stands } from '../../orders/read-lines.ts'
 import { ADVERTISES } from '../../orders/read-offer.ts'
 import { sentencesOf } from '../../reading/sentences.ts'
 import { USUAL_SECONDS } from '../price.ts'
+import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
 import { resultBefore } from './finished.ts'
@@ -36,17 +37,22 @@ interface Followed {
   idea?: string | undefined
   /** What it says first, in place of an idea of the other product. */
   opening?: string | undefined
+  /** What it tells, with “{name}” for its product. */
+  story?: readonly string[] | undefined
   look?: number | undefined
   wishes?: Wishes
 }
 
 /** The idea of a video that another one follows, and how it looks, with those of its words that fit any product. */
-export function followed(file: TicketFile): Followed {
+export function followed(file: TicketFile, shop: Shop): Followed {
   // "Slower" leaves all else as it is while the plan waits.
   if (!file.referenceAsset?.recreate || openRequests(file)[0]?.revision !== 1) return {}
   const { present, earlier, known } = resultBefore({ told: latestRequest(file).answers })
-  const { lines: said, ending = '', ...look } = known?.wishes ?? {}
-  const { name = '' } = earlier?.shown ?? {}
+  const shown = earlier?.shown ?? { name: '', price: '' }
+  const { name } = shown
+  const { line = '', hook = line, script = '' } = known ?? {}
+  const written = wordsOf({ line: hook, script }, shown)
+  const { lines: said, ending = said ? '' : written.call, ...look } = known?.wishes ?? {}
   const fits = (words: string) =>
     words !== '' && !hasPrice(words) && !(name && words.includes(name))
   const isOfScript = (words: string) => stands(words, known?.script)
@@ -55,6 +61,7 @@ export function followed(file: TicketFile): Followed {
   const isStory = told.some(isOfScript)
   const lines = isStory ? undefined : said
   const isForAny = (words: string) => fits(words) && (ADVERTISES.test(words) || !isOfScript(words))
+  const facts = shop.product(earlier?.product ?? null)?.facts ?? []
   const music = earlier?.order?.music
   const { shape, music: heard } = present?.wishes ?? {}
   const wishes = {
@@ -62,13 +69,16 @@ export function followed(file: TicketFile): Followed {
     ...look,
     // One without words stays so.
     ...(lines && (lines.length === 0 || lines.some(fits)) && { lines: lines.filter(fits) }),
-    ...(fits(ending) && { ending }),
+    ...(ending !== USUAL_CALL && fits(ending) && { ending }),
     ...(shape && { shape }),
     ...(heard === null && { music: null }),
   }
   return {
     idea: known?.name,
     opening: isStory ? told.filter(isForAny).join(' ') || undefined : undefined,
+    story: (isStory && name ? (said ?? written.lines) : [])
+      .filter((each) => !hasPrice(each) && !facts.includes(each))
+      .map((each) => each.replaceAll(name, '{name}')),
     look: known && (earlier?.order?.look ?? 0),
     wishes: omit(wishes, ['seconds', 'price', 'name']),
   }
