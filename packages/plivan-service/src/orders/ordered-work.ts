@@ -4,6 +4,7 @@ import { refuse } from '../http/refuse.ts'
 import type { Shop } from '../tickets/shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../tickets/ticket-file.ts'
 import type { Work } from '../tickets/work.ts'
+import type { Job } from './job.ts'
 import { type Brief, readBrief } from './read-brief.ts'
 
 /** Marks the chats that the wizard begins. */
@@ -34,6 +35,10 @@ export function openOrder(file: TicketFile, shop: Shop): Work | undefined {
   const { media, count, seconds, order } = brief
   return { media, count, seconds, product: product.slug, idea: null, order }
 }
+
+/** "Darker, please" leaves all else of an order as it is. */
+export const keepsOrder = (order: Work, { media, count, product }: Job) =>
+  order.media === media && order.product === product && count <= order.count
 
 interface Asked {
   labels: readonly string[]

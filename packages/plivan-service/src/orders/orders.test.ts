@@ -84,6 +84,22 @@ test.each([
 })
 
 test.each([
+  ['Put 20% off in both videos', /^I cannot follow “20% off”/],
+  ['For Valentine’s Day', /^I cannot follow “Valentine’s Day”/],
+  ['For Christmas, and brighter', /^(?!.*cannot follow)/],
+])('“%s” is told of, where the scripts are written for Christmas already', async (text, told) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const request = `${BRIEF}, until Sunday`
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { plans } = await read(id)
+  expect(plans).toHaveLength(2)
+  expect(plans[1]?.brief).toMatch(told)
+})
+
+test.each([
   ['Two videos of the Fluted vase for our January sale, 20% off', [true, true]],
   ['Two videos of the Fluted vase, 6 seconds, 20% off', [true, true]],
   ['Two videos of the Fluted vase, one with 20% off', [true, false]],

@@ -6,7 +6,7 @@ import { besidesExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { refusesPrice } from '../../orders/limits.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
-import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
+import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt, withAtHand } from '../../orders/product-callings.ts'
 import { asksForTooMany, productsNamed, productWith } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
@@ -101,7 +101,17 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     picked: shop.product(told)?.slug ?? productWith(told, shop.products),
     labels: file.labels,
   })
+  // Scripts that are written for an order have no place for an offer either.
+  const isWritten =
+    order?.media === 'video' &&
+    asked.jobs.some((job) => keepsOrder(order, { ...job, product: job.product ?? order.product }))
+  const untold = isWritten ? offerBeside(asked.offer, themeOf(first?.text ?? '')) : ''
+  return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
 }
+
+/** An offer that was not chosen with the order. */
+const offerBeside = (offer: Offer, theme: string | undefined) =>
+  headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer)
 
 /** The notes on an order say how it shall look. What is made, and how long it is, was chosen before. */
 function besideOrder(ordered: Work, notes: string, { products }: Shop, theme?: string): Asked {
@@ -122,7 +132,7 @@ function besideOrder(ordered: Work, notes: string, { products }: Shop, theme?: s
   // The words on a picture were ordered too, and the music has the mood that the notes name.
   const untold = [
     ...new Set(quoted.filter((words) => !written.includes(words))),
-    headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer),
+    offerBeside(offer, theme),
     isVideo ? '' : (offer.price ?? ''),
   ].filter(Boolean)
   return {

@@ -4,7 +4,7 @@ import { z } from 'zod'
 import { hasPrice } from '../../orders/drawn-creative.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
-import { openOrder, orderedWork } from '../../orders/ordered-work.ts'
+import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
@@ -252,13 +252,7 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const own = isBeside ? (productChosen(file, shop) ?? null) : productIn(file, shop)
   return jobs.map(({ media, count, product: named }) => {
     const product = named ?? own
-    // "Darker, please" leaves all else of an order as it is.
-    if (
-      begun?.order &&
-      begun.media === media &&
-      begun.product === product &&
-      count <= begun.count
-    ) {
+    if (begun?.order && keepsOrder(begun, { media, count, product })) {
       const takes = begun.order.takes.slice(0, count)
       return {
         ...begun,
