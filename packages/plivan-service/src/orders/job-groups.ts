@@ -1,5 +1,5 @@
 import type { Media } from '../tickets/shop.ts'
-import { calledBy, isMedia, type Mark } from './job-marks.ts'
+import { calledBy, isMedia, type Mark, MEDIA } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import type { Wishes } from './order.ts'
 
@@ -43,9 +43,15 @@ const COMPARED =
 /** "Use the photo from our website", "from these two clips" */
 const MATERIAL =
   /\b(?:(?:(?:use|using|take|from|out of) (?:the|my|our|this|these|your)|with (?:my|our|these)) (?:\w+ )?|(?:from|out of) \d )$/
-/** "Here is a better picture" comes with a photo. */
+/** "Here is a better picture" and "this is my new photo" come with a photo. */
 const SENT =
-  /\b(?:here(?:'s| is| are| you have)|i (?:have )?(?:attached|added|send|sent|found|took|taken)) (?:[\p{L}'-]+ ){0,3}$/u
+  /\b(?:(?:here(?:'s| is| are| you have)|i (?:have )?(?:attached|added|send|sent|found|took|taken)) (?:[\p{L}'-]+ ){0,3}|this is (?:an?|the|my|our) (?:new |better )?)$/u
+/** So does "new photo of the mug, can you make a video?". */
+const SENT_NEW = /^\W*(?:(?:an?|the|my|our) )?(?:new|better) $/
+const THEN_ASKED = new RegExp(
+  String.raw`^[^.,;!?]*[.,;!?–-] (?:please|(?:can|could|would) (?:you|u)) (?!.*\b(?:also|too|as well)\b)[^.,;!?]*\b(?:an?|\d+) (?:[\p{L}-]+ ){0,3}${MEDIA.source}`,
+  'u',
+)
 /** A new line of a list begins with it: "2. Picture of the mug". */
 const BEGINS_LINE = /[.!?;] $/
 const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/
@@ -92,9 +98,10 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       present.size > 0 && own !== undefined && jobs.every(({ product }) => product !== own)
     if (present.size > 0 && ((THE_ONE.test(before) && !isOfOther) || SENT.test(before))) return
     if (present.has(media) && isPlain) return
+    const isSent = SENT.test(before) || (SENT_NEW.test(before) && THEN_ASKED.test(behind))
     const isGiven =
       MATERIAL.test(before) ||
-      (media === 'image' && SENT.test(before)) ||
+      (media === 'image' && isSent) ||
       (counted === undefined && NOT_MADE.test(before))
     if (isGiven && marks.some(isOtherMedia(from))) return
     const one = counted ?? (article ? 1 : undefined)

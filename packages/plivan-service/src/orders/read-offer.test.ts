@@ -36,6 +36,8 @@ test.each([
   ["A picture for Mother's Day", { occasion: 'Mother’s Day' }],
   ['Made of 100% wool', {}],
   ['A mug picture $18', { price: '$18' }],
+  ['A video for my new lavender soap 9€', { price: '9€' }],
+  ['A video for our customers over $50', {}],
   ['Two videos of the mug. its 18 dollars', { price: '$18' }],
   ['A video of the mug and its $5 saucer', {}],
   ['$18 instead, please', { price: '$18' }],

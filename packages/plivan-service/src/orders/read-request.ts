@@ -59,7 +59,7 @@ const BESIDE_THE_POINT = [
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
   // "For people who sleep in tents", "for women living in Rome"
   / who\b[^,.;:!?¦]*|\bfor (?:people|those|anyone|everyone|men|women|parents|families)\b(?:(?! (?:with|and)\b)[^,.;:!?¦])*/u,
-  /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:with|in|on|and)\b)[^,.;:!?¦])*/u,
+  /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:(?:with|in|on|and)\b|\p{Sc}\d))[^,.;:!?¦])*/u,
   /\b(?:start|begin) with\b|\bversion \d+\b|\bnothing (?:too )?(?:fancy|special|complicated|cheesy)\b/,
   // "A picture of every mug" is one of each.
   /\bevery(?= ¦)/,

@@ -586,6 +586,23 @@ test.each(['It’s a new one', 'None of these', 'No, none of these'])(
   },
 )
 
+test('a photo that was asked for shows what was asked about, whatever its file is called', async () => {
+  const { put, read, act, hurry, upload } = await openShopOf()
+  const id = await put('question', { request: 'A video' })
+  const photo = await upload('salon.png', 'image/png')
+  const attachmentIds = [photo.id]
+  for (const answer of [
+    { text: 'The color package, it’s new' },
+    { answers: [{ questionId: 'picture', attachmentIds }], attachmentIds },
+    { skip: true },
+  ]) {
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, ...answer })
+    await hurry(id)
+  }
+  const shown = (await read(id)).plans[0]?.planSteps.at(-1)?.args.shown
+  expect(shown).toMatchObject({ name: 'Color package', photo: expect.stringContaining(photo.id) })
+})
+
 test.each(['You choose', 'None, surprise me'])(
   '“%s” leaves the product to the planner, who names it and charges nothing',
   async (text) => {

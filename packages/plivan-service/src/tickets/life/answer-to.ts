@@ -38,7 +38,7 @@ import {
 } from './finished.ts'
 import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
-import { nameAsked, UNLISTED, unlistedProduct } from './photographed.ts'
+import { nameAsked, namesPhoto, UNLISTED, unlistedProduct } from './photographed.ts'
 import { nextSubject, refusesIdea } from './questions.ts'
 import { productsMeant } from './which-product.ts'
 
@@ -132,7 +132,7 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
 function answerToUnclear(file: TicketFile, { unclear }: Asked, products: Products) {
   const { text, attachmentIds } = latestRequest(file)
   if (planBefore(file)) {
-    if (attachmentIds.length > 0) return undefined
+    if (attachmentIds.length > 0 || namesPhoto(file)) return undefined
     return ordersNothing(text, products) ? WAITS : (whyUndone(text, products) ?? WAITS)
   }
   if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear, text)}. ${WHAT_TO_SAY}`

@@ -143,6 +143,12 @@ test.each<[string, string[]]>([
   // These pictures are what the video is made from, so none are ordered.
   ['Make a video from these photos', ['1 video of something']],
   ['A video of the mug. Here is a photo', ['1 video speckle-mug']],
+  ['New photo of the mug, can you make a video?', ['1 video speckle-mug']],
+  [
+    'New photo of the mug, can you also make a video?',
+    ['1 image speckle-mug', '1 video speckle-mug'],
+  ],
+  ['This is our new photo of the mug. A video, please', ['1 video speckle-mug']],
   ['A 15 second video of the mug from these two clips', ['1 video speckle-mug']],
   ['A video of the mug out of 3 clips', ['1 video speckle-mug']],
   ['Cut a video of the mug with my two videos', ['1 video speckle-mug']],
@@ -418,6 +424,7 @@ test.each([
 test.each([
   ['Four 30 second videos of the mug', 'An ad for the lamp', ['1 video dusk-lamp'], 15],
   ['A 30 second video of the mug', 'The same for the lamp', ['1 video dusk-lamp'], 30],
+  ['Two 30 second videos of the mug', 'Same two videos for the lamp', ['2 video dusk-lamp'], 30],
   ['A 30 second video of the mug', 'One more', ['1 video speckle-mug'], 30],
   ['Two videos of the mug and the lamp', 'A new version of the lamp', ['1 video dusk-lamp'], 15],
 ])('after “%s”, “%s” orders %j of %i seconds', (request, text, jobs, seconds) => {

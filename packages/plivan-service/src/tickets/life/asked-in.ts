@@ -80,7 +80,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     : made.length > 0
       ? file.requests.slice(1)
       : file.requests
-  return readAgain({
+  const asked = readAgain({
     before: made.length > 0 ? made.map(jobOf) : changedItem(file),
     secondsBefore: made[0]?.seconds,
     ordering: ordering && {
@@ -293,7 +293,7 @@ export function readRequests({
 
 /** "The same for the lamp" keeps the words, the offer and the length of the mug. */
 const THE_SAME =
-  /\bsame(?: (?:video|film|clip|picture|ad|thing|one))?(?:,? but)? (?:for|as|with|of)\b|\bdo the same\b/i
+  /\bsame(?: (?:\d|two|three|four))?(?: (?:video|film|clip|picture|ad|thing|one)s?)?(?:,? but)? (?:for|as|with|of)\b|\bdo the same\b/i
 
 /** They turn the meaning of all other words. */
 const TURNING = /\b(?:if|unless|whether|or|except|than|later|credits?|delete|cancel|stop|upload)\b/

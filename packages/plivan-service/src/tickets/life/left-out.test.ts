@@ -22,6 +22,10 @@ test.each([
     'Strong backs',
     /14 September/,
   ],
+  ['A video for my new lavender soap 9€', true, 'Lavender soap', undefined],
+  ['Gift card 50€ video', true, 'Made for you', /“Gift card 50€”/],
+  ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
+  ['A video for our shop called Fern. It’s called Oat soap', true, 'Oat soap', undefined],
   [
     'A picture of my autumn yoga course in its new colour, sage green',
     true,
@@ -97,17 +101,19 @@ test.each([
   expect((await read(id)).plans[0]?.brief).toContain(`I cannot use “${name}”`)
 })
 
-test('words that a plan could not follow are not left out once they are quoted', async () => {
+test.each([
+  ['Write “Until Sunday” on it too', '“Until Sunday” “20% off”'],
+  ['Write “20% off until Sunday” on it', '“20% off until Sunday”.'],
+])('words that a plan could not follow are said once after “%s”: %s', async (text, said) => {
   const { create, hurry, read, act } = await openShopOf()
   const request = 'A picture of the Dusk lamp, 20% off until Sunday, by the sea'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “until Sunday” and “sea”/)
-  await act(id, 'messages', { text: 'Write “Until Sunday” on it too' })
+  await act(id, 'messages', { text })
   await hurry(id)
-  expect((await read(id)).plans.at(-1)?.brief).toMatch(
-    /^I cannot follow “sea”, so the plan leaves that out. It says “Until Sunday” “20% off”/,
-  )
+  const left = 'I cannot follow “sea”, so the plan leaves that out.'
+  expect((await read(id)).plans.at(-1)?.brief).toContain(`${left} It says ${said}`)
 })
 
 test('a price that a plan could not follow is not left out once it is told again', async () => {
@@ -131,4 +137,19 @@ test.each([
   await hurry(id)
   const [plan] = (await read(id)).plans
   expect(plan?.brief?.match(/(?<=^I cannot follow “)[^”]+/)?.[0]).toBe(day)
+})
+
+test('whoever sent a photo can tell later what it is called', async () => {
+  const { create, hurry, read, upload, act } = await openShopOf()
+  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+  const { id } = await create({ request: 'New candle winter spice. A video', attachmentIds })
+  await hurry(id)
+  const [asked] = (await read(id)).messages.filter(({ question }) => question)
+  await act(id, 'answer', { messageId: asked?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text: 'its called winter spice' })
+  await hurry(id)
+  const plan = (await read(id)).plans.at(-1)
+  expect(plan?.planSteps.at(-1)?.args.shown).toMatchObject({ name: 'Winter spice' })
+  expect(plan?.brief).not.toContain('cannot follow')
 })

@@ -16,6 +16,7 @@ import { stands } from '../../orders/read-lines.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
+import { kindOf } from '../../products/product-kind.ts'
 import { DAY_NAMES } from '../../reading/take-days.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -71,8 +72,10 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     jobs.every(({ product }) => product !== null && !named.includes(product))
   const name = isReplaced ? '' : asked
   const { product, picture, idea } = latestRequest(file).answers
-  // Until somebody was asked for the product, these words may name it.
-  const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
+  // Until somebody was asked for the product, these words may name it. Beside a photo nobody is asked.
+  const shown = photographed(file)?.product.name.toLowerCase()
+  const isTold =
+    name !== '' || product !== undefined || shown !== undefined || productIn(file, shop) !== null
   const isNoName = (words: string) =>
     isTold || words.split(' ').length > NAME_WORDS_MAX || words.search(DAY_NAMES) >= 0
   // "20% off" answers which offer an ad "with an offer" has.
@@ -81,9 +84,14 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
   const quotedSince = quotesIn(texts.slice(1).join('\n'))
   const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
-    .map((words) => words.replace(name, '').trim())
+    .map((words) => besideName(words, name))
     .filter(
-      (words) => words && words !== thing && !/\blogo\b/.test(words) && !isNamedIn(told, words),
+      (words) =>
+        words &&
+        words !== thing &&
+        words !== shown &&
+        !/\blogo\b/.test(words) &&
+        !isNamedIn(told, words),
     )
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
@@ -157,6 +165,13 @@ function otherProducts(file: TicketFile, shop: Shop) {
         `I found no “${asked}” in your shop, so I take the ${shop.product(product ?? null)?.name}.`,
     )
   return [...new Set(told)]
+}
+
+/** "Candle called winter spice" and "candle winter spice" say no more than the name does. */
+function besideName(words: string, name: string) {
+  const rest = words.replace(name, '').trim()
+  const isThing = rest !== words && !rest.includes(' ') && kindOf({ name: rest }) !== 'any'
+  return isThing ? '' : rest.replace(/(?:\S+ ){0,2}(?:called|named)$/, '').trim()
 }
 
 /** More words than these describe something, and are no name. */

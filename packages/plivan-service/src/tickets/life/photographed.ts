@@ -1,3 +1,4 @@
+import { rewriteMoney } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
@@ -49,6 +50,14 @@ const NAMED = new RegExp(
   'iu',
 )
 
+const calledBehind = (words: string) =>
+  new RegExp(String.raw`\b${words} (?:called|named) ${NAME}${END}`, 'iu')
+/** "A video of my new candle called Winter Spice", but not "of our shop called Fern & Ember" */
+const CALLED = calledBehind(
+  String.raw`(?:of|about|for) ${ARTICLE}(?: (?!${anyOf('shop, store, business, brand, company')}\b)[\p{L}\d’'-]+){1,4}`,
+)
+const IT_IS_CALLED = calledBehind("it(?:['’]?s| is)")
+
 /** "My course “Strong backs”" */
 const NAMED_IN_QUOTES = new RegExp(
   String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )(?:(?!${anyOf('like, as, from')}\b)[\p{L}\d’'-]+ ){0,4}[“„«"]([^“”„«»"]{1,60})[”“»"]`,
@@ -68,7 +77,9 @@ export function nameIn(request: string) {
   const quoted = NAMED_IN_QUOTES.exec(request)
   const isName =
     quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
-  const [, first, more] = NAMED.exec(request) ?? []
+  // "For my lavender soap 9€" names no "Lavender soap 9".
+  const asked = rewriteMoney(request, () => ',')
+  const [, first, more] = CALLED.exec(asked) ?? IT_IS_CALLED.exec(asked) ?? NAMED.exec(asked) ?? []
   // "My oat & honey soap" is one thing. "My scarf & keep it short" goes on to tell how it shall look.
   const whole = more && kindOf({ name: more }) !== 'any' ? `${first} & ${more}` : first
   // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
@@ -111,12 +122,16 @@ export function photographed(file: TicketFile) {
   if (!photo) return undefined
   // Messages count rounds from 0.
   const request = file.requests[message.revision]?.text ?? ''
-  const told = typeof answers.name === 'string' ? answers.name : undefined
+  const told = typeof answers.name === 'string' ? answers.name : nameTold(answers.product)
   // "Here is a photo of it" follows the request that names it.
   const [own, ...earlier] = openRequests({ requests: file.requests.slice(0, message.revision + 1) })
     .map(({ text }) => nameIn(besidesExample(text, file.labels)))
     .toReversed()
-  const name = told ?? own ?? nameOfFile(photo.name) ?? earlier.find(Boolean) ?? NO_NAME
+  const [later] = file.requests
+    .slice(message.revision + 1)
+    .flatMap(({ text }) => IT_IS_CALLED.exec(text)?.[1] ?? [])
+    .toReversed()
+  const name = later ?? told ?? own ?? nameOfFile(photo.name) ?? earlier.find(Boolean) ?? NO_NAME
   return {
     request,
     key: photo.key,
@@ -124,6 +139,10 @@ export function photographed(file: TicketFile) {
     product: described(name, nameInAddress(photo.url)),
   }
 }
+
+/** "It's called Winter Spice", of a product that only a photo shows */
+export const namesPhoto = (file: TicketFile) =>
+  photographed(file) !== undefined && IT_IS_CALLED.test(latestRequest(file).text)
 
 /** What came with the request itself, or with an answer to the planner. */
 export function sentWith(file: TicketFile) {
