@@ -61,25 +61,29 @@ test('a photo that keeps its own background becomes lighter and darker too', asy
 })
 
 test.each([
-  ['as tall as the picture', 1, []],
-  ['much wider', 2.4, []],
-  ['much taller, beside words', 0.5, ['Tea?']],
-])('no two pictures of a photo with its own background are alike: %s', async (_, wider, lines) => {
-  const photo = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
-  const height = Math.round(job.width * wider)
-  const words = { ...job.words, lines }
-  const draw = async (scene: PhotoFilmJob['scene']) => {
-    const picture = { ...job, part: 'picture', photo, height, words, scene } as const
-    return pixelsOf((await drawPhotoFilm(picture, () => {})).file)
-  }
-  const pictures = await Promise.all(
-    (['studio', 'room', 'close', 'gift', 'above'] as const).map(draw),
-  )
-  for (const [at, picture] of pictures.entries()) {
-    for (const other of pictures.slice(at + 1))
-      expect(shareThatDiffers(picture, other)).toBeGreaterThan(0.08)
-  }
-})
+  ['as tall as the picture', 1, [], 0.08],
+  ['much wider', 2.4, [], 0.08],
+  // Half of it is the words' own.
+  ['much taller, beside words', 0.5, ['Tea?'], 0.05],
+])(
+  'no two pictures of a photo with its own background are alike: %s',
+  async (_, wider, lines, least) => {
+    const photo = new URL('../../media/products/potted-fern.webp', import.meta.url).href
+    const height = Math.round(job.width * wider)
+    const words = { ...job.words, lines }
+    const draw = async (scene: PhotoFilmJob['scene']) => {
+      const picture = { ...job, part: 'picture', photo, height, words, scene } as const
+      return pixelsOf((await drawPhotoFilm(picture, () => {})).file)
+    }
+    const pictures = await Promise.all(
+      (['studio', 'room', 'close', 'gift', 'above'] as const).map(draw),
+    )
+    for (const [at, picture] of pictures.entries()) {
+      for (const other of pictures.slice(at + 1))
+        expect(shareThatDiffers(picture, other)).toBeGreaterThan(least)
+    }
+  },
+)
 
 test('the words of a wide picture stand on a darker part of a light photo', async () => {
   const white = new OffscreenCanvas(90, 120)
@@ -119,21 +123,28 @@ test.each([
   expect(greenIn(138, 320)).toBeGreaterThan(5000)
 })
 
-test.each(['studio', 'room', 'close'] as const)('a picture comes closer: %s', async (scene) => {
+/** How far from the left each green pixel stands in a picture of a green product. */
+async function greenIn(scene: PhotoFilmJob['scene'], manner: PhotoFilmJob['manner']) {
   const green = new OffscreenCanvas(100, 100)
   const context = contextOf(green)
   context.fillStyle = '#00d000'
   context.fillRect(10, 10, 80, 80)
   const photo = URL.createObjectURL(await green.convertToBlob())
-  const greenIn = async (manner: PhotoFilmJob['manner']) => {
-    const { file } = await drawPhotoFilm(
-      { ...job, part: 'picture', photo, scene, manner },
-      () => {},
-    )
-    const pixels = Array.from(await pixelsOf(file))
-    return pixels.filter((value, at) => at % 4 === 1 && value > 2 * (pixels[at - 1] ?? 0)).length
-  }
-  expect(await greenIn({ isNear: true })).toBeGreaterThan(1.2 * (await greenIn({})))
+  const picture = { ...job, part: 'picture', photo, scene, manner } as const
+  const pixels = Array.from(await pixelsOf((await drawPhotoFilm(picture, () => {})).file))
+  return pixels.flatMap((value, at) =>
+    at % 4 === 1 && value > 2 * (pixels[at - 1] ?? 0) ? Math.floor(at / 4) % job.width : [],
+  )
+}
+
+test.each(['studio', 'room', 'close'] as const)('a picture comes closer: %s', async (scene) => {
+  const [near, usual] = [await greenIn(scene, { isNear: true }), await greenIn(scene, {})]
+  expect(near.length).toBeGreaterThan(1.2 * usual.length)
+})
+
+test('from close by a product stands alone, without the others around it', async () => {
+  expect(Math.min(...(await greenIn('above', {})))).toBeLessThan(3)
+  expect(Math.min(...(await greenIn('above', { isNear: true })))).toBeGreaterThan(3)
 })
 
 test('a film that begins close by shows both of a pair', async () => {

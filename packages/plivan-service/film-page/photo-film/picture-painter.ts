@@ -25,6 +25,11 @@ const SETTINGS: Record<PictureScene, Setting> = {
   above: { light: 'leaves', backing: 'none', size: 0.66, others: 2 },
 }
 
+/**
+ * Where a photo that keeps its own background fills the picture. The other scenes show a print of it, or they
+ * would all look the same.
+ */
+const FILLED: ReadonlySet<PictureScene> = new Set(['studio', 'close'])
 const NEAR = 1.5
 /** Which share of what is cut off a photo is cut off above, so that no words stand on its product. */
 const CUT_ABOVE = { top: 0.3, middle: 0.55, bottom: 0.8 }
@@ -62,13 +67,9 @@ export function paintPicture(
   const top = text && !isWide && place === 'top' ? 0.29 * height : 0.1 * height
   const free = { w: (beside ? 0.46 : 0.74) * width, h: floor - top }
 
-  const fills = photo !== null && fillsFrame(stage, photo)
-  // The other scenes show a print of a photo that keeps its own background, or they would all look the same.
-  // So near, a whole photo would also lie behind the words beside it.
-  const isWhole = scene === 'studio' || (isClose && (fills || !beside))
-  const isPlainPhoto = photo !== null && !photo.isAlone && isWhole
+  const isPlainPhoto = photo !== null && !photo.isAlone && FILLED.has(scene)
   const nearer = isNear ? closer * NEAR : 1
-  if (isPlainPhoto && !fills) wholePhoto(stage, photo)(beside ? 1 : nearer)
+  if (isPlainPhoto && !fillsFrame(stage, photo)) wholePhoto(stage, photo)(nearer)
   else if (isPlainPhoto)
     drawWhole(stage, photo, nearer, CUT_ABOVE[text && !isWide ? place : 'middle'])
   else scenery({ room, horizon: floor - 0.1 * side, light, backing, middle })(0, 0.5)
@@ -78,7 +79,8 @@ export function paintPicture(
     const widest = closer * 2 * (0.97 * width - middle)
     const tall = Math.min(size * Math.min(free.h, free.w / ratio), widest / ratio)
     const stands = isNear ? Math.max(floor, top + tall) : floor
-    for (let other = others; other > 0; other -= 1) {
+    // From close by there is room for one.
+    for (let other = isNear ? 0 : others; other > 0; other -= 1) {
       const hand = other % 2 === 0 ? -1 : 1
       const small = makeProp({ photo, room, height: 0.7 * tall, blur: 0.004 * side })
       const aside = hand * Math.max(0.75 * tall * ratio, 0.24 * free.w)
