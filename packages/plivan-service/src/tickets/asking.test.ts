@@ -351,7 +351,7 @@ test.each([
 test.each([
   // The shop has a film of the first idea already.
   ['You choose', 'The room was fine'],
-  ['The second one', 'Quiet things for loud weeks'],
+  ['The second one', 'The sun clocks off, without words'],
   ['Stay up late', 'Stay up late'],
   ['Slower mornings', 'Slower mornings'],
   ['I don’t need the big light', 'I don’t need the big light'],

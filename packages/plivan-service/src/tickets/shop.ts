@@ -254,8 +254,9 @@ export function openShop(
       const added = unlisted ?? (looksAsMade(slug) ? undefined : product)
       if (added) return sketchedIdeas(media, added, slug)
       const before = made(slug)
-      // The copy of a film without its words is nothing new.
-      const isNew = ({ line, script }: Creative) => script !== '' && !before.includes(line)
+      // A product's photo or a film's copy without words is nothing new, nor is what shows the whole shop.
+      const isNew = ({ line, script, says, product: shown }: Creative) =>
+        script !== '' && says !== '' && shown === slug && !before.includes(line)
       return creativesFor(media, slug)
         .filter(({ product: shown }) => slug === null || shown === slug || shown === null)
         .slice(0, IDEAS_MAX)
