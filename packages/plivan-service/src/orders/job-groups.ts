@@ -47,9 +47,9 @@ const MATERIAL =
 const SENT =
   /\b(?:(?:here(?:'s| is| are| you have)|i (?:have )?(?:attached|added|send|sent|found|took|taken)) (?:[\p{L}'-]+ ){0,3}|this is (?:an?|the|my|our) (?:new |better )?)$/u
 /** So does "new photo of the mug, can you make a video?". */
-const SENT_NEW = /^\W*(?:(?:an?|the|my|our) )?(?:new|better) $/
+const SENT_NEW = /^\W*(?:(?:the|my|our) )?(?:new|better) $/
 const THEN_ASKED = new RegExp(
-  String.raw`^[^.,;!?]*[.,;!?–-] (?:please|(?:can|could|would) (?:you|u)) (?!.*\b(?:also|too|as well)\b)[^.,;!?]*\b(?:an?|\d+) (?:[\p{L}-]+ ){0,3}${MEDIA.source}`,
+  String.raw`^[^.,;!?]*[.,;!?–-] (?:please|(?:can|could|would) (?:you|u)) (?!.*\b(?:also|too|as well)\b)[^.,;!?]*\b(?:an?|\d+) (?:[\p{L}-]+ ){0,3}${MEDIA.source}\b(?! (?:of|for) (?:the|my|our)\b)`,
   'u',
 )
 /** A new line of a list begins with it: "2. Picture of the mug". */

@@ -111,6 +111,8 @@ interface Settling {
   look: number | undefined
   /** An opening that somebody has thought of. */
   opening: string | undefined
+  /** Whether somebody's words stand beside those of the offer. */
+  isAdded: boolean
 }
 
 /**
@@ -143,7 +145,7 @@ export function settled(work: Work, settling: Settling): Work {
     // All are for the summer sale, of which one tells "20% off".
     const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
     // A picture for Valentine’s Day that shall say "Be mine" says just that.
-    const isWhole = media === 'image' && wishes.lines && !ofThis.saved
+    const isWhole = media === 'image' && wishes.lines && !ofThis.saved && !settling.isAdded
     const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, price], told)
     return { ...manner, ...wishes, ...offered }

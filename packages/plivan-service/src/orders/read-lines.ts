@@ -67,6 +67,8 @@ const ADDED = new RegExp(
 const WRITTEN_ON = new RegExp(
   String.raw`(?<!\b(?:only|just|${LINE})\b.*)\b(?:write|put) “\d+” on (?:it|the (?:video|film|picture))\b(?!.* instead\b)`,
 )
+/** Whether quoted words leave those that stand there already. */
+export const addsLine = (said: string) => ADDED.test(said) || WRITTEN_ON.test(said)
 const WORDS = new RegExp(
   String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE})\b`,
 )
@@ -172,6 +174,8 @@ export function takeLines(request: Request, before: readonly string[]): string[]
 const lineAt = (ordinal: string, { length }: readonly string[]) =>
   ordinal === 'last' ? length - 1 : Math.max(0, placeOf(ordinal))
 
+const FULL_STOP = /\b(?:full stop|dot|period)\b/
+
 function changedLines(request: Request, quotes: readonly string[], before: readonly string[]) {
   const { said } = request
   if (before.length === 0 || ONLY.test(said)) return undefined
@@ -211,7 +215,7 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
   const others = before.filter((line) => line !== newest)
   if (ordinal && others.length < before.length) return others.toSpliced(place, 0, newest)
   // Scripts end their lines with a full stop. Whoever repeats one without it changes nothing.
-  if (before[place] === `${newest}.`) return [...before]
+  if (before[place] === `${newest}.` && !FULL_STOP.test(said)) return [...before]
   if (place in before) return before.with(place, newest)
   if (WRITTEN_ON.test(said)) {
     const words = before.filter((line) => !hasSum(line))

@@ -38,6 +38,7 @@ test.each([
   ['A mug picture $18', { price: '$18' }],
   ['A video for my new lavender soap 9€', { price: '9€' }],
   ['A video for our customers over $50', {}],
+  ['A video of the mug for my small budget of $50', {}],
   ['Two videos of the mug. its 18 dollars', { price: '$18' }],
   ['A video of the mug and its $5 saucer', {}],
   ['$18 instead, please', { price: '$18' }],

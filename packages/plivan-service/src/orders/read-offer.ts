@@ -24,7 +24,7 @@ const NEW_PRICES = [
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
   String.raw`(?<=^|[.,;:(–-] ?|¦ |\bsays? |${MEDIA.source} )${PRICE}(?=\s*(?:$|[,.;!?)¦]|(?:until|till|this|today|only|now)\b))`,
   // "A video for my lavender soap $9"
-  String.raw`(?<=\b(?:of|for) (?:my|our)(?: (?!${anyOf('over, under, than, above, below, from, worth')}\b)[\p{L}'’-]+){1,4} )${PRICE}(?=\s*(?:$|[,.;!?]))`,
+  String.raw`(?<=\b(?:of|for) (?:my|our)(?: (?!${anyOf('over, under, than, above, below, from, worth, budget')}\b)[\p{L}'’-]+){1,4} )${PRICE}(?=\s*(?:$|[,.;!?]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
 const SAVED =
   /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/

@@ -44,7 +44,7 @@ const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(
 
 /** "20% off this weekend", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off,? )|\border (?=by|before)|\bends )(?:(?:only|just|by|before|on|this) )*${DAY}`,
+  String.raw`(?:(?<=% off,? )|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}`,
   'gu',
 )
 

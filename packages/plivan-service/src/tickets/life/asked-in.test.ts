@@ -148,6 +148,10 @@ test.each<[string, string[]]>([
     'New photo of the mug, can you also make a video?',
     ['1 image speckle-mug', '1 video speckle-mug'],
   ],
+  [
+    'New picture of the mug. Can you make a video of the lamp?',
+    ['1 image speckle-mug', '1 video dusk-lamp'],
+  ],
   ['This is our new photo of the mug. A video, please', ['1 video speckle-mug']],
   ['A 15 second video of the mug from these two clips', ['1 video speckle-mug']],
   ['A video of the mug out of 3 clips', ['1 video speckle-mug']],
@@ -496,6 +500,7 @@ test.each([
   ['A picture of the mug, 20% off until Sunday', ['until sunday']],
   ['A picture of the mug, 20% off this weekend', ['this weekend']],
   ['A picture of the mug with 20% off, I need it this weekend', []],
+  ['A picture of the mug with 20% off, by tomorrow please', []],
   ['A video of the mug for Christmas, order by 20 December', ['order by 20 december']],
   ['I want to order a video of the mug by Friday', []],
   ['A video of the mug, free shipping this week', ['shipping']],

@@ -105,12 +105,12 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   const isWritten =
     order?.media === 'video' &&
     asked.jobs.some((job) => keepsOrder(order, { ...job, product: job.product ?? order.product }))
-  const untold = isWritten ? offerBeside(asked.offer, themeOf(first?.text ?? '')) : ''
+  const untold = isWritten ? offerNotChosen(asked.offer, themeOf(first?.text ?? '')) : ''
   return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
 }
 
 /** An offer that was not chosen with the order. */
-const offerBeside = (offer: Offer, theme: string | undefined) =>
+const offerNotChosen = (offer: Offer, theme: string | undefined) =>
   headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer)
 
 /** The notes on an order say how it shall look. What is made, and how long it is, was chosen before. */
@@ -132,7 +132,7 @@ function besideOrder(ordered: Work, notes: string, { products }: Shop, theme?: s
   // The words on a picture were ordered too, and the music has the mood that the notes name.
   const untold = [
     ...new Set(quoted.filter((words) => !written.includes(words))),
-    offerBeside(offer, theme),
+    offerNotChosen(offer, theme),
     isVideo ? '' : (offer.price ?? ''),
   ].filter(Boolean)
   return {

@@ -24,7 +24,9 @@ test.each([
   ],
   ['A video for my new lavender soap 9€', true, 'Lavender soap', undefined],
   ['Gift card 50€ video', true, 'Made for you', /“Gift card 50€”/],
+  ['Our new tiramisu, a short reel', true, 'Made for you', undefined],
   ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
+  ['A video of my tea. It’s called Green Hill', true, 'Green Hill', undefined],
   ['A video for our shop called Fern. It’s called Oat soap', true, 'Oat soap', undefined],
   [
     'A picture of my autumn yoga course in its new colour, sage green',
@@ -139,17 +141,23 @@ test.each([
   expect(plan?.brief?.match(/(?<=^I cannot follow “)[^”]+/)?.[0]).toBe(day)
 })
 
-test('whoever sent a photo can tell later what it is called', async () => {
-  const { create, hurry, read, upload, act } = await openShopOf()
-  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
-  const { id } = await create({ request: 'New candle winter spice. A video', attachmentIds })
-  await hurry(id)
-  const [asked] = (await read(id)).messages.filter(({ question }) => question)
-  await act(id, 'answer', { messageId: asked?.id, skip: true })
-  await hurry(id)
-  await act(id, 'messages', { text: 'its called winter spice' })
-  await hurry(id)
-  const plan = (await read(id)).plans.at(-1)
-  expect(plan?.planSteps.at(-1)?.args.shown).toMatchObject({ name: 'Winter spice' })
-  expect(plan?.brief).not.toContain('cannot follow')
-})
+test.each([
+  ['New candle winter spice. A video', 'Winter spice', false],
+  ['A video of my scarf', 'Scarf', true],
+])(
+  'after “%s” with a photo, “its called winter spice” means the %s',
+  async (request, name, isTold) => {
+    const { create, hurry, read, upload, act } = await openShopOf()
+    const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+    const { id } = await create({ request, attachmentIds })
+    await hurry(id)
+    const [asked] = (await read(id)).messages.filter(({ question }) => question)
+    await act(id, 'answer', { messageId: asked?.id, skip: true })
+    await hurry(id)
+    await act(id, 'messages', { text: 'its called winter spice, darker please' })
+    await hurry(id)
+    const plan = (await read(id)).plans.at(-1)
+    expect(plan?.planSteps.at(-1)?.args.shown).toMatchObject({ name })
+    expect(plan?.brief?.includes('cannot follow “winter spice”')).toBe(isTold)
+  },
+)

@@ -1,4 +1,4 @@
-import { isSameMoney } from '@plivan/contract/money.ts'
+import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
@@ -64,7 +64,9 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     (productIn(file, shop) === null && photographed(file) !== undefined)
   const limits = limitsIn(all, { hasOwnWords: Boolean(wishes.lines?.length), isVideo })
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
-  const asked = nameAsked(file)?.toLowerCase() ?? ''
+  // "It's called Winter Spice" gives no other name to a photo that has one.
+  const lastName = nameAsked(file) ?? ''
+  const asked = (lastName && (photographed(file)?.product.name ?? lastName)).toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
   // Of "one of my scarf and one of the mug", the shop may list the mug alone.
   const isReplaced =
@@ -72,26 +74,22 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     jobs.every(({ product }) => product !== null && !named.includes(product))
   const name = isReplaced ? '' : asked
   const { product, picture, idea } = latestRequest(file).answers
-  // Until somebody was asked for the product, these words may name it. Beside a photo nobody is asked.
-  const shown = photographed(file)?.product.name.toLowerCase()
-  const isTold =
-    name !== '' || product !== undefined || shown !== undefined || productIn(file, shop) !== null
+  // Until somebody was asked for the product, these words may name it.
+  const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
   const isNoName = (words: string) =>
-    isTold || words.split(' ').length > NAME_WORDS_MAX || words.search(DAY_NAMES) >= 0
+    isTold ||
+    words.split(' ').length > NAME_WORDS_MAX ||
+    words.search(DAY_NAMES) >= 0 ||
+    sumsIn(words).length > 0
   // "20% off" answers which offer an ad "with an offer" has.
   const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
   const others = otherProducts(file, shop)
   // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
   const quotedSince = quotesIn(texts.slice(1).join('\n'))
   const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
-    .map((words) => besideName(words, name))
+    .map((words) => besideName(words, name, all))
     .filter(
-      (words) =>
-        words &&
-        words !== thing &&
-        words !== shown &&
-        !/\blogo\b/.test(words) &&
-        !isNamedIn(told, words),
+      (words) => words && words !== thing && !/\blogo\b/.test(words) && !isNamedIn(told, words),
     )
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
@@ -167,10 +165,11 @@ function otherProducts(file: TicketFile, shop: Shop) {
   return [...new Set(told)]
 }
 
-/** "Candle called winter spice" and "candle winter spice" say no more than the name does. */
-function besideName(words: string, name: string) {
+/** "Candle called winter spice" and "My candle. It's called winter spice" say no more than the name does. */
+function besideName(words: string, name: string, text: string) {
   const rest = words.replace(name, '').trim()
-  const isThing = rest !== words && !rest.includes(' ') && kindOf({ name: rest }) !== 'any'
+  const isCalled = rest !== words || /\bit(?:['’]?s| is) called\b/i.test(text)
+  const isThing = isCalled && !rest.includes(' ') && kindOf({ name: rest }) !== 'any'
   return isThing ? '' : rest.replace(/(?:\S+ ){0,2}(?:called|named)$/, '').trim()
 }
 

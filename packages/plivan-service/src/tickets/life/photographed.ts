@@ -131,7 +131,7 @@ export function photographed(file: TicketFile) {
     .slice(message.revision + 1)
     .flatMap(({ text }) => IT_IS_CALLED.exec(text)?.[1] ?? [])
     .toReversed()
-  const name = later ?? told ?? own ?? nameOfFile(photo.name) ?? earlier.find(Boolean) ?? NO_NAME
+  const name = told ?? own ?? nameOfFile(photo.name) ?? earlier.find(Boolean) ?? later ?? NO_NAME
   return {
     request,
     key: photo.key,
@@ -140,9 +140,11 @@ export function photographed(file: TicketFile) {
   }
 }
 
-/** "It's called Winter Spice", of a product that only a photo shows */
-export const namesPhoto = (file: TicketFile) =>
-  photographed(file) !== undefined && IT_IS_CALLED.test(latestRequest(file).text)
+/** "It's called Winter Spice", of a photo that had no name yet */
+export function namesPhoto(file: TicketFile) {
+  const [, name] = IT_IS_CALLED.exec(latestRequest(file).text) ?? []
+  return name !== undefined && photographed(file)?.product.name === capital(name)
+}
 
 /** What came with the request itself, or with an answer to the planner. */
 export function sentWith(file: TicketFile) {

@@ -28,3 +28,16 @@ test.each([
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toContain(`It says ${says}`)
 })
+
+test.each([
+  ['for Easter', 'Add “Free shipping”', '“Free shipping” “Easter”.'],
+  ['for Easter', 'Change the text to “Free shipping”', '“Free shipping”.'],
+  ['that says “Hello there.”', '“Hello there” without a dot', '“Hello there”.'],
+])('a picture %s, and then “%s”, says %s', async (what, text, says) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: `A picture of the Dusk lamp ${what}, by the sea` })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toContain(`It says ${says}`)
+})

@@ -6,7 +6,8 @@ import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
-import { quotesIn } from '../../orders/quotes.ts'
+import { openRequest, quotesIn } from '../../orders/quotes.ts'
+import { addsLine } from '../../orders/read-lines.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
@@ -124,6 +125,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     made: shop.isPast ? [] : madeIn(file),
     logo: logoOfRequest(file),
     opening: openingIn(file, shop) ?? like.opening ?? (isLost ? picked : undefined),
+    isAdded: addsToOffer(file),
   }
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
@@ -157,6 +159,13 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
       each,
     })
   })
+}
+
+/** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
+function addsToOffer(file: TicketFile) {
+  const requests = openRequests(file).map(({ text }) => openRequest(text))
+  const first = requests.findIndex(({ quotes }) => quotes.length > 0)
+  return first > 0 && addsLine(requests[first]?.said ?? '')
 }
 
 /**

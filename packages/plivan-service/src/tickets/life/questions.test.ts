@@ -31,6 +31,8 @@ const SADDLE = { name: 'Leather saddle', photo: null }
 test('nothing that the shop has stands for a thing that it does not have', async () => {
   const play = await openChats()
   expect(await play('A video of my leather saddle')).toEqual({ asked: [PHOTO], made: undefined })
+  const { asked } = await play('A video for my bakery called Crumb')
+  expect(asked).toEqual(['Do you have a photo of “Crumb”?'])
   expect((await play('A video for our summer sale')).asked).toEqual([])
   expect(await play('Leather saddle video')).toEqual({ asked: [WHICH], made: undefined })
   expect(await play('Leather saddle video', 'my leather saddle', 'I have none')).toMatchObject({

@@ -150,8 +150,10 @@ function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
 /** A film shows somebody's own product, or says honestly that it shows none. */
 function questionForPhoto(file: TicketFile, { products }: Shop): Question {
   const name = nameAsked(file)
+  const isCalled = file.requests.some(({ text }) => /\b(?:called|named) /i.test(text))
+  const thing = name && (isCalled ? `“${name}”` : `the ${lowerFirst(name)}`)
   return {
-    text: name ? `Do you have a photo of the ${lowerFirst(name)}?` : 'What is it for?',
+    text: thing ? `Do you have a photo of ${thing}?` : 'What is it for?',
     options: [],
     allowFreeText: false,
     questions: [
