@@ -115,6 +115,20 @@ test.each([
 })
 
 test.each([
+  ['Also say “Every Saturday”', ['She said no presents.', 'Then this.', 'Every Saturday']],
+  ['Change “Then this” to “Then that”', ['She said no presents.', 'Then that.']],
+])('“%s” leaves all else in scripts that were written for an order', async (text, lines) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const request = `${BRIEF}, until Sunday`
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(OrderSchema.parse(args?.order).takes[0]?.wishes?.lines).toEqual(lines)
+})
+
+test.each([
   ['', [['20% off'], undefined], 'Among them: one with “20% off”.'],
   [
     ' for our summer sale',

@@ -15,6 +15,7 @@ import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
+import { wishesIn } from './changing.ts'
 import { changedResults, editsOf } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
@@ -131,7 +132,8 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   const said = quoted.length === 0 && ADVERTISES.test(opening) ? [opening] : quoted
   return asked.map((job, at) => {
-    const each = askedIn(file, shop).jobs[at]?.each?.map(ordered)
+    const apart = askedIn(file, shop).jobs[at]?.each?.map(ordered)
+    const each = besideScripts(file, job, shop, apart) ?? apart
     const before = orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
     const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
@@ -159,6 +161,20 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
       each,
     })
   })
+}
+
+/** Words for films whose scripts are written already change these, as they would in a finished film. */
+function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
+  const notes = openRequests(file).slice(1)
+  const isOfOne = each.some(({ lines }) => lines)
+  if (job.media !== 'video' || !job.order || notes.length === 0 || isOfOne) return undefined
+  return job.order.takes.map((take, at) =>
+    notes.reduce<Wishes>((all, { text }) => {
+      const told = { ...take, wishes: { ...take.wishes, ...all } }
+      const { lines, ending } = wishesIn(text, told, job, shop)
+      return { ...all, ...(lines && { lines }), ...(ending !== undefined && { ending }) }
+    }, each[at] ?? {}),
+  )
 }
 
 /** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
