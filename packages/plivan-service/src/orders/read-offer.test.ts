@@ -41,6 +41,8 @@ test.each([
   ['A video of the mug for my small budget of $50', {}],
   ['Two videos of the mug. its 18 dollars', { price: '$18' }],
   ['A video of the mug and its $5 saucer', {}],
+  ['A video of the mug, 2 for $35', {}],
+  ['Two pictures, one for $18', { price: '$18' }],
   ['$18 instead, please', { price: '$18' }],
   ['It should say $18, not $22', { price: '$18', oldPrice: '$22' }],
   ['A picture for mothers day', { occasion: 'Mother’s Day' }],

@@ -18,7 +18,7 @@ const OLD_PRICES = [
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf("costs?, sells for, now, only, just, at, for, to, is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week")}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf("costs?, sells for, now, only, just, at, (?<!\\b(?:[2-9]|\\d\\d) )for, to, is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week")}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "Its $18 and new", but not "its $5 discount"
   String.raw`\bits ${PRICE}(?! (?!(?:now|this|and|but|not|price)\b)\p{L})`,
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
