@@ -117,6 +117,7 @@ test.each([
 test.each([
   ['Also say “Every Saturday”', ['She said no presents.', 'Then this.', 'Every Saturday']],
   ['Change “Then this” to “Then that”', ['She said no presents.', 'Then that.']],
+  ['And one more video of the Speckle mug that says “Hello”', undefined],
 ])('“%s” leaves all else in scripts that were written for an order', async (text, lines) => {
   const { create, hurry, read, act } = await openShopOf()
   const request = `${BRIEF}, until Sunday`
@@ -124,8 +125,12 @@ test.each([
   await hurry(id)
   await act(id, 'messages', { text })
   await hurry(id)
-  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
-  expect(OrderSchema.parse(args?.order).takes[0]?.wishes?.lines).toEqual(lines)
+  const asked = (await read(id)).messages.at(-1)
+  if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
+  await hurry(id)
+  const steps = (await read(id)).plans.at(-1)?.planSteps ?? []
+  const written = steps.find(({ args }) => args.product_slug === 'hearth-candle')?.args
+  expect(OrderSchema.parse(written?.order).takes[0]?.wishes?.lines).toEqual(lines)
 })
 
 test.each([

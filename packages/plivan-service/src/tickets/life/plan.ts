@@ -165,9 +165,11 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
 
 /** Words for films whose scripts are written already change these, as they would in a finished film. */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
+  const { wishes } = askedIn(file, shop)
+  // "And a picture that says “Hi”" leaves the films as they are.
+  const isOfAll = Boolean(wishes.lines) && !each.some(({ lines }) => lines)
+  if (job.media !== 'video' || !job.order || !isOfAll) return undefined
   const notes = openRequests(file).slice(1)
-  const isOfOne = each.some(({ lines }) => lines)
-  if (job.media !== 'video' || !job.order || notes.length === 0 || isOfOne) return undefined
   return job.order.takes.map((take, at) =>
     notes.reduce<Wishes>((all, { text }) => {
       const told = { ...take, wishes: { ...take.wishes, ...all } }
