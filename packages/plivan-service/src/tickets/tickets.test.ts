@@ -314,6 +314,26 @@ test('a photo that comes with a note on several jobs is in the chat once', async
   expect(messages.flatMap(({ attachmentIds }) => attachmentIds)).toEqual([photo])
 })
 
+test.each([
+  ['frames', 'Make it again with this photo', 'CONFLICT not_available', 1],
+  ['results', 'Use this photo instead', 'CONFLICT not_available', 1],
+  ['results', 'Brighter, as in this picture', '', 2],
+])(
+  'at the %s, a photo that comes with “%s” is refused unless it is an example',
+  async (state, message, why, version) => {
+    const { put, read, refusal, upload, hurry } = await openShopOf()
+    const id = await put(state, { request: 'A video of the Dusk lamp' })
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    const note = { variantIds: waiting(await read(id)), message, attachmentIds: [photo] }
+    expect(await refusal(id, 'variants/decline', note)).toBe(why)
+    await hurry(id)
+    const { ticket, messages } = await read(id)
+    expect(ticket.variants.at(-1)).toMatchObject({ status: 'pending', version })
+    // Whoever is refused may send the photo again.
+    expect(messages.some(({ attachmentIds }) => attachmentIds.includes(photo))).toBe(why === '')
+  },
+)
+
 test('the same words mean another result once the first one is approved', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('results', { request: 'Three videos of the Dusk lamp' })

@@ -27,6 +27,12 @@ const SwitchSchema = z.object({ on: z.boolean() })
 
 type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
 
+const NO_OTHER_PHOTO =
+  'I can only take another photo before something is made, or once all of it is approved. It cost nothing.'
+
+/** "Make it again with this photo", but not "Brighter, as in this picture" */
+const WANTS_PHOTO = /\b(?:use|take|with|from)(?: \w+){1,2} (?:photo|picture|pic|image)\b/i
+
 /** Calls that judge results and change finished videos. */
 export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceModule['routes'] {
   const { store, now } = service
@@ -61,7 +67,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   }
 
   /** The results that a note means. Notes that nobody here can follow, or that cost more, are refused. */
-  function toMakeAgain(desk: Desk, id: string, { message, variantIds, quote, pins, chosen }: Said) {
+  function toMakeAgain(desk: Desk, id: string, said: Said) {
+    const { message, variantIds, quote, pins, chosen } = said
     const file = desk.get(id)
     const shop = shopOf(file.organizationId)
     const meant =
@@ -69,6 +76,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
         : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
     if (meant.variantIds.length === 0) return []
+    if (bringsPhoto(said)) refuse('CONFLICT', NO_OTHER_PHOTO, { cause: 'not_available' })
 
     /** What a result has already would only make the same one again, unless it could not be made. */
     function whyKept(run: TicketFile, result: Variant) {
@@ -92,6 +100,10 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     expectPaid(workOfRun(file)?.seconds ?? 0, meant.note, shop.products)
     return meant.variantIds.filter((each) => !kept.get(each))
   }
+
+  const bringsPhoto = ({ message, attachmentIds = [] }: Said) =>
+    WANTS_PHOTO.test(message) &&
+    attachmentIds.some((id) => store.get('uploads', id)?.file?.mime.startsWith('image/'))
 
   /**
    * The operator wrote these words in the chat, so the chat keeps them and not the job. Words on all
