@@ -334,6 +334,18 @@ test.each([
   },
 )
 
+test('results that are made again together do not become the same', async () => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('results', { request: 'Two pictures of the Dusk lamp' })
+  await act(id, 'variants/decline', {
+    variantIds: waiting(await read(id)),
+    message: 'Make them again',
+  })
+  await hurry(id)
+  const [first, second] = (await read(id)).ticket.variants
+  expect(first?.url).not.toBe(second?.url)
+})
+
 test('the same words mean another result once the first one is approved', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('results', { request: 'Three videos of the Dusk lamp' })

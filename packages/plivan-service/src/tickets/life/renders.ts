@@ -87,19 +87,25 @@ const ownPhoto = (url: string): Creative => ({
   hasMusic: false,
 })
 
-/** Material for a changed result: the same product, and if possible a line not shown before. */
+/** Material for a changed result: the same product, and if possible a line that no result has or had. */
 function anotherTake(
   work: Work,
   shop: Shop,
   before: Creative,
-  shown: (string | null)[],
+  results: readonly Variant[],
   media = work.media,
 ) {
+  // What was changed of it before stays so.
+  const take = takeOf(before.line, work)
   const takes = materialFor(work, shop, media).filter(
-    ({ product, title, line }) =>
-      product === before.product && line !== before.line && (!work.order || title === before.title),
+    ({ product, line }) =>
+      product === before.product && line !== before.line && takeOf(line, work) === take,
   )
-  return takes.find(({ line }) => !shown.includes(line)) ?? takes[0] ?? before
+  const unlike = (lines: readonly (string | null)[]) =>
+    takes.find(({ line }) => !lines.includes(line))
+  return (
+    unlike(linesOf(results)) ?? unlike(results.map((each) => each.concept)) ?? takes[0] ?? before
+  )
 }
 
 /** Something new in place of a result that was seen and left out, as long as there is any. */
@@ -199,8 +205,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
 export function madeAgain(variant: Variant, at: string, file: TicketFile, work: Work, shop: Shop) {
   const before = creativeOf(variant, work, shop)
   const fresh =
-    wished(variant, work, shop) ??
-    anotherTake(work, shop, before, linesOf(file.variants), variant.media)
+    wished(variant, work, shop) ?? anotherTake(work, shop, before, file.variants, variant.media)
   return nextVersion(variant, at, fresh)
 }
 

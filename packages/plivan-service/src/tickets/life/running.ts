@@ -115,8 +115,11 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
   const noted = withChanges(file, declined, shop)
   const changed = workOfRun(noted) ?? work
-  const again = declined.map((variant) => madeAgain(variant, at, noted, changed, shop))
-  const begun = withVariants(noted, again)
+  // One after the other, so that no two become the same.
+  const begun = declined.reduce(
+    (now, variant) => withVariants(now, [madeAgain(variant, at, now, changed, shop)]),
+    noted,
+  )
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }
 
