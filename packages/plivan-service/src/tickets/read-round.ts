@@ -19,6 +19,7 @@ import {
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
+import { bringsPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { meantResults } from './meant-results.ts'
 import { placesIn, withoutPlaces } from './named-places.ts'
@@ -73,7 +74,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
 const leavesResults = (files: TicketFile[], text: string, products: Products) =>
   changesNothing(text) ||
-  (!wantsEarlier(files, text) && ordersNothing(withoutPlaces(text), products))
+  (!wantsEarlier(files, text) && !bringsPhoto(text) && ordersNothing(withoutPlaces(text), products))
 
 /** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
 const wantsEarlier = (files: TicketFile[], text: string) =>

@@ -315,24 +315,46 @@ test('a photo that comes with a note on several jobs is in the chat once', async
 })
 
 test.each([
-  ['frames', 'Make it again with this photo', 'CONFLICT not_available', 1],
-  ['results', 'Use this photo instead', 'CONFLICT not_available', 1],
-  ['results', 'Brighter, as in this picture', '', 2],
-])(
-  'at the %s, a photo that comes with “%s” is refused unless it is an example',
-  async (state, message, why, version) => {
-    const { put, read, refusal, upload, hurry } = await openShopOf()
-    const id = await put(state, { request: 'A video of the Dusk lamp' })
-    const { id: photo } = await upload('IMG_1.png', 'image/png')
-    const note = { variantIds: waiting(await read(id)), message, attachmentIds: [photo] }
-    expect(await refusal(id, 'variants/decline', note)).toBe(why)
+  ['frames', 'Make it again with this photo', true],
+  ['results', 'Here is a better one', true],
+  ['results', 'Brighter, as in this picture', false],
+])('at the %s, “%s” changes the photo: %s', async (state, message, isTaken) => {
+  const { put, read, act, upload, hurry } = await openShopOf()
+  const id = await put(state, { request: 'A video of the Dusk lamp for Christmas' })
+  const say = async (note: object) => {
+    await act(id, 'variants/decline', { variantIds: waiting(await read(id)), ...note })
     await hurry(id)
-    const { ticket, messages } = await read(id)
-    expect(ticket.variants.at(-1)).toMatchObject({ status: 'pending', version })
-    // Whoever is refused may send the photo again.
-    expect(messages.some(({ attachmentIds }) => attachmentIds.includes(photo))).toBe(why === '')
-  },
-)
+    const { url } = (await read(id)).ticket.variants.at(-1) ?? {}
+    return drawnFrom(nameInAddress(url ?? ''))?.photo
+  }
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const shown = isTaken ? `uploads/${photo}.png` : 'shop/cut-outs/dusk-lamp.webp'
+  expect(await say({ message, attachmentIds: [photo] })).toBe(shown)
+  expect(await say({ message: 'Make it again' })).toBe(shown)
+})
+
+test('a photo for one of several products must say which one it shows', async () => {
+  const { put, board, read, refusal, upload, hurry } = await openShopOf()
+  const id = await put('results', { request: LAMP_AND_MUG })
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const { jobs } = (await read(id)).ticket
+  const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+  async function say(message: string) {
+    const note = { message, attachmentIds: [photo] }
+    const why = await Promise.all(
+      runs.map(async (run) =>
+        refusal(run.id, 'variants/decline', { variantIds: waiting(await read(run.id)), ...note }),
+      ),
+    )
+    await hurry(id)
+    const made = await Promise.all(runs.map(async (run) => read(run.id)))
+    const results = made.flatMap(({ ticket }) => ticket.variants)
+    return [why, results.flatMap(({ version, name }) => (version > 1 ? name : []))]
+  }
+  const refused = 'CONFLICT not_available'
+  expect(await say('Use this photo instead')).toEqual([[refused, refused], []])
+  expect(await say('Use this photo for the lamp')).toEqual([['', ''], ['The sun clocks off']])
+})
 
 test('results that are made again together do not become the same', async () => {
   const { put, read, act, hurry } = await openShopOf()
@@ -344,6 +366,32 @@ test('results that are made again together do not become the same', async () => 
   await hurry(id)
   const [first, second] = (await read(id)).ticket.variants
   expect(first?.url).not.toBe(second?.url)
+})
+
+test('what a note has changed stays when the finished film is changed', async () => {
+  const { create, read, act, hurry, upload } = await openShopOf()
+  const { id: logo } = await upload('logo.png', 'image/png')
+  const { id } = await create({
+    request: 'A video of the Dusk lamp, end with our logo',
+    attachmentIds: [logo],
+    attachmentRoles: { [logo]: 'logo' },
+    autoExecute: true,
+  })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)), step: 'keyframes' })
+  await hurry(id)
+  await act(id, 'variants/decline', {
+    variantIds: waiting(await read(id)),
+    message: 'It costs $99',
+  })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await act(id, 'messages', { text: 'Brighter' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args.shown).toMatchObject({
+    price: '$99',
+    logo: expect.stringContaining(logo),
+  })
 })
 
 test('the same words mean another result once the first one is approved', async () => {

@@ -27,11 +27,16 @@ export interface Work {
   shown?: Shown | undefined
   /** Results that somebody had changed. */
   changed?: Changed[] | undefined
+  /** By the result, the photo that came with the note on a version. */
+  photos?: Record<string, NotedPhoto> | undefined
   /** Somebody took the music off the result that this changes, and wants none back. */
   isMuted?: boolean | undefined
   /** The plan says that it costs nothing. */
   isFree?: true
 }
+
+const NotedPhotoSchema = z.object({ version: z.number(), name: z.string() })
+type NotedPhoto = z.infer<typeof NotedPhotoSchema>
 
 const ArgsSchema = z.object({
   media: z.enum(['video', 'image']),
@@ -42,6 +47,7 @@ const ArgsSchema = z.object({
   order: OrderSchema.optional(),
   shown: ShownSchema.optional(),
   changed: z.array(ChangedSchema).optional(),
+  photos: z.record(z.string(), NotedPhotoSchema).optional(),
   isMuted: z.boolean().optional(),
 })
 
@@ -56,6 +62,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   ...(work.order && { order: work.order }),
   ...(work.shown && { shown: work.shown }),
   ...(work.changed && { changed: work.changed }),
+  ...(work.photos && { photos: work.photos }),
   ...(work.isMuted && { isMuted: true }),
 })
 

@@ -35,7 +35,7 @@ export function noteOf({ feedback, version }: Variant) {
 export const changedLine = (before: string, wishes: Wishes, place?: number) => {
   const told = [wishesInWords(wishes), place && `place ${place}`].filter(Boolean).join(', ')
   const [idea = before] = before.split(' · ')
-  return `${idea} · ${told}`
+  return told ? `${idea} · ${told}` : idea
 }
 
 /** What the note on a declined result asks for, together with what was asked for before. */
@@ -49,7 +49,10 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
     wishes: { ...(music && { music }), ...before?.wishes },
   }
   const asked = wishesIn(noteOf(variant) ?? '', told, work, shop)
-  const isAsking = Object.keys(asked).length > 0 || placeAfter(variant) !== undefined
+  const isAsking =
+    Object.keys(asked).length > 0 ||
+    placeAfter(variant) !== undefined ||
+    photoFor(variant, work) !== undefined
   return isAsking ? { ...before?.wishes, ...asked } : undefined
 }
 
@@ -57,6 +60,19 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
 function placeAfter(variant: Variant) {
   const drawn = drawnAt(variant.url)
   return drawn && wantsOtherPlace(noteOf(variant) ?? '') ? drawn.look + 1 : undefined
+}
+
+/** The photo that came with the note on the newest version. */
+function photoFor({ id, version }: Variant, { photos }: Work) {
+  const photo = photos?.[id]
+  return photo?.version === version ? photo.name : undefined
+}
+
+/** The idea of the next version. One with another photo is another idea. */
+function lineAfter(variant: Variant, wishes: Wishes, work: Work) {
+  const [idea = ''] = (variant.concept ?? '').split(' · ')
+  const photo = photoFor(variant, work) ? ` With photo ${variant.version + 1}.` : ''
+  return changedLine(`${idea}${photo}`, wishes, placeAfter(variant))
 }
 
 /** A finished video as the Library uses it, where an older version may have been put in use again. */
@@ -202,19 +218,23 @@ function othersFor(
 /** "Another background, and brighter" */
 export const wantsOtherPlace = (note: string) => OTHER_PLACE.test(plainWords(withoutQuotes(note)))
 
-export const takeOf = (
-  line: string | null,
-  { order, changed = [] }: Work,
-): OrderedTake | undefined =>
-  changed.flatMap((each) => each.order.takes).find((take) => isOfTake(line, take)) ??
-  order?.takes.find((take) => line !== null && line.startsWith(take.line))
+export const takeOf = (line: string | null, work: Work): OrderedTake | undefined =>
+  changedAs(line, work)?.order.takes[0] ??
+  work.order?.takes.find((take) => line !== null && line.startsWith(take.line))
+
+const changedAs = (line: string | null, { changed = [] }: Work) =>
+  changed.find(({ order }) => order.takes.some((take) => isOfTake(line, take)))
+
+/** What a result tells of its product, which a note may have changed since the plan was made. */
+export const shownAs = (line: string | null, work: Work) =>
+  changedAs(line, work)?.shown ?? work.shown
 
 /** The creative that a note asks for, or undefined when any other take will do. */
 export function wished(variant: Variant, work: Work, shop: Shop) {
   const wishes = wishesFor(variant, work, shop)
   if (!wishes || shop.isPast) return undefined
   const material = materialFor(work, shop, variant.media)
-  const line = changedLine(variant.concept ?? '', wishes, placeAfter(variant))
+  const line = lineAfter(variant, wishes, work)
   return material.find((creative) => creative.line === line)
 }
 
@@ -228,11 +248,27 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
       ({ line }) => line === variant.concept,
     )
     if (!wishes || !before || wished(variant, work, shop)) return []
-    const place = placeAfter(variant)
-    return [changeOf(before, { wishes, place, work, media: variant.media, shop })]
+    return [changeOf(before, { variant, wishes, work, shop })]
   })
   if (changed.length === 0) return file
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
+}
+
+/** Keeps a photo that comes with a note on results. Their next version shows it. */
+export function withPhoto(file: TicketFile, noted: Variant[], url: string, shop: Shop): TicketFile {
+  const work = workOfRun(file)
+  if (!work) return file
+  const name = nameInAddress(url)
+  // What a sample shows is in all that will be made.
+  const [sample] = noted.filter(({ step }) => step === 'product_samples')
+  if (sample && work.shown) {
+    const variants = file.variants.map((each) =>
+      each.id === sample.id ? { ...each, keyframeUrl: url } : each,
+    )
+    return withWork({ ...file, variants }, { ...work, shown: { ...work.shown, photo: name } }, shop)
+  }
+  const photos = Object.fromEntries(noted.map(({ id, version }) => [id, { version, name }]))
+  return withWork(file, { ...work, photos: { ...work.photos, ...photos } }, shop)
 }
 
 /** The next version is as long as the one that it changes. */
@@ -252,14 +288,14 @@ function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
 }
 
 interface Changing {
+  variant: Variant
   wishes: Wishes
-  place: number | undefined
   work: Work
-  media: Work['media']
   shop: Shop
 }
 
-function changeOf(before: Creative, { wishes, place, work, media, shop }: Changing): Changed {
+function changeOf(before: Creative, { variant, wishes, work, shop }: Changing): Changed {
+  const place = placeAfter(variant)
   const { look = 0, music = null } = drawnAt(before.url) ?? {}
   const known = takeOf(before.line, work)
   const made = known ?? takeFrom(before)
@@ -268,18 +304,23 @@ function changeOf(before: Creative, { wishes, place, work, media, shop }: Changi
   const take: OrderedTake = {
     ...made,
     hook: made.hook ?? made.line,
-    line: changedLine(before.line, wishes, place),
+    line: lineAfter(variant, wishes, work),
     // A film's place also chooses its music.
     wishes: { ...(place && music && { music }), ...made.wishes, ...wishes },
   }
-  const product = work.shown ?? shop.product(before.product) ?? shop.product(work.product)
+  const shown = shownAs(before.line, work)
+  const product = shown ?? shop.product(before.product) ?? shop.product(work.product)
+  const about = product ?? { name: shop.house.name || before.title, price: '', photo: null }
   return {
-    media,
+    media: variant.media,
     seconds: work.seconds,
     look: place ?? look,
-    shown: product
-      ? { name: product.name, price: wishes.price ?? product.price, photo: product.photo }
-      : { name: shop.house.name || before.title, price: '', photo: null },
+    shown: {
+      ...shown,
+      name: about.name,
+      price: wishes.price ?? about.price,
+      photo: photoFor(variant, work) ?? about.photo,
+    },
     order: {
       ...order,
       shape,

@@ -6,7 +6,7 @@ import { meantResults } from '../meant-results.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOf } from '../work.ts'
-import { takeOf } from './changing.ts'
+import { shownAs, takeOf } from './changing.ts'
 
 const FinishedSchema = z.object({
   id: z.string(),
@@ -69,7 +69,8 @@ export const productsBeside = (file: TicketFile, { products }: Shop) =>
 export function resultBefore({ told }: Pick<Edited, 'told'>) {
   const original = OriginalSchema.safeParse(told.original).data
   const { concept, script } = original ?? { concept: null, script: null }
-  const earlier = original && workOf(original.args)
+  const work = original && workOf(original.args)
+  const earlier = work && { ...work, shown: shownAs(concept, work) }
   const known = earlier && takeOf(concept, earlier)
   const present = PresentSchema.safeParse(told.present).data
   const imported = typeof told.imported === 'string' ? told.imported : undefined

@@ -71,6 +71,13 @@ const NAMES_LOGO = new RegExp(
 
 export const namesLogo = (text: string) => NAMES_LOGO.test(text)
 
+/** "Make it again with this photo" and "Here is a better one", but not "Brighter, as in this picture" */
+const BRINGS_PHOTO =
+  /^(?!.*\b(?:logo|example|(?:like|as) (?:this|that|in|on))\b).*\b(?:(?:(?:use|take|with)(?: \w+){1,2}|better) (?:photo|picture|pic|image)|(?:new|right) photo|better one|photo\b.* use this one)\b/is
+
+/** Whether a note on results wants them to show the photo that comes with it. */
+export const bringsPhoto = (note: string) => BRINGS_PHOTO.test(note)
+
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const unknown = new Set(unknownPhotos(file))

@@ -9,10 +9,12 @@ import { refuse } from '../../http/refuse.ts'
 import { itemIdOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
+import { expectUpload } from '../../uploads/stored-upload.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
-import { asUsed, presentResult } from '../life/changing.ts'
+import { asUsed, presentResult, withPhoto } from '../life/changing.ts'
 import { isFinal } from '../life/finishing.ts'
+import { bringsPhoto } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
@@ -27,11 +29,10 @@ const SwitchSchema = z.object({ on: z.boolean() })
 
 type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
 
-const NO_OTHER_PHOTO =
-  'I can only take another photo before something is made, or once all of it is approved. It cost nothing.'
-
-/** "Make it again with this photo", but not "Brighter, as in this picture" */
-const WANTS_PHOTO = /\b(?:use|take|with|from)(?: \w+){1,2} (?:photo|picture|pic|image)\b/i
+const WHOSE_PHOTO =
+  'Say which product your photo shows, since several wait here. Nothing changes yet, and it cost nothing.'
+const OF_WHOLE_SHOP =
+  'This shows your whole shop. Leave it out, and ask for an ad of what your photo shows. It cost nothing.'
 
 /** Calls that judge results and change finished videos. */
 export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceModule['routes'] {
@@ -45,11 +46,15 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       // The words mean results of another job.
       if (variantIds.length === 0) return
       if (verdict === 'decline') {
-        const file = desk.get(id)
-        const variants = file.variants.map((each) =>
-          variantIds.includes(each.id) ? asChosen(file, each) : each,
+        const before = desk.get(id)
+        const variants = before.variants.map((each) =>
+          variantIds.includes(each.id) ? asChosen(before, each) : each,
         )
-        desk.keep({ file: { ...file, variants }, news: [] })
+        const file = { ...before, variants }
+        const noted = variants.filter((each) => variantIds.includes(each.id))
+        const photo = photoWith(file, said)
+        const shop = shopOf(file.organizationId)
+        desk.keep({ file: photo ? withPhoto(file, noted, photo.url, shop) : file, news: [] })
       }
       const { pins, category, version } = body
       const userId = call.account.id
@@ -76,14 +81,23 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
         : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
     if (meant.variantIds.length === 0) return []
-    if (bringsPhoto(said)) refuse('CONFLICT', NO_OTHER_PHOTO, { cause: 'not_available' })
+    const work = workOfRun(file)
+    const photo = photoWith(file, said)
+    if (photo) {
+      const isOfOther = meant.beside.some(({ run }) => workOfRun(run)?.product !== work?.product)
+      const isOfShop = file.execution.gate === 'product_samples' && !work?.shown
+      const why = isOfOther ? WHOSE_PHOTO : isOfShop && OF_WHOLE_SHOP
+      if (why) refuse('CONFLICT', why, { cause: 'not_available' })
+    }
+    // Another photo alone makes another one too.
+    const note = photo ? `${meant.note} again` : meant.note
 
     /** What a result has already would only make the same one again, unless it could not be made. */
     function whyKept(run: TicketFile, result: Variant) {
-      const work = workOfRun(run)
+      const made = workOfRun(run)
       const present =
-        work && result.url ? presentResult(asChosen(run, result), work, shop) : undefined
-      return whyRefused(store, run, meant.note, present)
+        made && result.url ? presentResult(asChosen(run, result), made, shop) : undefined
+      return whyRefused(store, run, note, present)
     }
     const kept = new Map(
       file.variants
@@ -97,13 +111,17 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       (result) => result.isHeard || !whyKept(result.run, result),
     )
     if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
-    expectPaid(workOfRun(file)?.seconds ?? 0, meant.note, shop.products)
+    expectPaid(work?.seconds ?? 0, meant.note, shop.products)
     return meant.variantIds.filter((each) => !kept.get(each))
   }
 
-  const bringsPhoto = ({ message, attachmentIds = [] }: Said) =>
-    WANTS_PHOTO.test(message) &&
-    attachmentIds.some((id) => store.get('uploads', id)?.file?.mime.startsWith('image/'))
+  /** Another photo of the product that comes with a note. */
+  const photoWith = ({ organizationId }: TicketFile, { message, attachmentIds = [] }: Said) =>
+    bringsPhoto(message)
+      ? attachmentIds
+          .map((id) => expectUpload(store, organizationId, id, 'attachmentIds'))
+          .find(({ file }) => file?.mime.startsWith('image/'))
+      : undefined
 
   /**
    * The operator wrote these words in the chat, so the chat keeps them and not the job. Words on all
