@@ -42,6 +42,8 @@ test.each([
   ['Two videos of the mug. its 18 dollars', { price: '$18' }],
   ['A video of the mug and its $5 saucer', {}],
   ['A video of the mug, 2 for $35', {}],
+  ['A video of our dinner for 2 for $35', { price: '$35' }],
+  ['A picture of the boots in size 38 for $90', { price: '$90' }],
   ['Two pictures, one for $18', { price: '$18' }],
   ['$18 instead, please', { price: '$18' }],
   ['It should say $18, not $22', { price: '$18', oldPrice: '$22' }],

@@ -15,10 +15,12 @@ const OLD_PRICES = [
   String.raw`\bfrom ${PRICE}(?= (?:down )?to )`,
   String.raw`\b${anyOf('was, instead of, not, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern, 'u'))
+/** "The mug, 2 for €50" tells no price of one, but "A dinner for 2 for €50" and "iPhone 15 for €800" do. */
+const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer) )(?:[2-9]|\d\d) `
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf("costs?, sells for, now, only, just, at, (?<!\\b(?:[2-9]|\\d\\d) )for, to, is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week")}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf(`costs?, sells for, now, only, just, at, (?<!${DEAL})for, to, is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "Its $18 and new", but not "its $5 discount"
   String.raw`\bits ${PRICE}(?! (?!(?:now|this|and|but|not|price)\b)\p{L})`,
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
