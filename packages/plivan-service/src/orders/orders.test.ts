@@ -114,24 +114,42 @@ test.each([
   expect(new Set(scripts).size).toBe(2)
 })
 
-test.each([
-  ['Also say “Every Saturday”', ['She said no presents.', 'Then this.', 'Every Saturday']],
-  ['Change “Then this” to “Then that”', ['She said no presents.', 'Then that.']],
-  ['And one more video of the Speckle mug that says “Hello”', undefined],
-])('“%s” leaves all else in scripts that were written for an order', async (text, lines) => {
-  const { create, hurry, read, act } = await openShopOf()
-  const request = `${BRIEF}, until Sunday`
-  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
-  await hurry(id)
-  await act(id, 'messages', { text })
-  await hurry(id)
-  const asked = (await read(id)).messages.at(-1)
-  if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
-  await hurry(id)
-  const steps = (await read(id)).plans.at(-1)?.planSteps ?? []
-  const written = steps.find(({ args }) => args.product_slug === 'hearth-candle')?.args
-  expect(OrderSchema.parse(written?.order).takes[0]?.wishes?.lines).toEqual(lines)
-})
+const UNWRITTEN = BRIEF.replace(/Scripts:.*?(?=Length)/s, '')
+
+test.each<[notes: string[], lines: string[] | undefined, brief?: string]>([
+  [['Also say “Every Saturday”'], ['She said no presents.', 'Then this.', 'Every Saturday']],
+  [['Change “Then this” to “Then that”'], ['She said no presents.', 'Then that.']],
+  [['And one more video of the Speckle mug that says “Hello”'], undefined],
+  [
+    ['Also say “Every Saturday”', 'And a picture that says “Hello”'],
+    ['She said no presents.', 'Then this.', 'Every Saturday'],
+  ],
+  // The first one is asked about, and never followed.
+  [
+    ['Say “Hello” or “Hi”', 'Also say “Every Saturday”'],
+    ['She said no presents.', 'Then this.', 'Every Saturday'],
+  ],
+  [['Change “Hearth candle” to “Hearth candle XL”'], undefined],
+  [['Also say “Every Saturday”'], ['Every Saturday'], UNWRITTEN],
+])(
+  '%j leaves all else in scripts that were written for an order',
+  async (notes, lines, brief = BRIEF) => {
+    const { create, hurry, read, act } = await openShopOf()
+    const request = `${brief}, until Sunday`
+    const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+    await hurry(id)
+    for (const text of notes) {
+      await act(id, 'messages', { text })
+      await hurry(id)
+      const asked = (await read(id)).messages.at(-1)
+      if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
+      await hurry(id)
+    }
+    const steps = (await read(id)).plans.at(-1)?.planSteps ?? []
+    const written = steps.find(({ args }) => args.product_slug === 'hearth-candle')?.args
+    expect(OrderSchema.parse(written?.order).takes[0]?.wishes?.lines).toEqual(lines)
+  },
+)
 
 test.each([
   ['', [['20% off'], undefined], 'Among them: one with “20% off”.'],

@@ -239,7 +239,9 @@ function sharesWords(words: string, line: string) {
   return shared.length > 0 && 2 * shared.length >= all.length
 }
 
-const isSame = (words: string, text = '') => plainWords(text) === plainWords(words)
+/** "Closer" means the line "Closer." rather than "Look closer." */
+const isSame = (words: string, text = '') =>
+  plainWords(text) === plainWords(words) || (stands(words, text) && stands(text, words))
 
 /** Whether a text has these words, next to each other. */
 export function stands(words: string, text = '') {

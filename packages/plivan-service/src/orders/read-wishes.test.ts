@@ -134,6 +134,12 @@ test.each([
   expect(readWishes(text, { seconds: 15, lines: ['Lights off', 'Wick lit'] }).lines).toEqual(lines)
 })
 
+test('“Closer” is the line “Closer.”, and no part of another one', () => {
+  const before = { seconds: 15, lines: ['Look closer.', 'Closer.'] }
+  const { lines } = readWishes('Change “Closer” to “Even closer”', before)
+  expect(lines).toEqual(['Look closer.', 'Even closer.'])
+})
+
 test('other words on a picture leave its price', () => {
   const before = { seconds: 15, lines: ['Lights off', '$28'] }
   expect(readWishes('It should say “Good night”', before).lines).toEqual(['Good night', '$28'])

@@ -39,6 +39,8 @@ export interface Asked {
   isTooMany: boolean
   /** What the open requests say of all that is made. */
   wishes: Wishes
+  /** The open requests that change the words on all that is made, oldest first. */
+  wordings: readonly string[]
   offer: Offer
   /** What they say of the prices of single products, or of all, oldest first. */
   prices: readonly Priced[]
@@ -56,6 +58,7 @@ const NOTHING: Asked = {
   isNew: false,
   isTooMany: false,
   wishes: {},
+  wordings: [],
   offer: {},
   prices: [],
   unread: [],
@@ -224,7 +227,7 @@ export function readRequests({
   const asked = texts.reduce<Asked>((before, text, at) => {
     const isOpen = firstOpen >= 0 && (at > firstOpen || ordering !== undefined)
     const goesOn = isOpen || notes[at] || THE_SAME.test(text)
-    const { wishes, offer, prices } = goesOn ? before : NOTHING
+    const { wishes, wordings, offer, prices } = goesOn ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
     const said = ownWordsIn(besidesExample(text, labels), products)
     // "Fern & Ember" sells more than its fern.
@@ -260,6 +263,9 @@ export function readRequests({
       before.jobs.every((job) => job.product !== product),
     )
     const pricesLeft = isPriceOff ? [] : prices
+    // "The first “A”, the others “B”" writes each anew.
+    const isApart = read.jobs.some(({ each = [] }) => each.some(({ lines }) => lines))
+    const kept = read.wishes.lines && isApart ? [] : [...wordings, text]
     // "14 videos, one for each product" are one of the product that is asked for.
     const isOfTooMany = asksForTooMany(own, products)
     const wanted = read.jobs.reduce((sum, { count }) => sum + count, 0)
@@ -271,6 +277,7 @@ export function readRequests({
       unclear,
       isUnderstood,
       wishes: { ...wishes, ...read.wishes },
+      wordings: read.wishes.lines || read.wishes.ending ? kept : wordings,
       offer: {
         ...offer,
         ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),

@@ -165,18 +165,21 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
 
 /** Words for films whose scripts are written already change these, as they would in a finished film. */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
-  const { wishes } = askedIn(file, shop)
-  // "And a picture that says “Hi”" leaves the films as they are.
-  const isOfAll = Boolean(wishes.lines) && !each.some(({ lines }) => lines)
-  if (job.media !== 'video' || !job.order || !isOfAll) return undefined
-  const notes = openRequests(file).slice(1)
-  return job.order.takes.map((take, at) =>
-    notes.reduce<Wishes>((all, { text }) => {
+  const { wishes, wordings } = askedIn(file, shop)
+  const isChanged = wishes.lines !== undefined && wordings.length > 0
+  if (job.media !== 'video' || !job.order || !isChanged) return undefined
+  return job.order.takes.map((take, at): Wishes => {
+    if (!take.script) return each[at] ?? {}
+    const said = wordings.reduce<Wishes>((all, text) => {
       const told = { ...take, wishes: { ...take.wishes, ...all } }
-      const { lines, ending } = wishesIn(text, told, job, shop)
-      return { ...all, ...(lines && { lines }), ...(ending !== undefined && { ending }) }
-    }, each[at] ?? {}),
-  )
+      return { ...all, ...wishesIn(text, told, job, shop) }
+    }, {})
+    const { lines, ending, name, shop: house } = said
+    // "Without words" takes off the last ones too.
+    const isEnded = ending !== undefined && lines?.length !== 0
+    // Whoever changes nothing but the end keeps the lines as they are written.
+    return { lines, name, shop: house, ...(isEnded && { ending }), ...each[at] }
+  })
 }
 
 /** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
