@@ -3,18 +3,22 @@ import { phraseIn, type Sentence, WORD_END, WORD_START } from './sentence.ts'
 
 /** What stands before a comma, such as "Fluted vase" of "Fluted vase, always on" */
 const BEGINNING = /^([^,]+),/
+/** An ad gets the day on which it was published behind its title, such as "look closer (dec 31)". */
+const BEFORE_DAY = /^(.+) \([a-z]{3} \d{1,2}\)$/
 
 /**
  * What somebody may be called: the whole name, and its beginning unless others begin like that too. "Sunday"
- * of "Sunday, served" is a day.
+ * of "Sunday, served" is a day, and "our ads" means more than "our ads (dec 31)".
  */
 function callingsOf<Named extends { name: string }>(
   named: Named,
   all: readonly Named[],
   { knows }: Sentence,
 ) {
-  const [, start = ''] = BEGINNING.exec(named.name) ?? []
-  const isName = /\S\s+\S/.test(start) || (start && !knows(plainWords(start)))
+  const [, title = ''] = BEFORE_DAY.exec(named.name) ?? []
+  const [, start = title] = BEGINNING.exec(named.name) ?? []
+  const isUsual = plainWords(start).split(' ').every(knows)
+  const isName = start && (!isUsual || (!title && /\S\s+\S/.test(start)))
   const isOnly = isName && all.every((each) => each === named || !each.name.startsWith(start))
   return [named.name, ...(isOnly ? [start] : [])].map((calling) => ({ named, calling }))
 }
@@ -31,8 +35,8 @@ export function takeNames<Named extends { name: string }>(
       const [first = ''] = plainWords(calling).split(' ')
       // Most names are not there, and this is seen without a pattern.
       if (!sentence.said.includes(first)) return []
-      // "Giftboxes" are gift boxes.
-      const name = phraseIn(calling).replaceAll(' ', ' ?')
+      // "Giftboxes" are gift boxes, and the ad "20 off" is of 20% off.
+      const name = phraseIn(calling).replaceAll(' ', '%? ?')
       const taken =
         /[\p{L}\p{N}]/u.test(name) &&
         sentence.take(new RegExp(`["“„']?${WORD_START}${name}${WORD_END}["”“']?`, 'u'))

@@ -99,6 +99,16 @@ test('names are taken out first, whatever they say', () => {
   expect(read('fluted vase clicks').names).toEqual(['Fluted vase, always on'])
 })
 
+test.each([
+  ['How is Look closer doing?', ['look closer (dec 31)']],
+  ['What did the 20% off ad cost?', ['20 off (dec 31)']],
+  ['How are our ads doing?', []],
+])('“%s” asks about the published ads %j', (text, named) => {
+  const ads = ['look closer', '20 off', 'our ads'].map((title) => ({ name: `${title} (dec 31)` }))
+  const { names, unread } = readQuestion(text, { campaigns: [], ads }, '2027-01-05')
+  expect({ names, unread }).toEqual({ names: named, unread: [] })
+})
+
 test('a name of usual words is meant only where it is written as a name', () => {
   const names = { campaigns: [{ name: 'Sales' }], ads: [] }
   const namesIn = (text: string) => readQuestion(text, names, '2026-12-24').names
