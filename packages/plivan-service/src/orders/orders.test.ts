@@ -110,7 +110,7 @@ test.each([
   await hurry(id)
   const order = OrderSchema.parse((await read(id)).plans[0]?.planSteps.at(-1)?.args.order)
   const scripts = order.takes.map(({ script }) => script)
-  expect(scripts.map((script) => script.startsWith('20% off. '))).toEqual(told)
+  expect(scripts.map((script) => /^(?:January sale: )?20% off\. /.test(script))).toEqual(told)
   expect(new Set(scripts).size).toBe(2)
 })
 

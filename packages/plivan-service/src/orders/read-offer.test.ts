@@ -5,6 +5,7 @@ import { readRequest } from './read-request.ts'
 test.each([
   ['A picture for Black Friday with 30% off', { occasion: 'Black Friday', saved: '30% off' }],
   ['Everything 20 % off', { saved: '20% off' }],
+  ['A picture for our January sale', { occasion: 'January sale' }],
   ['A picture with the price $49 struck through', { oldPrice: '$49' }],
   ['A picture: price $49, was $79.50', { price: '$49', oldPrice: '$79.50' }],
   ['Now €1,200 instead of €1,500.', { price: '€1,200', oldPrice: '€1,500' }],

@@ -44,6 +44,7 @@ const OCCASIONS = [
   'Halloween',
   'Easter',
   'New Year',
+  'January sale',
   'Summer sale',
   'Winter sale',
   'Spring sale',

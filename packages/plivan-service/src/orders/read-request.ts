@@ -42,9 +42,9 @@ const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|
 
 const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`
 
-/** "20% off this weekend", "Order by Friday" and "Ends on Sunday" belong in the ad. */
+/** "20% off this weekend", "20% off the mug until May 5", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off,? )|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}`,
+  String.raw`(?:(?<=% off,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}`,
   'gu',
 )
 
@@ -252,6 +252,8 @@ export function readRequest(
   const hidden = [...withoutQuotes(text).matchAll(LINK)].flatMap(([link, end]) =>
     namedBy(end) === undefined ? link : [],
   )
+  const left = request.left(REQUEST_FILLERS)
+  const offerDays = Array.from(whole.said.matchAll(OFFER_DAY), ([words]) => words)
   return {
     ...said,
     own,
@@ -259,10 +261,10 @@ export function readRequest(
     offer,
     about: others.length > 0 ? undefined : about,
     unread: [
-      ...request.left(REQUEST_FILLERS),
+      ...left,
       ...both.map(({ words }) => words),
       ...otherDays,
-      ...Array.from(whole.said.matchAll(OFFER_DAY), ([words]) => words),
+      ...offerDays.filter((day) => !left.some((words) => words.includes(day))),
     ].map((words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word)),
   }
 }
