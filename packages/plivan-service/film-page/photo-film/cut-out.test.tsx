@@ -34,3 +34,24 @@ test.each([
   const product = cutOut(ringOf(metal, stone))
   expect(product && showsBand(product)).toBe(hasBand)
 })
+
+test('a white label on a white backdrop stays on its mug, whose handle is seen through', () => {
+  const picture = new OffscreenCanvas(SIDE, SIDE)
+  const context = contextOf(picture)
+  const fill = (colour: string, ...place: [number, number, number, number]) => {
+    context.fillStyle = colour
+    context.fillRect(...place)
+  }
+  fill('#f6f6f4', 0, 0, SIDE, SIDE)
+  fill('#2f5670', 100, 140, 220, 240)
+  fill('#fbfaf8', 120, 190, 180, 120)
+  context.fillStyle = '#333'
+  context.font = 'bold 30px sans-serif'
+  context.fillText('Tea time', 146, 240)
+  context.strokeStyle = '#2f5670'
+  context.lineWidth = 18
+  context.strokeRect(320, 190, 70, 120)
+  const mug = cutOut(picture)
+  const alphaAt = (x: number, y: number) => mug && contextOf(mug).getImageData(x, y, 1, 1).data[3]
+  expect([alphaAt(200, 290), alphaAt(355, 250)]).toEqual([255, 0])
+})

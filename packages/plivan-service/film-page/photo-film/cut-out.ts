@@ -22,6 +22,10 @@ const BESIDE = [2, 6, 10, 14]
 const LEFT_OUT_MAX = 0.2
 /** A gap, such as a handle's, is as even as the backdrop. A label is not. */
 const GAP_DIFFERS = 8
+/** A handle is so thin beside its gap. There is more of the product around a label or a white print. */
+const HANDLE = 0.45
+/** For each pixel at the rim of a gap, dust and grain make no more marks in it. A label's letters do. */
+const PRINTED = 0.2
 /** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
 const REACH = 3
 
@@ -45,12 +49,13 @@ export function cutOut(picture: OffscreenCanvas): OffscreenCanvas | null {
 function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdrop) {
   const { data, width, height } = image
   const inside = Uint8Array.from(outline, (value) => (value > 0.5 ? 1 : 0))
-  const seen = new Uint8Array(inside.length)
+  const seen = new Uint32Array(inside.length)
   const colour = new Float32Array(3)
   for (let first = 0; first < inside.length; first += 1) {
     if (inside[first] || seen[first]) continue
     const region = [first]
-    seen[first] = 1
+    const name = first + 1
+    seen[first] = name
     let isOpen = false
     let differs = 0
     for (const at of region) {
@@ -68,31 +73,64 @@ function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdro
         at + width,
       ]) {
         if (next < 0 || next >= inside.length || inside[next] || seen[next]) continue
-        seen[next] = 1
+        seen[next] = name
         region.push(next)
       }
     }
-    const isGap = region.length > 12 && differs / (3 * region.length) < GAP_DIFFERS
+    const isEven = region.length > 12 && differs / (3 * region.length) < GAP_DIFFERS
+    const isGap = isEven && !isOpen && isInHandle(region, inside, (at) => seen[at] === name, image)
     if (!isOpen && !isGap) for (const at of region) inside[at] = 1
   }
   return inside
 }
 
+/** Tells what is seen through a handle from a white label on a white backdrop. */
+function isInHandle(
+  region: readonly number[],
+  inside: Uint8Array,
+  isOwn: (at: number) => boolean,
+  { data, width }: ImageData,
+) {
+  const far = HANDLE * Math.sqrt(region.length)
+  let [thinSides, rim, printed] = [0, 0, 0]
+  for (const step of [1, -1, width, -width]) {
+    let [thin, thick] = [0, 0]
+    for (const at of region) {
+      if (!inside[at + step]) {
+        const isWithin = [-2, -1, 1, 2, 3].every((steps) => isOwn(at + steps * step))
+        if (isWithin && differ(data, at, at + step) > HARD_EDGE) printed += 1
+        continue
+      }
+      let steps = 1
+      while (inside[at + step * (steps + 1)]) steps += 1
+      rim += 1
+      if (steps >= far) thick += 1
+      // Behind a letter the label goes on.
+      else if (isOwn(at + step * (steps + 1))) printed += 1
+      else thin += 1
+    }
+    if (thin > thick) thinSides += 1
+  }
+  return thinSides > 2 && printed < PRINTED * rim
+}
+
+/** How much the colours of two pixels differ. */
+const differ = (data: Uint8ClampedArray, one: number, other: number) =>
+  Math.hypot(
+    (data[4 * one] ?? 0) - (data[4 * other] ?? 0),
+    (data[4 * one + 1] ?? 0) - (data[4 * other + 1] ?? 0),
+    (data[4 * one + 2] ?? 0) - (data[4 * other + 2] ?? 0),
+  )
+
 function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height }: ImageData) {
   let [area, onEdge, border, clear, leftOut] = [0, 0, 0, 0, 0]
   const beside = BESIDE.flatMap((far) => [-far, far, -far * width, far * width])
-  const differ = (one: number, other: number) =>
-    Math.hypot(
-      (data[4 * one] ?? 0) - (data[4 * other] ?? 0),
-      (data[4 * one + 1] ?? 0) - (data[4 * other + 1] ?? 0),
-      (data[4 * one + 2] ?? 0) - (data[4 * other + 2] ?? 0),
-    )
   for (let y = 2; y < height - 2; y += 1) {
     for (let x = 2; x < width - 2; x += 1) {
       const at = y * width + x
       if (!inside[at]) {
         const isApart = beside.every((step) => !inside[at + step])
-        if (isApart && Math.max(differ(at, at + 1), differ(at, at + width)) > HARD_EDGE)
+        if (isApart && Math.max(differ(data, at, at + 1), differ(data, at, at + width)) > HARD_EDGE)
           leftOut += 1
         continue
       }
@@ -101,7 +139,7 @@ function isSure(inside: Uint8Array, outline: Float32Array, { data, width, height
       for (const step of [1, -1, width, -width]) {
         if (inside[at + step]) continue
         border += 1
-        if (differ(at - step, at + 2 * step) > CONTRAST) clear += 1
+        if (differ(data, at - step, at + 2 * step) > CONTRAST) clear += 1
       }
     }
   }
