@@ -35,9 +35,9 @@ const IN_COLOUR = new RegExp(
   String.raw`\bin (?:dark |light |bright )?${COLOUR}${endOr('and, please, instead, too')}`,
   'i',
 )
-/** "Green", "sage green" and "new colour", but not "background green" */
+/** "Green", "sage green", "new colour" and "red stripes", but not "background green" */
 const IS_COLOUR = new RegExp(
-  `^(?:in )?(?:(?:new|dark|light|bright|pale|sage|olive|mint|navy|sky) )?(?:${COLOUR}|colou?rs?)$`,
+  `^(?:in )?(?:(?:new|dark|light|bright|pale|sage|olive|mint|navy|sky) )?(?:${COLOUR}|colou?rs?)(?: (?:stripes?|dots|checks|pattern|edges?|rim|trim|handles?|straps?|buttons))?$`,
 )
 export const isColour = (words: string) => IS_COLOUR.test(words)
 export const KEEPS_COLOUR = 'The product keeps the colour that it has on its photo.'

@@ -19,6 +19,8 @@ test.each([
   ['The mug with the price. Free shipping over $50.', { isPriceShown: true }],
   ['A picture of the mug with the new price', { isPriceShown: true }],
   ['Use the new price', { isPriceShown: true }],
+  ['A bit slower please, and write the price', { isPriceShown: true }],
+  ['Do not write the price', {}],
   ['A picture of the mug that says “Be mine” and the price', { isPriceShown: true }],
   ['A picture of the mug, text “Be mine”, price too', { isPriceShown: true }],
   ['Remove the text “Be mine” and the price', {}],

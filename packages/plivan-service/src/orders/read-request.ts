@@ -42,16 +42,16 @@ const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|
 
 const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`
 
-/** "20% off this weekend", "20% off the mug until May 5", "Order by Friday" and "Ends on Sunday" belong in the ad. */
+/** "20% off this weekend", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}`,
+  String.raw`(?:(?<=% off,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b`,
   'gu',
 )
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
-  /(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|$))/,
+  /(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|(?<!\b(?:don't|dont|not|never) )\bchange the background)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead)\b|$))/,
   // "Hi, we sell mugs. Make a video of …"
   /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons

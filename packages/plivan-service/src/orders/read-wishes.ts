@@ -287,7 +287,9 @@ const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:an
 export const OTHER_MUSIC = new RegExp(
   String.raw`(?:${OTHER}|(?<!\b(?:don't|not|dont|never) )\bchange the) ${SOUND}\b`,
 )
-export const OTHER_PLACE = new RegExp(`${OTHER} (?:background|backdrop|place)\\b`)
+export const OTHER_PLACE = new RegExp(
+  String.raw`${OTHER} (?:background|backdrop|place)\b|(?<!\b(?:don't|not|dont|never) )\bchange the background\b(?! (?:music|sound))`,
+)
 /** "Another text size" and "another text at the end" keep the words that are there. */
 export const OTHER_WORDS = new RegExp(
   String.raw`${OTHER} (${WORDS}|opening)\b(?! (?:at the|size|colou?r|font|style)\b)`,

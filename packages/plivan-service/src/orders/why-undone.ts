@@ -10,13 +10,15 @@ import { type Wishes, WishesSchema } from './order.ts'
 import { callingsIn } from './product-callings.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
-import { SECONDS_MIN } from './read-wishes.ts'
+import { OTHER_MUSIC, OTHER_PLACE, SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
 
 const OTHERS =
   "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me"
 /** Words that ask for something else, whatever that may be. "A New Year version" does, and "Happy New Year" does not. */
 const ANOTHER = new RegExp(String.raw`(?<!\bhappy )${anyPhrase(OTHERS.split(', ')).source}`, 'u')
+const wantsAnother = (text: string) =>
+  [ANOTHER, OTHER_MUSIC, OTHER_PLACE].some((words) => words.test(plainWords(text)))
 
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
@@ -137,7 +139,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
-  if (ANOTHER.test(plainWords(note))) return undefined
+  if (wantsAnother(note)) return undefined
   const asksPrice = isPriceShown && !HAS_PRICE.test(note)
   const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
   if (asksPrice && hasItsPrice && !isAsking) {
@@ -163,7 +165,7 @@ export function ordersNothing(text: string, products: Products) {
     unread.length > 0 ||
     newDiscount !== undefined ||
     Object.keys(wishes).length > 0
-  return !isAsking && !ANOTHER.test(plainWords(text)) && limitsIn(text).length === 0
+  return !isAsking && !wantsAnother(text) && limitsIn(text).length === 0
 }
 
 /** Whether a result is another one with these wishes and those that a plan has for it. */

@@ -34,6 +34,18 @@ test.each([
     'Autumn yoga course',
     /^You will see the colour that is on your photo\. (?!I cannot)/,
   ],
+  [
+    'A picture of my autumn yoga course for $18, only Saturday and Sunday',
+    false,
+    'Autumn yoga course',
+    /“only Saturday and Sunday”/,
+  ],
+  [
+    'A video for my new tea towel with red stripes',
+    true,
+    'Tea towel',
+    /^You will see the colour that is on your photo\. (?!I cannot)/,
+  ],
 ])('“%s”, with a photo: %s, is of the %s', async (request, hasPhoto, name, told) => {
   const { create, hurry, read, upload, post, token } = await openShopOf()
   await post('/api/products', { name: 'Autumn yoga course' }, token)
