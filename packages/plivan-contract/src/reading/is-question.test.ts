@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksWhetherPossible, isQuestion } from './is-question.ts'
+import { asksForChange, asksWhetherPossible, isQuestion } from './is-question.ts'
 
 test.each([
   ['Why does it begin in the dark?', true],
@@ -30,4 +30,13 @@ test.each([
   ['Can I use my own photos?', true],
 ])('whether “%s” only asks what is possible: %s', (text, is) => {
   expect(asksWhetherPossible(text)).toBe(is)
+})
+
+test.each([
+  ['Thank you, could you make it warmer?', true],
+  ['The first one is lovely, but could the second one be a bit shorter?', true],
+  ['Thanks, could you tell me what it costs?', false],
+  ['Nice, what else can you make?', false],
+])('whether “%s” asks for a change: %s', (text, is) => {
+  expect(asksForChange(text)).toBe(is)
 })

@@ -28,6 +28,14 @@ export const isQuestion = (text: string) =>
   beginsAsQuestion(text) ||
   (lastSentence(text).endsWith('?') && !POLITE_ORDER.test(lastSentence(text)))
 
+/** "Thank you, could you make it shorter?", but not "Nice, what else can you make?" */
+const ORDERS_BEHIND =
+  /(?<!\b(?:how|what|which|why|who|when|where|whether)\b[^,.;:!?]*)\b(?:can|could|would|will) (?:you|we have|(?:it|they|these|(?:the|my|our) [^,.;:!?]+) be)\b(?!.*\b(?:explain|tell|say why)\b)/i
+
+/** Whether somebody who speaks of what is there asks for a change of it: "Looks great, but could you make it brighter?" */
+export const asksForChange = (text: string) =>
+  !beginsAsQuestion(text) && ORDERS_BEHIND.test(lastSentence(text))
+
 /** The question with which a text ends, if any: "That is steep. What does a picture cost?" */
 export function lastQuestion(text: string) {
   const last = lastSentence(text)

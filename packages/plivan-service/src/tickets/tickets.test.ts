@@ -197,6 +197,7 @@ test.each([
   ['Two videos of the Dusk lamp', 'approve', 'Only the second one brighter', [1, 2]],
   // One that is being changed stands there as well.
   ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
+  ['Two videos of the Dusk lamp', '', 'Thank you, could you make the second one brighter?', [1, 2]],
   [LAMP_AND_MUG, '', 'The first one brighter', [2, 1]],
   [LAMP_AND_MUG, '', 'The mug brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'Make the Speckle mug video brighter', [1, 2]],
