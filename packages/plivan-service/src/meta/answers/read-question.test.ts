@@ -70,10 +70,14 @@ test.each([
   ['Spend yesterday, and orders?', ['spend 2026-12-23', 'purchases 2026-12-23']],
   ['What did we spend today and on Monday?', ['spend 2026-12-24', 'spend 2026-12-21']],
   ['Orders on Monday, sorry, on Tuesday', ['purchases 2026-12-22']],
+  [
+    'Hello, what did we spend yesterday, and which ad sold best? Thank you!',
+    ['spend 2026-12-23', 'purchases 2026-12-23'],
+  ],
   ['What did Gift boxes and Discount week cost yesterday?', ['spend 2026-12-23']],
 ])('“%s” asks for %j', (text, asked) => {
   const told = readQuestions(text, NAMES, '2026-12-24').map(
-    ({ topic, days }) => `${topic?.kind === 'figure' && topic.figure} ${days?.since}`,
+    ({ topic, days }) => `${topic && 'figure' in topic && topic.figure} ${days?.since}`,
   )
   expect(told).toEqual(asked)
 })

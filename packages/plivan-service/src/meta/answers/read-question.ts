@@ -150,9 +150,18 @@ export function readQuestions(
   today: string,
 ): [AdQuestion, ...AdQuestion[]] {
   const whole = readQuestion(text, names, today)
-  const parts = text.split(AND).map((part) => readQuestion(part, names, today))
+  // "Hello" and "Thank you!" around a question ask nothing.
+  const asked = text
+    .split(AND)
+    .filter((part) => openSentence(part).left(QUESTION_FILLERS).length > 0)
+  const parts = asked.map((part) => readQuestion(part, names, today))
   const [first = whole, ...others] = parts
-  const isEachFigure = parts.every(({ topic }) => topic?.kind === 'figure')
+  const isEachFigure = parts.every(
+    ({ topic }, at) =>
+      topic?.kind === 'figure' ||
+      // "What did we spend, and which ad sold best?"
+      (at > 0 && topic?.kind === 'rank' && /^which\b/i.test(asked[at] ?? '')),
+  )
   const isOne = whole.topic && whole.unread.length === 0 && !isEachFigure
   if (isOne || !first.topic || parts.some(({ unread }) => unread.length > 0)) return [whole]
   const days = parts.find((part) => part.days)?.days
