@@ -9,6 +9,8 @@ export interface Group {
   to: number
   media: Media
   count: number | undefined
+  /** How many it counts itself: one of "three versions of a video" */
+  own?: number
   /** "A picture" says less of how many there are than a number does. */
   isArticle?: boolean
   products: string[]
@@ -81,6 +83,7 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   const unused = new Set(marks.filter(({ is }) => is === 'not' || is === 'count'))
   /** "Three versions of a video" */
   let versions: number | undefined
+  let versionsTo = 0
 
   function takeMedia(media: Media, mark: Mark, previous: Mark | undefined, counted?: number) {
     const { from, to } = mark
@@ -115,7 +118,7 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const isEarlier = isOfOther && THE_ONE.test(said.slice(0, previous?.from))
     const products = [...waiting]
     const group = { from: begins ?? from, to, media, count, isArticle, isEarlier, products }
-    groups.push({ ...group, isCalled })
+    groups.push({ ...group, own: one ?? 1, isCalled })
     waiting.clear()
   }
 
@@ -198,12 +201,18 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     } else if (isMedia(mark.is)) takeMedia(mark.is, mark, previous, counted)
     else if (mark.product) takeProduct(mark.product, mark, previous, counted)
     else if (mark.is === 'versions' && group) group.count = counted ?? group.count
-    else if (mark.is === 'versions') versions = counted
+    else if (mark.is === 'versions') [versions, versionsTo] = [counted, mark.to]
     else if (mark.is === 'count' && group && TIMES.test(said.slice(mark.from))) {
       group.count = mark.count
       unused.delete(mark)
     }
   }
+  // "Two ads: a video and a picture" are two, but "two versions of a video and a picture" are four.
+  const isTotal =
+    groups.length > 1 &&
+    /[,.:;()–]|- /.test(said.slice(versionsTo, groups[0]?.from)) &&
+    groups.reduce((sum, { own, count }) => sum + (own ?? count ?? 1), 0) === versions
+  if (isTotal) for (const group of groups) group.count = group.own ?? group.count
   // "A picture instead of the video of the lamp" is one of the lamp.
   const isNamed = present.size === 0 || groups.some(({ products }) => products.length > 0)
   const known = isNamed ? groups : groups.map((group) => ({ ...group, products: replaced }))

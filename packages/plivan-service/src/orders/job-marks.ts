@@ -53,6 +53,12 @@ const WORDS_NEXT = new RegExp(
   'u',
 )
 
+/** "A carousel with 3 pictures" */
+const CAROUSEL_OF = new RegExp(
+  String.raw`^ (?:with|of|from) \d+ (?:[\p{L}'-]+ ){0,2}${MEDIA_NAMED.image.source}`,
+  'u',
+)
+
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {
   is: keyof typeof IDEAS | 'count' | 'product' | 'not'
@@ -73,6 +79,7 @@ export function takeMarks(request: Request, products: readonly Mark[]) {
     ...ideas
       .take(request)
       .filter(({ words, to }) => words !== 'add' || !WORDS_NEXT.test(request.said.slice(to)))
+      .filter(({ words, to }) => words !== 'carousel' || !CAROUSEL_OF.test(request.said.slice(to)))
       .map(({ idea, ...taken }) => ({ ...taken, is: idea })),
     ...request.takeAll(COUNT).map((taken) => ({
       ...taken,

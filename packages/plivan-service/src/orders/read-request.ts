@@ -5,6 +5,7 @@ import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
+import { withListedPosts } from './listed-posts.ts'
 import { DATE, withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
@@ -178,12 +179,14 @@ export function readRequest(
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
   }
   const namedBy = (end = '') => callingsIn(products).pattern.exec(end.toLowerCase())?.[0]
-  const write = (words: string) =>
-    plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words)
+  const write = (written: string) => {
+    const words = earlier.isOpen ? written : withListedPosts(written)
+    return plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words)
       .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
       .replace(BEFORE_OLD_PRICE, '$2$1')
       .replace(LIKE_ONE, '')
       .replace(LINK, (_, end?: string) => namedBy(end) ?? HIDDEN_LINK)
+  }
   const whole = openRequest(text, { ...known, write })
   const { quotes } = whole
   const inWhole = takeProducts(whole, products, { isBesidePhoto })
