@@ -17,7 +17,8 @@ const FAR_ENOUGH = 11
 
 /** Everything that was ordered, in its order, and then other takes of each. */
 export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative[] {
-  const { length } = order.takes
+  // One that was changed stands among others.
+  const length = Math.max(order.takes.length, work.count)
   const apart = length % RETURNS_AFTER === 0 ? FAR_ENOUGH : length
   return AGAIN.flatMap((again, round) =>
     order.takes.map((take, at) =>

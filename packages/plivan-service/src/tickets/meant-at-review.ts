@@ -1,5 +1,6 @@
 import { refuse } from '../http/refuse.ts'
 import { isFinal } from './life/finishing.ts'
+import { withoutPhoto } from './life/photo-roles.ts'
 import { meantResults } from './meant-results.ts'
 import { productsSpokenOf } from './products-spoken-of.ts'
 import type { Shop } from './shop.ts'
@@ -14,15 +15,17 @@ interface Reviewed {
   /** All jobs of the round. */
   runs: TicketFile[]
   shop: Shop
+  /** Whether the words bring another photo. */
+  hasPhoto: boolean
 }
 
 /** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
-export function meantAtReview(text: string, { variantIds, runs, shop }: Reviewed) {
+export function meantAtReview(text: string, { variantIds, runs, shop, hasPhoto }: Reviewed) {
   const row = rowToReview(text, runs)
   const made = runs.map((run) => workOfRun(run)?.product)
   const products = productsSpokenOf(text, made, shop.products)
   const { variantIds: meant, note } = meantResults(
-    text,
+    hasPhoto ? withoutPhoto(text) : text,
     row.filter(({ product }) => products.includes(product)),
   )
   const open = row.filter(

@@ -19,7 +19,7 @@ import {
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
-import { bringsPhoto } from './life/photo-roles.ts'
+import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { meantResults } from './meant-results.ts'
 import { placesIn, withoutPlaces } from './named-places.ts'
@@ -31,9 +31,13 @@ import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file
 import { workOfPlan, workOfRun } from './work.ts'
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
-export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
+export function readRound(store: Store, file: TicketFile, words: string): RoundReading {
   const products = productsIn(store, file)
-  if (asksQuestion(text) || leavesResults([file], text, products)) return { kind: 'explain' }
+  const hasPhoto = bringsPhoto(words) && photoWaits(store, file)
+  const text = hasPhoto ? withoutPhoto(words) : words
+  if (asksQuestion(text) || (!hasPhoto && leavesResults([file], text, products))) {
+    return { kind: 'explain' }
+  }
   const work = workOfRun(file)
   const plan = planOfRun(file)
   const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
@@ -56,7 +60,8 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   const isThere = read.jobs.every(({ media, product }) =>
     jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
   )
-  const isChange = Object.keys(read.wishes).length > 0 && !read.namesMedia && !read.isMore
+  const isAsking = hasPhoto || Object.keys(read.wishes).length > 0
+  const isChange = isAsking && !read.namesMedia && !read.isMore
   if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && isThere))) {
     return { kind: 'note' }
   }
@@ -71,10 +76,21 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   return { kind: isKept ? 'explain' : 'new_round' }
 }
 
+/** Whether somebody has a photo at hand that was not sent yet. The words are read before it comes. */
+const photoWaits = (store: Store, { organizationId }: TicketFile) =>
+  store
+    .all('uploads')
+    .some(
+      (upload) =>
+        upload.organizationId === organizationId &&
+        upload.ticketId === null &&
+        upload.file?.mime.startsWith('image/'),
+    )
+
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
 const leavesResults = (files: TicketFile[], text: string, products: Products) =>
   changesNothing(text) ||
-  (!wantsEarlier(files, text) && !bringsPhoto(text) && ordersNothing(withoutPlaces(text), products))
+  (!wantsEarlier(files, text) && ordersNothing(withoutPlaces(text), products))
 
 /** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
 const wantsEarlier = (files: TicketFile[], text: string) =>

@@ -140,6 +140,29 @@ test('a photo that follows an order takes neither its name nor its idea', async 
   expect((await read(id)).ticket.variants).toMatchObject([sample])
 })
 
+test('the next sample shows the photo that came with a note', async () => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const { id: first } = await upload('IMG_1.png', 'image/png')
+  const { id: second } = await upload('IMG_2.png', 'image/png')
+  const request = 'A picture of my lavender soap'
+  const { id } = await create({ request, attachmentIds: [first], autoExecute: true })
+  const judge = async (verdict: string, more: object = {}) => {
+    await act(id, `variants/${verdict}`, { variantIds: waiting(await read(id)), ...more })
+    await hurry(id)
+  }
+  await hurry(id)
+  await judge('approve', { category: 'care' })
+  await judge('decline', { message: 'Use this photo instead', attachmentIds: [second] })
+  await judge('approve')
+  await act(id, 'messages', { text: 'Brighter' })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  await hurry(id)
+  const [sample] = (await read(id)).ticket.variants
+  expect(sample).toMatchObject({ step: 'product_samples', url: expect.stringContaining(second) })
+})
+
 test('a hand that nobody here can draw is named before anything costs', async () => {
   const { create, hurry, upload, read, creditsLeft } = await openStranger()
   const { id: photo } = await upload('wallet.png', 'image/png')

@@ -335,13 +335,16 @@ test.each([
 })
 
 test('a photo for one of several products must say which one it shows', async () => {
-  const { put, board, read, refusal, upload, hurry } = await openShopOf()
+  const { put, board, read, refusal, upload, hurry, post, token } = await openShopOf()
   const id = await put('results', { request: LAMP_AND_MUG })
+  const readAtGate = (text: string) => post(`/api/tickets/${id}/round/read`, { text }, token)
+  expect(await readAtGate('I’ll take this picture')).toEqual({ kind: 'explain' })
   const { id: photo } = await upload('IMG_1.png', 'image/png')
   const { jobs } = (await read(id)).ticket
   const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
   async function say(message: string) {
     const note = { message, attachmentIds: [photo] }
+    expect(await readAtGate(message)).toEqual({ kind: 'note' })
     const why = await Promise.all(
       runs.map(async (run) =>
         refusal(run.id, 'variants/decline', { variantIds: waiting(await read(run.id)), ...note }),
@@ -357,16 +360,42 @@ test('a photo for one of several products must say which one it shows', async ()
   expect(await say('Use this photo for the lamp')).toEqual([['', ''], ['The sun clocks off']])
 })
 
-test('results that are made again together do not become the same', async () => {
-  const { put, read, act, hurry } = await openShopOf()
-  const id = await put('results', { request: 'Two pictures of the Dusk lamp' })
-  await act(id, 'variants/decline', {
-    variantIds: waiting(await read(id)),
-    message: 'Make them again',
-  })
+test('a photo is for the video and the picture of its product', async () => {
+  const { put, board, read, act, upload, hurry } = await openShopOf()
+  const id = await put('results', { request: 'A video and a picture of the Dusk lamp' })
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const { jobs } = (await read(id)).ticket
+  const runs = (await board()).filter((run) => jobs.some((job) => job.remoteId === run.remoteId))
+  const note = { message: 'Use this photo instead', attachmentIds: [photo] }
+  for (const run of runs) {
+    await act(run.id, 'variants/decline', { variantIds: waiting(await read(run.id)), ...note })
+  }
   await hurry(id)
-  const [first, second] = (await read(id)).ticket.variants
-  expect(first?.url).not.toBe(second?.url)
+  for (const run of runs) {
+    const { url } = (await read(run.id)).ticket.variants.at(-1) ?? {}
+    expect(drawnFrom(nameInAddress(url ?? ''))?.photo).toContain(photo)
+  }
+})
+
+const TWO_ALIKE = `Product: Dusk lamp [dusk-lamp]
+Make: 2 images
+Scenes: 2 studio pictures
+Layout: Portrait, 4:5`
+test.each([
+  ['Two pictures of the Dusk lamp', ['Make them again']],
+  ['Three videos of the Speckle mug', ['Make them again']],
+  [TWO_ALIKE, ['Brighter', 'The first one again']],
+])('of “%s”, no two become the same after %j', async (request, notes) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('results', { request })
+  for (const message of notes) {
+    await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+    await hurry(id)
+  }
+  const urls = (await read(id)).ticket.variants.flatMap(({ status, url }) =>
+    status === 'pending' ? url : [],
+  )
+  expect(new Set(urls).size).toBe(urls.length)
 })
 
 test('what a note has changed stays when the finished film is changed', async () => {

@@ -15,6 +15,26 @@ test('a film of the demo shop still says what it said when it is made brighter',
   })
 })
 
+test('a film keeps its own words beside one that begins like it', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const script = (opening: string) =>
+    `Close-up · 15 s · Opening: ${opening} / Middle: Now. / Last line: Dusk lamp, $118.`
+  const request = `Product: Dusk lamp [dusk-lamp]
+Make: 2 videos
+Scripts:
+Video 1 · ${script('Look.')}
+Video 2 · ${script('Look. Closer.')}
+Layout: Square, 1:1`
+  const { id } = await create({ request, labels: ['plivan'], autoExecute: true })
+  await hurry(id)
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message: 'Brighter' })
+  await hurry(id)
+  const drawn = (await read(id)).ticket.variants.map(({ url }) =>
+    drawnFrom(nameInAddress(url ?? '')),
+  )
+  expect(drawn.map((film) => film?.words.lines[0])).toEqual(['Look.', 'Look. Closer.'])
+})
+
 test('another discount takes the place of the one on a film, and is not lost beside other wishes', async () => {
   const { create, hurry, read, post, token } = await openShopOf()
   const drawn = async (id: string) => {

@@ -68,10 +68,11 @@ function photoFor({ id, version }: Variant, { photos }: Work) {
   return photo?.version === version ? photo.name : undefined
 }
 
-/** The idea of the next version. One with another photo is another idea. */
+/** The idea of the next version. Another photo makes it another one, also beside results of the same idea. */
 function lineAfter(variant: Variant, wishes: Wishes, work: Work) {
-  const [idea = ''] = (variant.concept ?? '').split(' · ')
-  const photo = photoFor(variant, work) ? ` With photo ${variant.version + 1}.` : ''
+  const { concept, position, version } = variant
+  const [idea = ''] = (concept ?? '').split(' · ')
+  const photo = photoFor(variant, work) ? ` With photo ${position}.${version + 1}.` : ''
   return changedLine(`${idea}${photo}`, wishes, placeAfter(variant))
 }
 
@@ -219,8 +220,7 @@ function othersFor(
 export const wantsOtherPlace = (note: string) => OTHER_PLACE.test(plainWords(withoutQuotes(note)))
 
 export const takeOf = (line: string | null, work: Work): OrderedTake | undefined =>
-  changedAs(line, work)?.order.takes[0] ??
-  work.order?.takes.find((take) => line !== null && line.startsWith(take.line))
+  changedAs(line, work)?.order.takes[0] ?? work.order?.takes.find((take) => isOfTake(line, take))
 
 const changedAs = (line: string | null, { changed = [] }: Work) =>
   changed.find(({ order }) => order.takes.some((take) => isOfTake(line, take)))

@@ -71,12 +71,20 @@ const NAMES_LOGO = new RegExp(
 
 export const namesLogo = (text: string) => NAMES_LOGO.test(text)
 
-/** "Make it again with this photo" and "Here is a better one", but not "Brighter, as in this picture" */
+/**
+ * "Make it again with this photo" and "Here is a better one", but neither "Brighter, as in this picture" nor
+ * "Take the second picture"
+ */
 const BRINGS_PHOTO =
-  /^(?!.*\b(?:logo|example|(?:like|as) (?:this|that|in|on))\b).*\b(?:(?:(?:use|take|with)(?: \w+){1,2}|better) (?:photo|picture|pic|image)|(?:new|right) photo|better one|photo\b.* use this one)\b/is
+  /^(?!.*\b(?:logo|example|inspiration|(?:like|as) (?:this|that|in|on))\b).*\b(?:(?:(?:use|take|with)(?: (?!first|second|third|last|left|same)\w+){1,2}|better) (?:photo|picture|pic|image)|new photo|better one|photo\b.* use this one)\b/is
 
 /** Whether a note on results wants them to show the photo that comes with it. */
 export const bringsPhoto = (note: string) => BRINGS_PHOTO.test(note)
+
+const PHOTO_BROUGHT =
+  /(?<=\b(?:use|take|with|is|have)(?: \w+){1,2}) (?:photo|picture|pic|image)\b|\bphoto\b(?=.* use this one\b)/is
+/** "Use this photo for the video" speaks of a video, and of no picture. */
+export const withoutPhoto = (note: string) => note.replace(PHOTO_BROUGHT, '')
 
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {

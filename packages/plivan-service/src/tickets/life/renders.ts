@@ -1,4 +1,5 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
+import { nameInAddress } from '../../media/public-files.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Creative, Shop } from '../shop.ts'
@@ -31,7 +32,12 @@ export function beginResults(
   shop: Shop,
 ): Variant[] {
   if (step === 'product_samples') {
-    const photo = productPhoto(file)?.url ?? null
+    // Another photo may have come with a note on results.
+    const sent = file.messages.flatMap(({ attachments }) => attachments)
+    const shown = sent.find(
+      ({ kind, url }) => kind === 'image' && nameInAddress(url) === work.shown?.photo,
+    )
+    const photo = (shown ?? productPhoto(file))?.url ?? null
     const [picture] = photo ? [ownPhoto(photo)] : shop.creatives('image', work.product)
     if (!picture) return []
     // Position 0, because a sample does not count as a result.
@@ -93,18 +99,21 @@ function anotherTake(
   shop: Shop,
   before: Creative,
   results: readonly Variant[],
-  media = work.media,
+  { media = work.media, step }: Partial<Pick<Variant, 'media' | 'step'>> = {},
 ) {
   // What was changed of it before stays so.
   const take = takeOf(before.line, work)
-  const takes = materialFor(work, shop, media).filter(
-    ({ product, line }) =>
-      product === before.product && line !== before.line && takeOf(line, work) === take,
+  const all = materialFor(work, shop, media).filter(
+    ({ product, line }) => product === before.product && takeOf(line, work) === take,
   )
+  // Each goes on to the next one, so that several that are made again can change places.
+  const own = all.findIndex(({ line }) => line === before.line)
+  const takes = [...all.slice(own + 1), ...all.slice(0, Math.max(own, 0))]
   const unlike = (lines: readonly (string | null)[]) =>
     takes.find(({ line }) => !lines.includes(line))
+  const beside = results.filter((each) => each.step === step && each.status !== 'declined')
   return (
-    unlike(linesOf(results)) ?? unlike(results.map((each) => each.concept)) ?? takes[0] ?? before
+    unlike(linesOf(results)) ?? unlike(beside.map(({ concept }) => concept)) ?? takes[0] ?? before
   )
 }
 
@@ -205,7 +214,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
 export function madeAgain(variant: Variant, at: string, file: TicketFile, work: Work, shop: Shop) {
   const before = creativeOf(variant, work, shop)
   const fresh =
-    wished(variant, work, shop) ?? anotherTake(work, shop, before, file.variants, variant.media)
+    wished(variant, work, shop) ?? anotherTake(work, shop, before, file.variants, variant)
   return nextVersion(variant, at, fresh)
 }
 

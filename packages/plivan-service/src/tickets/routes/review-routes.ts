@@ -30,7 +30,7 @@ const SwitchSchema = z.object({ on: z.boolean() })
 type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
 
 const WHOSE_PHOTO =
-  'Say which product your photo shows, since several wait here. Nothing changes yet, and it cost nothing.'
+  'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 const OF_WHOLE_SHOP =
   'This shows your whole shop. Leave it out, and ask for an ad of what your photo shows. It cost nothing.'
 
@@ -76,21 +76,21 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const { message, variantIds, quote, pins, chosen } = said
     const file = desk.get(id)
     const shop = shopOf(file.organizationId)
+    const hasPhoto = photoWith(file, said) !== undefined
     const meant =
       quote || pins || chosen
         ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
-        : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop })
+        : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop, hasPhoto })
     if (meant.variantIds.length === 0) return []
     const work = workOfRun(file)
-    const photo = photoWith(file, said)
-    if (photo) {
+    if (hasPhoto) {
       const isOfOther = meant.beside.some(({ run }) => workOfRun(run)?.product !== work?.product)
       const isOfShop = file.execution.gate === 'product_samples' && !work?.shown
       const why = isOfOther ? WHOSE_PHOTO : isOfShop && OF_WHOLE_SHOP
       if (why) refuse('CONFLICT', why, { cause: 'not_available' })
     }
     // Another photo alone makes another one too.
-    const note = photo ? `${meant.note} again` : meant.note
+    const note = hasPhoto ? `${meant.note} again` : meant.note
 
     /** What a result has already would only make the same one again, unless it could not be made. */
     function whyKept(run: TicketFile, result: Variant) {
