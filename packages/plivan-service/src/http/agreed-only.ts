@@ -20,7 +20,7 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
     'present',
     'seconds',
   ],
-  args: ['changed', 'idea', 'isMuted', 'order', 'photos', 'product_slug', 'shown'],
+  args: ['changed', 'idea', 'isMuted', 'order', 'product_slug', 'sent', 'shown'],
   campaigns: ['learning', 'lifetimeBudget'],
   creative: ['id', 'media'],
   details: ['issues', 'revision'],

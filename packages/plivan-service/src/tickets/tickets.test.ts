@@ -316,22 +316,26 @@ test('a photo that comes with a note on several jobs is in the chat once', async
 })
 
 test.each([
-  ['frames', 'Make it again with this photo', true],
-  ['results', 'Here is a better one', true],
-  ['results', 'Brighter, as in this picture', false],
-])('at the %s, “%s” changes the photo: %s', async (state, message, isTaken) => {
+  ['frames', 'Make it again with this photo', 'photo'],
+  ['results', 'Here is a better one', 'photo'],
+  ['results', 'Add our logo', 'logo'],
+  ['results', 'Brighter, as in this picture', undefined],
+])('at the %s, “%s” changes the %s', async (state, message, part) => {
   const { put, read, act, upload, hurry } = await openShopOf()
   const id = await put(state, { request: 'A video of the Dusk lamp for Christmas' })
   const say = async (note: object) => {
     await act(id, 'variants/decline', { variantIds: waiting(await read(id)), ...note })
     await hurry(id)
     const { url } = (await read(id)).ticket.variants.at(-1) ?? {}
-    return drawnFrom(nameInAddress(url ?? ''))?.photo
+    const { photo = null, logo = null } = drawnFrom(nameInAddress(url ?? '')) ?? {}
+    return Object.entries({ photo, logo }).flatMap(([name, file]) =>
+      file?.includes(sent) ? name : [],
+    )
   }
-  const { id: photo } = await upload('IMG_1.png', 'image/png')
-  const shown = isTaken ? `uploads/${photo}.png` : 'shop/cut-outs/dusk-lamp.webp'
-  expect(await say({ message, attachmentIds: [photo] })).toBe(shown)
-  expect(await say({ message: 'Make it again' })).toBe(shown)
+  const { id: sent } = await upload('IMG_1.png', 'image/png')
+  const changed = part ? [part] : []
+  expect(await say({ message, attachmentIds: [sent] })).toEqual(changed)
+  expect(await say({ message: 'Make it again' })).toEqual(changed)
 })
 
 test('a photo for one of several products must say which one it shows', async () => {

@@ -27,16 +27,17 @@ export interface Work {
   shown?: Shown | undefined
   /** Results that somebody had changed. */
   changed?: Changed[] | undefined
-  /** By the result, the photo that came with the note on a version. */
-  photos?: Record<string, NotedPhoto> | undefined
+  /** By the result, what came with the note on a version. */
+  sent?: Record<string, Sent & { version: number }> | undefined
   /** Somebody took the music off the result that this changes, and wants none back. */
   isMuted?: boolean | undefined
   /** The plan says that it costs nothing. */
   isFree?: true
 }
 
-const NotedPhotoSchema = z.object({ version: z.number(), name: z.string() })
-type NotedPhoto = z.infer<typeof NotedPhotoSchema>
+const SentSchema = ShownSchema.pick({ photo: true, logo: true }).partial()
+/** Another photo of the product, or a logo. */
+export type Sent = z.infer<typeof SentSchema>
 
 const ArgsSchema = z.object({
   media: z.enum(['video', 'image']),
@@ -47,7 +48,7 @@ const ArgsSchema = z.object({
   order: OrderSchema.optional(),
   shown: ShownSchema.optional(),
   changed: z.array(ChangedSchema).optional(),
-  photos: z.record(z.string(), NotedPhotoSchema).optional(),
+  sent: z.record(z.string(), SentSchema.extend({ version: z.number() })).optional(),
   isMuted: z.boolean().optional(),
 })
 
@@ -62,7 +63,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   ...(work.order && { order: work.order }),
   ...(work.shown && { shown: work.shown }),
   ...(work.changed && { changed: work.changed }),
-  ...(work.photos && { photos: work.photos }),
+  ...(work.sent && { sent: work.sent }),
   ...(work.isMuted && { isMuted: true }),
 })
 

@@ -22,7 +22,7 @@ import { musicAt } from '../music.ts'
 import { placesIn } from '../named-places.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
-import { argsOf, type Work, workOf, workOfRun } from '../work.ts'
+import { argsOf, type Sent, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
 
 /** What somebody wants changed of the newest version. It may have been said of one among several. */
@@ -52,7 +52,7 @@ function wishesFor(variant: Variant, work: Work, shop: Shop) {
   const isAsking =
     Object.keys(asked).length > 0 ||
     placeAfter(variant) !== undefined ||
-    photoFor(variant, work) !== undefined
+    sentFor(variant, work) !== undefined
   return isAsking ? { ...before?.wishes, ...asked } : undefined
 }
 
@@ -62,18 +62,19 @@ function placeAfter(variant: Variant) {
   return drawn && wantsOtherPlace(noteOf(variant) ?? '') ? drawn.look + 1 : undefined
 }
 
-/** The photo that came with the note on the newest version. */
-function photoFor({ id, version }: Variant, { photos }: Work) {
-  const photo = photos?.[id]
-  return photo?.version === version ? photo.name : undefined
+/** What came with the note on the newest version. */
+function sentFor({ id, version }: Variant, { sent = {} }: Work): Sent | undefined {
+  const { version: noted, ...brought } = sent[id] ?? { version: null }
+  return noted === version ? brought : undefined
 }
 
-/** The idea of the next version. Another photo makes it another one, also beside results of the same idea. */
+/** The idea of the next version. A picture that was sent makes it another one, also beside results of the same idea. */
 function lineAfter(variant: Variant, wishes: Wishes, work: Work) {
   const { concept, position, version } = variant
-  const [idea = ''] = (concept ?? '').split(' · ')
-  const photo = photoFor(variant, work) ? ` With photo ${position}.${version + 1}.` : ''
-  return changedLine(`${idea}${photo}`, wishes, placeAfter(variant))
+  const before = concept ?? ''
+  const [idea] = before.split(/ · | With picture /)
+  const sent = `${idea} With picture ${position}.${version + 1}.`
+  return changedLine(sentFor(variant, work) ? sent : before, wishes, placeAfter(variant))
 }
 
 /** A finished video as the Library uses it, where an older version may have been put in use again. */
@@ -254,21 +255,25 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
 }
 
-/** Keeps a photo that comes with a note on results. Their next version shows it. */
-export function withPhoto(file: TicketFile, noted: Variant[], url: string, shop: Shop): TicketFile {
+/** Keeps a photo or logo that comes with a note on results. Their next version shows it. */
+export function withSent(
+  file: TicketFile,
+  noted: Variant[],
+  { url, ...sent }: Sent & { url: string },
+  shop: Shop,
+) {
   const work = workOfRun(file)
   if (!work) return file
-  const name = nameInAddress(url)
   // What a sample shows is in all that will be made.
   const [sample] = noted.filter(({ step }) => step === 'product_samples')
   if (sample && work.shown) {
     const variants = file.variants.map((each) =>
-      each.id === sample.id ? { ...each, keyframeUrl: url } : each,
+      each.id === sample.id && sent.photo ? { ...each, keyframeUrl: url } : each,
     )
-    return withWork({ ...file, variants }, { ...work, shown: { ...work.shown, photo: name } }, shop)
+    return withWork({ ...file, variants }, { ...work, shown: { ...work.shown, ...sent } }, shop)
   }
-  const photos = Object.fromEntries(noted.map(({ id, version }) => [id, { version, name }]))
-  return withWork(file, { ...work, photos: { ...work.photos, ...photos } }, shop)
+  const added = Object.fromEntries(noted.map(({ id, version }) => [id, { ...sent, version }]))
+  return withWork(file, { ...work, sent: { ...work.sent, ...added } }, shop)
 }
 
 /** The next version is as long as the one that it changes. */
@@ -319,7 +324,8 @@ function changeOf(before: Creative, { variant, wishes, work, shop }: Changing): 
       ...shown,
       name: about.name,
       price: wishes.price ?? about.price,
-      photo: photoFor(variant, work) ?? about.photo,
+      photo: about.photo,
+      ...sentFor(variant, work),
     },
     order: {
       ...order,

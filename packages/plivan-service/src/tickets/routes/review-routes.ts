@@ -7,14 +7,15 @@ import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
 import { itemIdOf } from '../../library/stored-item.ts'
+import { nameInAddress } from '../../media/public-files.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
-import { asUsed, presentResult, withPhoto } from '../life/changing.ts'
+import { asUsed, presentResult, withSent } from '../life/changing.ts'
 import { isFinal } from '../life/finishing.ts'
-import { bringsPhoto } from '../life/photo-roles.ts'
+import { bringsPhoto, namesLogo } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
@@ -22,7 +23,7 @@ import { placesIn } from '../named-places.ts'
 import { changeOffer, expectDoable, expectPaid, whyRefused } from '../read-round.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
-import { workOfRun } from '../work.ts'
+import { type Sent, workOfRun } from '../work.ts'
 
 const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
@@ -52,9 +53,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         )
         const file = { ...before, variants }
         const noted = variants.filter((each) => variantIds.includes(each.id))
-        const photo = photoWith(file, said)
+        const sent = sentWith(file, said)
         const shop = shopOf(file.organizationId)
-        desk.keep({ file: photo ? withPhoto(file, noted, photo.url, shop) : file, news: [] })
+        desk.keep({ file: sent ? withSent(file, noted, sent, shop) : file, news: [] })
       }
       const { pins, category, version } = body
       const userId = call.account.id
@@ -76,7 +77,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const { message, variantIds, quote, pins, chosen } = said
     const file = desk.get(id)
     const shop = shopOf(file.organizationId)
-    const hasPhoto = photoWith(file, said) !== undefined
+    const sent = sentWith(file, said)
+    const hasPhoto = sent?.photo !== undefined
     const meant =
       quote || pins || chosen
         ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
@@ -89,14 +91,16 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const why = isOfOther ? WHOSE_PHOTO : isOfShop && OF_WHOLE_SHOP
       if (why) refuse('CONFLICT', why, { cause: 'not_available' })
     }
-    // Another photo alone makes another one too.
-    const note = hasPhoto ? `${meant.note} again` : meant.note
 
     /** What a result has already would only make the same one again, unless it could not be made. */
     function whyKept(run: TicketFile, result: Variant) {
       const made = workOfRun(run)
       const present =
         made && result.url ? presentResult(asChosen(run, result), made, shop) : undefined
+      // Only films end with a logo.
+      const isTaken = hasPhoto || (sent && result.media === 'video')
+      // A new photo alone makes another one too.
+      const note = isTaken ? `${meant.note.replace(/\blogo\b/i, 'photo')} again` : meant.note
       return whyRefused(store, run, note, present)
     }
     const kept = new Map(
@@ -115,13 +119,19 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     return meant.variantIds.filter((each) => !kept.get(each))
   }
 
-  /** Another photo of the product that comes with a note. */
-  const photoWith = ({ organizationId }: TicketFile, { message, attachmentIds = [] }: Said) =>
-    bringsPhoto(message)
-      ? attachmentIds
-          .map((id) => expectUpload(store, organizationId, id, 'attachmentIds'))
-          .find(({ file }) => file?.mime.startsWith('image/'))
-      : undefined
+  /** Another photo of the product, or the logo, that comes with a note. */
+  function sentWith(
+    { organizationId }: TicketFile,
+    { message, attachmentIds = [] }: Said,
+  ): (Sent & { url: string }) | undefined {
+    const isLogo = namesLogo(message)
+    if (!isLogo && !bringsPhoto(message)) return undefined
+    const url = attachmentIds
+      .map((id) => expectUpload(store, organizationId, id, 'attachmentIds'))
+      .find(({ file }) => file?.mime.startsWith('image/'))?.url
+    if (!url) return undefined
+    return isLogo ? { url, logo: new URL(url).pathname } : { url, photo: nameInAddress(url) }
+  }
 
   /**
    * The operator wrote these words in the chat, so the chat keeps them and not the job. Words on all
