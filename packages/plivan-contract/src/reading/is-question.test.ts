@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksForChange, asksWhetherPossible, isQuestion } from './is-question.ts'
+import { asksWhetherPossible, isQuestion } from './is-question.ts'
 
 test.each([
   ['Why does it begin in the dark?', true],
@@ -18,6 +18,11 @@ test.each([
   ['Could you tell me what it costs', true],
   ['Do videos come with music?', true],
   ['Love it! Could it be a bit warmer?', false],
+  ['Thank you, could you make it warmer?', false],
+  ['The first one is lovely, but could the second one be a bit shorter?', false],
+  ['Thanks, can you say what it costs?', true],
+  ['Nice, what else can you make?', true],
+  ['Nice, will it be ready on Friday?', true],
   ['What about a picture of it', false],
 ])('whether “%s” is a question: %s', (text, is) => {
   expect(isQuestion(text)).toBe(is)
@@ -30,13 +35,4 @@ test.each([
   ['Can I use my own photos?', true],
 ])('whether “%s” only asks what is possible: %s', (text, is) => {
   expect(asksWhetherPossible(text)).toBe(is)
-})
-
-test.each([
-  ['Thank you, could you make it warmer?', true],
-  ['The first one is lovely, but could the second one be a bit shorter?', true],
-  ['Thanks, could you tell me what it costs?', false],
-  ['Nice, what else can you make?', false],
-])('whether “%s” asks for a change: %s', (text, is) => {
-  expect(asksForChange(text)).toBe(is)
 })

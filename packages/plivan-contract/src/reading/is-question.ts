@@ -7,9 +7,12 @@ const TELL_ME =
 const ASKED = new RegExp(
   String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about| i (?:need|want) is\b)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was(?! [^\w\s]\d)|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
 )
-/** "Can you make it shorter?" is an order, "Can you explain this?" is a question. */
+/**
+ * "Can you make it shorter?" and "Thanks, can you make it shorter?" are orders. "Can you explain this?" and "Thanks,
+ * can I download it?" are questions.
+ */
 const POLITE_ORDER = new RegExp(
-  String.raw`${OPENING}(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance)\b(?!.*\b(?:explain|tell|say why)\b)`,
+  String.raw`(?:${OPENING}|(?:[,;–-]|\bbut) (?:(?:and|but|so) )?(?!will (?!you\b)|\w+ (?:i|we) (?!have\b)))(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance)\b(?!.*\b(?:explain|tell|say why|charge me|what .*\bcosts?)\b)`,
   'i',
 )
 
@@ -27,14 +30,6 @@ const lastSentence = (text: string) =>
 export const isQuestion = (text: string) =>
   beginsAsQuestion(text) ||
   (lastSentence(text).endsWith('?') && !POLITE_ORDER.test(lastSentence(text)))
-
-/** "Thank you, could you make it shorter?", but not "Nice, what else can you make?" */
-const ORDERS_BEHIND =
-  /(?<!\b(?:how|what|which|why|who|when|where|whether)\b[^,.;:!?]*)\b(?:can|could|would|will) (?:you|we have|(?:it|they|these|(?:the|my|our) [^,.;:!?]+) be)\b(?!.*\b(?:explain|tell|say why)\b)/i
-
-/** Whether somebody who speaks of what is there asks for a change of it: "Looks great, but could you make it brighter?" */
-export const asksForChange = (text: string) =>
-  !beginsAsQuestion(text) && ORDERS_BEHIND.test(lastSentence(text))
 
 /** The question with which a text ends, if any: "That is steep. What does a picture cost?" */
 export function lastQuestion(text: string) {

@@ -207,10 +207,10 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       unused.delete(mark)
     }
   }
-  // "Two ads: a video and a picture" are two, but "two versions of a video and a picture" are four.
+  // "Two ads: a video and a picture" are two. "Two versions of a video and a picture" and "two of each" are four.
   const isTotal =
     groups.length > 1 &&
-    /[,.:;()–]|- /.test(said.slice(versionsTo, groups[0]?.from)) &&
+    /^(?!.*\beach\b).*(?:[,.:;()–]|- )/.test(said.slice(versionsTo, groups[0]?.from)) &&
     groups.reduce((sum, { own, count }) => sum + (own ?? count ?? 1), 0) === versions
   if (isTotal) for (const group of groups) group.count = group.own ?? group.count
   // "A picture instead of the video of the lamp" is one of the lamp.

@@ -53,9 +53,9 @@ const WORDS_NEXT = new RegExp(
   'u',
 )
 
-/** "A carousel with 3 pictures" */
+/** "A carousel with 3 pictures", "carousel: 3 pictures" */
 const CAROUSEL_OF = new RegExp(
-  String.raw`^ (?:with|of|from) \d+ (?:[\p{L}'-]+ ){0,2}${MEDIA_NAMED.image.source}`,
+  String.raw`^[ :(]+(?:(?:with|of|from) )?\d+ (?:[\p{L}'-]+ ){0,2}${MEDIA_NAMED.image.source}`,
   'u',
 )
 

@@ -71,15 +71,12 @@ const WITH_PRICE =
 const BESIDE_WORDS =
   /(?<!\b(?:the|no|not) )\b(?:says?|saying|text|words|headline|write):? +“”(?: on (?:it|them))?(?:,| and| plus| [+&])+(?: (?:also|the|its))* price(?=\s*(?:$|[.,!;\n])| (?:too|also|as well|please|on|at the|below|under)\b)/i
 
-/**
- * "It should have the price", "I want the price on it", "the price should be on it" and "write the price", but
- * neither "don't write the price" nor "the price on it bigger"
- */
+/** "It should have the price", "I want the price on it" and "the price should be on it", but not "the price on it bigger" */
 const PRICE_ON_IT = new RegExp(
   [
-    String.raw`(?:\b(?:(?:should|must|needs? to|has to)(?: also)? (?:have|say)|write|mention) (?:the|its) price(?: on (?:it|them))?`,
-    String.raw`|(?:^|[.,;:!?] ?|\b(?:and|plus|have|has|want|need|(?:would|'d) like) )(?:also )?(?:(?:the|its) )?price`,
-    String.raw`(?: (?:should|must|needs? to|has to)(?: also)? (?:be|stand))? on (?:it|them|(?:the|every|each) (?:picture|photo|image|post|ad)s?))`,
+    String.raw`(?:\b(?:should|must|needs? to|has to)(?: also)? (?:have|say) (?:the|its) price(?: on (?:it|them))?`,
+    String.raw`|(?:^|[.,;:!?] ?|\b(?:and|plus|have|want|need|like) )(?:also )?(?:(?:the|its) )?price`,
+    String.raw`(?: (?:should|must|needs? to|has to)(?: also)? be)? on (?:it|them|(?:the|every|each) (?:picture|photo|image|post|ad)s?))`,
     String.raw`(?=\s*(?:$|[.,;!?])| (?:and|too|also|as well|please|thanks?)\b)`,
     String.raw`(?<!(?:\b(?:not|never|remove|delete|without)|n't)\b[^.;!?]*)`,
   ].join(''),

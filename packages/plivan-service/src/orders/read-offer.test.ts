@@ -20,6 +20,7 @@ test.each([
   ['A picture of the mug with the new price', { isPriceShown: true }],
   ['Use the new price', { isPriceShown: true }],
   ['A bit slower please, and write the price', { isPriceShown: true }],
+  ['Write our price in red', { isPriceShown: true }],
   ['Do not write the price', {}],
   ['A picture of the mug that says “Be mine” and the price', { isPriceShown: true }],
   ['A picture of the mug, text “Be mine”, price too', { isPriceShown: true }],

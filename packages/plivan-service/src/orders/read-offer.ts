@@ -28,6 +28,9 @@ const NEW_PRICES = [
   // "A video for my lavender soap $9"
   String.raw`(?<=\b(?:of|for) (?:my|our)(?: (?!${anyOf('over, under, than, above, below, from, worth, budget')}\b)[\p{L}'’-]+){1,4} )${PRICE}(?=\s*(?:$|[,.;!?]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
+/** "Write the price" asks for no words, unlike "write that it is new". */
+const WRITE_PRICE =
+  /(?<!\b(?:not|don't|dont|never) )\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before)))/
 const SAVED =
   /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
 /** "Two videos, one with 20% off" */
@@ -130,16 +133,18 @@ export function takeOffer(request: Request, text: string): Offer {
   const percent = request.take(SAVED)?.groups.find(Boolean)
   // "New Year: 30% off" says that there is a New Year sale.
   if (percent) request.take(/(?<=¦(?:'s)? )sale\b/u)
+  const isWritten = request.take(WRITE_PRICE) !== undefined
   const oldPrice = firstOf(OLD_PRICES)
   const price = firstOf(NEW_PRICES)
-  const isPriceShown = !price && !oldPrice && asksForPrice(text) && !quotesPrice(text)
-  if (isPriceShown) request.take(/\b(?:write|mention)(?= (?:(?:the|its|our) )?price\b)/)
   return {
     ...(occasion && { occasion: occasionOf(occasion) }),
     ...(percent && { saved: `${percent}% off`, isForOne }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),
-    ...(isPriceShown && { isPriceShown }),
+    ...(!price &&
+      !oldPrice &&
+      (isWritten || asksForPrice(text)) &&
+      !quotesPrice(text) && { isPriceShown: true }),
   }
 }
 

@@ -74,6 +74,11 @@ test.each([
     'Hello, what did we spend yesterday, and which ad sold best? Thank you!',
     ['spend 2026-12-23', 'purchases 2026-12-23'],
   ],
+  [
+    'Which ad sold best, and what did we spend today?',
+    ['purchases 2026-12-24', 'spend 2026-12-24'],
+  ],
+  ['How many clicks today, and which ad got the most?', ['clicks 2026-12-24']],
   ['What did Gift boxes and Discount week cost yesterday?', ['spend 2026-12-23']],
 ])('“%s” asks for %j', (text, asked) => {
   const told = readQuestions(text, NAMES, '2026-12-24').map(

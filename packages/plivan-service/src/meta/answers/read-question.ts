@@ -159,8 +159,9 @@ export function readQuestions(
   const isEachFigure = parts.every(
     ({ topic }, at) =>
       topic?.kind === 'figure' ||
-      // "What did we spend, and which ad sold best?"
-      (at > 0 && topic?.kind === 'rank' && /^which\b/i.test(asked[at] ?? '')),
+      // "What did we spend, and which ad sold best?", but not "How many clicks, and which ad got the most?"
+      (topic?.kind === 'rank' &&
+        /^which\b(?!.* (?:got|had|has) the most\W*$)/i.test(asked[at] ?? '')),
   )
   const isOne = whole.topic && whole.unread.length === 0 && !isEachFigure
   if (isOne || !first.topic || parts.some(({ unread }) => unread.length > 0)) return [whole]

@@ -1,13 +1,11 @@
-import { asksForChange, isQuestion } from '@plivan/contract/reading/is-question.ts'
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { howTo } from '../../assistant/how-to.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { isThanks, wantsNothing } from '../../reading/loose-answers.ts'
 
 /** "It should say “Why wait?”" asks nothing: such words stand on a picture. */
-export function asksQuestion(text: string) {
-  const own = withoutQuotes(text)
-  return (isQuestion(own) && !asksForChange(own)) || howTo(own) !== undefined
-}
+export const asksQuestion = (text: string) =>
+  isQuestion(withoutQuotes(text)) || howTo(withoutQuotes(text)) !== undefined
 
 const VERB = '(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)'
 const MEASURE = '(?:much|many|long|soon|often|big|expensive|time|kind)'
