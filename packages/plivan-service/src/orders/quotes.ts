@@ -57,8 +57,9 @@ const withMarks = (text: string) =>
 /** Whether words without quotation marks may be meant to stand there. */
 export const mayQuote = (text: string) => withMarks(text) !== text
 
+/** Nobody here puts "Order by Friday" on a film unless it is quoted. */
 const ASKS_FOR_WORDS =
-  /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption)\b/i
+  /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption|order (?:by|before)|ends|(?<!\bwait )(?:until|till))\b/i
 
 export const QUOTE_YOUR_WORDS = 'Words that shall stand in it belong in quotation marks.'
 

@@ -74,6 +74,23 @@ test.each([
   expect({ offer, wishes, about }).toEqual({ offer: price, wishes: {}, about: product })
 })
 
+test.each([
+  ['The mug costs $20, the lamp $118', { mug: '$20', lamp: '$118' }],
+  ['The mug and the lamp cost $20, the vase $64', { mug: '$20', lamp: '$20', vase: '$64' }],
+  ['A video of the mug and one of the lamp, $20', {}],
+  ['A video of the mug, $5 shipping, and one of the lamp', {}],
+  ['$20 for the mug, $118 for the lamp. A video of each', {}],
+  ['Videos of the $20 mug, $118 lamp', {}],
+])('“%s” tells of each product: %j', (request, each) => {
+  const products = [
+    { slug: 'lamp', name: 'Lamp', price: '$118' },
+    { slug: 'mug', name: 'Mug', price: '$22' },
+    { slug: 'vase', name: 'Vase', price: '$60' },
+  ]
+  const { prices } = readRequest(request, { products })
+  expect(Object.fromEntries(prices.map(({ about, price }) => [about, price]))).toEqual(each)
+})
+
 test('an old price is struck through, and names nothing', () => {
   const words = priceWords({ oldPrice: '$79' }, '$49')
   expect(words).toBe('$\u03367\u03369\u0336 $49')

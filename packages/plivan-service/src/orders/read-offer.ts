@@ -102,6 +102,39 @@ export interface Priced extends Pick<Offer, 'price' | 'oldPrice'> {
 export const priceSaidOf = (prices: readonly Priced[], product: string | null | undefined) =>
   prices.findLast(({ about }) => about === undefined || about === product)
 
+/** As a name stands in a text that is read without it. */
+const NAMELESS = String.raw`(?:(?:the|my|our) )?q+(?: q+)*`
+const LEADS_TO_PRICE = String.raw`(?:[\s,:;(=–-]|\b(?:is|are|at|for|to|now|only|just|costs?|it's|with|the|that|which|price|of)\b)*`
+/** "Olive oil: only €14 instead of €16", but neither "€14 off" nor "€14 shipping". */
+const PRICE_BEHIND = new RegExp(
+  [
+    // "The lamp, the vase and the mug are $20"
+    `^(?:(?:, ${NAMELESS})*,? and ${NAMELESS})?`,
+    String.raw`${LEADS_TO_PRICE}(?:(?:was|from) ${PRICE}${LEADS_TO_PRICE})?${PRICE}`,
+    String.raw`(?=\s*(?:$|[,.;!?()]|(?:and|each|until|till|this|today|only|now|with|without|instead|not|was|before)\b))`,
+    String.raw`(?:[ ,(]*(?:instead of|not|was|before) ${PRICE})?`,
+  ].join(''),
+  'u',
+)
+
+/** "The mug for $20 and the lamp for $118" tells each its own price. One behind the last may be for all. */
+export function pricesOfEach(
+  said: string,
+  named: readonly { product?: string | undefined; from: number; to: number }[],
+  text: string,
+): Priced[] {
+  const end = named.at(-1)?.from ?? 0
+  const told = named.flatMap(({ product: about, to }, at) => {
+    const [words = '', was, price, before = was] = PRICE_BEHIND.exec(said.slice(to)) ?? []
+    if (!about || !price) return []
+    const isOwn =
+      to + words.length < end || named.findIndex(({ product }) => product === about) < at
+    const oldPrice = before && asWritten(before, text)
+    return { priced: { about, price: asWritten(price, text), oldPrice }, isOwn }
+  })
+  return told.some(({ isOwn }) => isOwn) ? told.map(({ priced }) => priced) : []
+}
+
 /** "It was $120" keeps the price that was said before. */
 export const withPrice = (
   prices: readonly Priced[],

@@ -18,6 +18,8 @@ import {
   occasionOf,
   type Offer,
   OFFER_WORDS,
+  type Priced,
+  pricesOfEach,
   priceWords,
   takeOffer,
   withSaved,
@@ -143,6 +145,8 @@ export interface ReadRequest extends SaidJobs {
   offer: Offer
   /** The only product that it speaks of. */
   about: string | undefined
+  /** What it says of the prices of several products. */
+  prices: Priced[]
   /** What nobody here has understood. */
   unread: string[]
 }
@@ -248,9 +252,10 @@ export function readRequest(
     const end = found.index + found[0].length
     return [{ wish, words: opened.said.slice(found.index, end) }]
   })
+  const nameless = withoutNames(whole.said, inWhole)
   // An order has one occasion for all, so that no other can be followed.
-  const otherDays = [...withoutNames(whole.said, inWhole).matchAll(FOR_OCCASION)].flatMap(
-    ([, day = '']) => (occasionOf(day) === offer.occasion ? [] : day),
+  const otherDays = [...nameless.matchAll(FOR_OCCASION)].flatMap(([, day = '']) =>
+    occasionOf(day) === offer.occasion ? [] : day,
   )
   const hidden = [...withoutQuotes(text).matchAll(LINK)].flatMap(([link, end]) =>
     namedBy(end) === undefined ? link : [],
@@ -263,6 +268,7 @@ export function readRequest(
     wishes: omit(wishes, [...own, ...both.map(({ wish }) => wish)]),
     offer,
     about: others.length > 0 ? undefined : about,
+    prices: others.length > 0 ? pricesOfEach(nameless, inWhole, text) : [],
     unread: [
       ...left,
       ...both.map(({ words }) => words),

@@ -59,6 +59,7 @@ test.each([
   ['Darker in the first 3 seconds', 'first'],
   // Whatever is guessed here stands on a film that is paid for.
   ['It should say Lights on', 'quotation marks'],
+  ['Add order by 10 February', 'quotation marks'],
   ['Change the text Lights off to Lights on', 'quotation marks'],
   ['The client says: Make it brighter', 'quotation marks'],
   ['New text:\nHappy New Year!', 'quotation marks'],

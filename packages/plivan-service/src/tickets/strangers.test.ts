@@ -75,7 +75,9 @@ test('no film ends with the name of a photo that nobody has named', async () => 
     await hurry(id)
     await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
     await hurry(id)
-    const args = (await read(id)).plans[0]?.planSteps.at(-1)?.args
+    const [plan] = (await read(id)).plans
+    expect(plan?.brief?.includes('Name it under Settings')).toBe(name === 'Made for you')
+    const args = plan?.planSteps.at(-1)?.args
     expect(args).toMatchObject({ product_slug: 'my-product-2', shown: { name } })
     const { scripts } = await post(
       '/api/creative/scripts',
@@ -83,6 +85,10 @@ test('no film ends with the name of a photo that nobody has named', async () => 
       token,
     )
     expect(scripts[0].callToAction).toBe(`${name}. Now in the shop.`)
+    // What runs without a question does so without a name too.
+    const unasked = await create({ request, chatProduct, autoExecute: true })
+    await hurry(unasked.id)
+    expect((await read(unasked.id)).plans[0]?.status).toBe('approved')
   }
 })
 

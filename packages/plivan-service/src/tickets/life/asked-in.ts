@@ -258,7 +258,7 @@ export function readRequests({
     // What was refused belongs to no plan.
     if (!isUnderstood && (isOpen || unclear.length > 0))
       return { ...before, unclear, isUnderstood, namesMedia: false }
-    const isPriced = Boolean(read.offer.price || read.offer.oldPrice)
+    const isPriced = Boolean(read.offer.price || read.offer.oldPrice || read.prices.length > 0)
     const isOfOthers = read.jobs.every(({ product }) =>
       before.jobs.every((job) => job.product !== product),
     )
@@ -284,7 +284,12 @@ export function readRequests({
         ...(read.wishes.lines?.length === 0 && { isPriceShown: undefined }),
         ...read.offer,
       },
-      prices: isPriced ? withPrice(prices, read.offer, read.about) : pricesLeft,
+      prices: isPriced
+        ? (read.prices.length > 0 ? read.prices : [{ ...read.offer, about: read.about }]).reduce(
+            (all, said) => withPrice(all, said, said.about),
+            prices,
+          )
+        : pricesLeft,
       // The length of the mug's film says nothing of the lamp's.
       seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
       isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),

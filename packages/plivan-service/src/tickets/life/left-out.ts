@@ -83,6 +83,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     sumsIn(words).length > 0
   // "20% off" answers which offer an ad "with an offer" has.
   const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
+  const isPriced = (sum: string) =>
+    prices.some(({ price, oldPrice }) => isSameMoney(price, sum) || isSameMoney(oldPrice, sum))
   const others = otherProducts(file, shop)
   // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
   const quotedSince = quotesIn(texts.slice(1).join('\n'))
@@ -94,7 +96,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
     .filter((words) => !quotedSince.some((quote) => stands(words, quote)))
-    .filter((words) => !prices.some(({ price }) => isSameMoney(price, words)))
+    .filter((words) => !words.split(/ instead of | to /).every((sum) => isPriced(sum)))
   // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
   const colours = photoOfRequest(file) && !wishes.lines?.length ? unseen.filter(isColour) : []
   const unfollowed = unseen.filter((words) => !colours.includes(words))

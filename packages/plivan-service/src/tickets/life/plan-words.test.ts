@@ -41,3 +41,21 @@ test.each([
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toContain(`It says ${says}`)
 })
+
+test.each([
+  ['Two videos', 'Make the second one shorter', false],
+  ['A video', 'Another one, 10 seconds', false],
+  ['A video', 'A shorter one too', true],
+])('%s of the Dusk lamp, and then “%s”: both tell the same is %s', async (what, text, isSame) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: `${what} of the Dusk lamp` })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const brief = (await read(id)).plans.at(-1)?.brief ?? ''
+  const [long, short] = [...brief.matchAll(/\((15|10) seconds\): (“.+?”)/g)].map((told) => told[2])
+  expect(short).toBeDefined()
+  expect(short === long).toBe(isSame)
+})

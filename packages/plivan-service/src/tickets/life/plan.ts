@@ -19,11 +19,12 @@ import { wishesIn } from './changing.ts'
 import { changedResults, editsOf } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut } from './left-out.ts'
+import { ideasFor } from './material.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
 import { withBareNotes } from './orders-beside-results.ts'
 import { LOGO_QUESTION } from './photo-roles.ts'
-import { logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
+import { isUnnamed, logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
 import { isOnPhoto, productChosen, productIn } from './which-product.ts'
@@ -60,6 +61,7 @@ export function planFor(
     brief: [
       ...leftOut(isEdit ? withBareNotes(file) : file, shop),
       ...withoutRules(asked, shop),
+      ...withoutName(asked, shop),
       words.brief,
     ].join(' '),
     steps: planSteps.map(({ label }) => label),
@@ -90,6 +92,14 @@ function withoutRules(asked: Work[], shop: Shop) {
   return named ? [`Of your rules, I cannot promise ${named}.`] : []
 }
 
+/** A film ends with the name of its product. The photos of the sign-up have none, and hold up no plan either. */
+const withoutName = (asked: Work[], shop: Shop) =>
+  asked.some(
+    ({ media, product }) => media === 'video' && isUnnamed(shop.product(product)?.name ?? ''),
+  )
+    ? ['I do not know what your product is called. Name it under Settings, Products.']
+    : []
+
 /** A change makes the film anew, which has lost the text that somebody put on it in the editor. */
 function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'] {
   const notes = notesIn(file, shop).filter((note) =>
@@ -109,6 +119,7 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
   const { wishes, offer, prices } = askedIn(file, shop)
+  const isSame = openRequests(file).some(({ text }) => TELLS_THE_SAME.test(text))
   // Its length was paid for.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
@@ -131,7 +142,9 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   const said = quoted.length === 0 && ADVERTISES.test(opening) ? [opening] : quoted
-  return asked.map((job, at) => {
+  return asked.reduce<Work[]>((all, named, at) => {
+    const told = isSame ? [] : toldOf(named, all, shop)
+    const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
     const apart = askedIn(file, shop).jobs[at]?.each?.map(ordered)
     const each = besideScripts(file, job, shop, apart) ?? apart
     const before = orderBefore(file, job)
@@ -146,8 +159,9 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     // "Without words" and then "Put the price on it" wants the price alone.
     const alone = wishes.lines?.length === 0 && usual
     const its = alone ? {} : { ...offer, price: price ?? usual, oldPrice }
-    return settled(job, {
+    const next = settled(job, {
       ...common,
+      made: [...common.made, ...told],
       before,
       offer: its,
       photo: own,
@@ -160,8 +174,18 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
       },
       each,
     })
-  })
+    return [...all, next]
+  }, [])
 }
+
+/** "A shorter one too", "also a 10 second version" and "the same in 10 seconds" */
+const TELLS_THE_SAME = /\b(?:(?:short|long)er one too|version|same (?!for\b))\b/i
+
+/** Two videos of one product differ, also when one is shorter. */
+const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
+  before
+    .filter((job) => job.media === media && job.product === product)
+    .flatMap((job) => ideasFor(job, shop).map(({ title }) => title))
 
 /** Words for films whose scripts are written already change these, as they would in a finished film. */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
