@@ -5,13 +5,13 @@ import { cutOut } from './cut-out.ts'
 const SIDE = 480
 
 /** A ring with a stone on a light backdrop. */
-function ringOf(metal: string, stone: number) {
+function ringOf(metal: string, stone: number, band = 22) {
   const picture = new OffscreenCanvas(SIDE, SIDE)
   const context = contextOf(picture)
   context.fillStyle = '#eeece8'
   context.fillRect(0, 0, SIDE, SIDE)
   context.strokeStyle = metal
-  context.lineWidth = 22
+  context.lineWidth = band
   context.beginPath()
   context.arc(240, 260, 100, 0, 2 * Math.PI)
   context.stroke()
@@ -35,23 +35,31 @@ test.each([
   expect(product && showsBand(product)).toBe(hasBand)
 })
 
-test('a white label on a white backdrop stays on its mug, whose handle is seen through', () => {
-  const picture = new OffscreenCanvas(SIDE, SIDE)
-  const context = contextOf(picture)
-  const fill = (colour: string, ...place: [number, number, number, number]) => {
-    context.fillStyle = colour
-    context.fillRect(...place)
-  }
-  fill('#f6f6f4', 0, 0, SIDE, SIDE)
-  fill('#2f5670', 100, 140, 220, 240)
-  fill('#fbfaf8', 120, 190, 180, 120)
-  context.fillStyle = '#333'
-  context.font = 'bold 30px sans-serif'
-  context.fillText('Tea time', 146, 240)
-  context.strokeStyle = '#2f5670'
-  context.lineWidth = 18
-  context.strokeRect(320, 190, 70, 120)
-  const mug = cutOut(picture)
-  const alphaAt = (x: number, y: number) => mug && contextOf(mug).getImageData(x, y, 1, 1).data[3]
-  expect([alphaAt(200, 290), alphaAt(355, 250)]).toEqual([255, 0])
+test('a thick wreath is seen through', () => {
+  const wreath = cutOut(ringOf('#3f6b3a', 36, 90))
+  expect(wreath && contextOf(wreath).getImageData(240, 260, 1, 1).data[3]).toBe(0)
 })
+
+test.each([18, 30])(
+  'a white label stays on a mug, whose handle of %i is seen through',
+  (handle) => {
+    const picture = new OffscreenCanvas(SIDE, SIDE)
+    const context = contextOf(picture)
+    const fill = (colour: string, ...place: [number, number, number, number]) => {
+      context.fillStyle = colour
+      context.fillRect(...place)
+    }
+    fill('#f6f6f4', 0, 0, SIDE, SIDE)
+    fill('#2f5670', 100, 140, 220, 240)
+    fill('#fbfaf8', 120, 190, 180, 120)
+    context.fillStyle = '#333'
+    context.font = 'bold 30px sans-serif'
+    context.fillText('Tea time', 146, 240)
+    context.strokeStyle = '#2f5670'
+    context.lineWidth = handle
+    context.strokeRect(320, 190, 70, 120)
+    const mug = cutOut(picture)
+    const alphaAt = (x: number, y: number) => mug && contextOf(mug).getImageData(x, y, 1, 1).data[3]
+    expect([alphaAt(200, 290), alphaAt(355, 250)]).toEqual([255, 0])
+  },
+)

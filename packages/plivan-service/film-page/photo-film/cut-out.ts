@@ -22,8 +22,10 @@ const BESIDE = [2, 6, 10, 14]
 const LEFT_OUT_MAX = 0.2
 /** A gap, such as a handle's, is as even as the backdrop. A label is not. */
 const GAP_DIFFERS = 8
-/** A handle is so thin beside its gap. There is more of the product around a label or a white print. */
-const HANDLE = 0.45
+/** A handle is so thin beside its gap, or beside the product. There is more around a label or a white print. */
+const HANDLE = { besideGap: 0.45, besideProduct: 0.18 }
+/** A ring and a wreath are about as thick all around. A box with a label is thicker towards its corners. */
+const RING = 1.25
 /** For each pixel at the rim of a gap, dust and grain make no more marks in it. A label's letters do. */
 const PRINTED = 0.2
 /** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
@@ -51,6 +53,7 @@ function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdro
   const inside = Uint8Array.from(outline, (value) => (value > 0.5 ? 1 : 0))
   const seen = new Uint32Array(inside.length)
   const colour = new Float32Array(3)
+  const thin = HANDLE.besideProduct * Math.sqrt(inside.filter(Boolean).length)
   for (let first = 0; first < inside.length; first += 1) {
     if (inside[first] || seen[first]) continue
     const region = [first]
@@ -78,40 +81,66 @@ function withoutHoles(outline: Float32Array, image: ImageData, backdrop: Backdro
       }
     }
     const isEven = region.length > 12 && differs / (3 * region.length) < GAP_DIFFERS
-    const isGap = isEven && !isOpen && isInHandle(region, inside, (at) => seen[at] === name, image)
+    const isOwn = (at: number) => seen[at] === name
+    const isGap = isEven && !isOpen && isSeenThrough(region, { inside, thin, isOwn }, image)
     if (!isOpen && !isGap) for (const at of region) inside[at] = 1
   }
   return inside
 }
 
-/** Tells what is seen through a handle from a white label on a white backdrop. */
-function isInHandle(
+interface Around {
+  inside: Uint8Array
+  /** So thin are the handles of the product. */
+  thin: number
+  isOwn: (at: number) => boolean
+}
+
+/** Tells what is seen through a handle or a ring from a white label on a white backdrop. */
+function isSeenThrough(
   region: readonly number[],
-  inside: Uint8Array,
-  isOwn: (at: number) => boolean,
+  { inside, thin, isOwn }: Around,
   { data, width }: ImageData,
 ) {
-  const far = HANDLE * Math.sqrt(region.length)
+  const far = Math.max(thin, HANDLE.besideGap * Math.sqrt(region.length))
   let [thinSides, rim, printed] = [0, 0, 0]
   for (const step of [1, -1, width, -width]) {
-    let [thin, thick] = [0, 0]
+    let [thinner, thicker] = [0, 0]
     for (const at of region) {
-      if (!inside[at + step]) {
-        const isWithin = [-2, -1, 1, 2, 3].every((steps) => isOwn(at + steps * step))
+      const steps = productBehind(at, step, inside)
+      if (steps === 0) {
+        const isWithin = [-2, -1, 1, 2, 3].every((each) => isOwn(at + each * step))
         if (isWithin && differ(data, at, at + step) > HARD_EDGE) printed += 1
         continue
       }
-      let steps = 1
-      while (inside[at + step * (steps + 1)]) steps += 1
       rim += 1
-      if (steps >= far) thick += 1
-      // Behind a letter the label goes on.
-      else if (isOwn(at + step * (steps + 1))) printed += 1
-      else thin += 1
+      // Behind a letter the label goes on, as a mount does behind its picture.
+      if (isOwn(at + step * (steps + 1))) printed += 1
+      else if (steps >= far) thicker += 1
+      else thinner += 1
     }
-    if (thin > thick) thinSides += 1
+    // Where a handle bends, more of it lies in a row.
+    if (2 * thinner > thicker) thinSides += 1
   }
-  return thinSides > 2 && printed < PRINTED * rim
+  return printed < PRINTED * rim && (thinSides > 2 || isInRing(region, inside, width))
+}
+
+function isInRing(region: readonly number[], inside: Uint8Array, width: number) {
+  const thickness = [1, width, width + 1, width - 1].flatMap((step) =>
+    [step, -step].map((each) => {
+      const runs = region.map((at) => productBehind(at, each, inside)).filter(Boolean)
+      const isDiagonal = step > 1 && step !== width
+      const sum = runs.reduce((all, steps) => all + steps, 0)
+      return ((isDiagonal ? Math.SQRT2 : 1) * sum) / runs.length
+    }),
+  )
+  return Math.max(...thickness) < RING * Math.min(...thickness)
+}
+
+/** How many pixels of the product follow on one of a gap or a label. */
+function productBehind(at: number, step: number, inside: Uint8Array) {
+  let steps = 0
+  while (inside[at + step * (steps + 1)]) steps += 1
+  return steps
 }
 
 /** How much the colours of two pixels differ. */
