@@ -22,6 +22,7 @@ test.each([
   ['A bit slower please, and write the price', { isPriceShown: true }],
   ['Write our price in red', { isPriceShown: true }],
   ['Do not write the price', {}],
+  ['A picture of the mug, no need to write the price', {}],
   ['A picture of the mug that says “Be mine” and the price', { isPriceShown: true }],
   ['A picture of the mug, text “Be mine”, price too', { isPriceShown: true }],
   ['The picture should have the price on it.', { isPriceShown: true }],

@@ -4,8 +4,9 @@ import { anyPhrase, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
-import { asksForPrice } from './limits.ts'
+import { asksForPrice, refusesPrice } from './limits.ts'
 import { openRequest, quotesIn, type Request } from './quotes.ts'
+import { NOT_REFUSED } from './without.ts'
 
 /** "$1,200.50", whole */
 const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
@@ -29,8 +30,9 @@ const NEW_PRICES = [
   String.raw`(?<=\b(?:of|for) (?:my|our)(?: (?!${anyOf('over, under, than, above, below, from, worth, budget')}\b)[\p{L}'’-]+){1,4} )${PRICE}(?=\s*(?:$|[,.;!?]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
 /** "Write the price" asks for no words, unlike "write that it is new". */
-const WRITE_PRICE =
-  /(?<!\b(?:not|don't|dont|never) )\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before)))/
+const WRITE_PRICE = new RegExp(
+  String.raw`\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before)))${NOT_REFUSED}`,
+)
 const SAVED =
   /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
 /** "Two videos, one with 20% off" */
@@ -176,7 +178,7 @@ export function takeOffer(request: Request, text: string): Offer {
     ...(oldPrice && { oldPrice }),
     ...(!price &&
       !oldPrice &&
-      (isWritten || asksForPrice(text)) &&
+      ((isWritten && !refusesPrice(text)) || asksForPrice(text)) &&
       !quotesPrice(text) && { isPriceShown: true }),
   }
 }

@@ -34,6 +34,7 @@ import {
   WISH_WORDS,
 } from './read-wishes.ts'
 import { withoutTold } from './told-beside.ts'
+import { NOT_REFUSED } from './without.ts'
 
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, OFFER_WORDS, REQUEST_FILLERS),
@@ -45,16 +46,21 @@ const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|
 
 const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`
 
+/** "Only today" is an offer behind a price, but not in "we are open only today". */
+const PRICED = String.raw`(?<=(?:\p{Sc}\d|% off\b)(?:[^.;!?]|\.\d)*)`
+
 /** "20% off this weekend", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b`,
+  String.raw`(?:(?<=% off,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )${PRICED}|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b${PRICED}`,
   'gu',
 )
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
-  /(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|(?<!\b(?:don't|dont|not|never) )\bchange the background)(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead)\b|$))/,
+  new RegExp(
+    String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|\bchange the background${NOT_REFUSED})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead)\b|$))`,
+  ),
   // "Hi, we sell mugs. Make a video of …"
   /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons

@@ -4,7 +4,7 @@ import { MEDIA, UNIT } from './job-marks.ts'
 import type { Wishes } from './order.ts'
 import { openRequest, type Request } from './quotes.ts'
 import { type EndWords, takeEnding, takeEndWords, takeLines } from './read-lines.ts'
-import { NO } from './without.ts'
+import { NO, NOT_REFUSED } from './without.ts'
 
 export const MOODS = ['calm', 'warm', 'bright', 'playful', 'dramatic'] as const
 export type Mood = (typeof MOODS)[number]
@@ -285,10 +285,10 @@ export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.i
 /** "I like the new music" wants no other. Nor does "I don't like the text up there, put it lower". */
 const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:another|other|different|new)|(?:don't|do not|didn't) (?:really )?(?:like|love)(?!.*\b(?:make|put|move) (?:it|them)\b))(?: (?:the|new|kind of|piece of))*`
 export const OTHER_MUSIC = new RegExp(
-  String.raw`(?:${OTHER}|(?<!\b(?:don't|not|dont|never) )\bchange the) ${SOUND}\b`,
+  String.raw`(?:${OTHER}|\bchange the${NOT_REFUSED}) ${SOUND}\b`,
 )
 export const OTHER_PLACE = new RegExp(
-  String.raw`${OTHER} (?:background|backdrop|place)\b|(?<!\b(?:don't|not|dont|never) )\bchange the background\b(?! (?:music|sound))`,
+  String.raw`${OTHER} (?:background|backdrop|place)\b|\bchange the background\b(?! (?:music|sound))${NOT_REFUSED}`,
 )
 /** "Another text size" and "another text at the end" keep the words that are there. */
 export const OTHER_WORDS = new RegExp(

@@ -86,6 +86,7 @@ test.each<[Present['media'], string, boolean]>([
   ['video', 'Another one, upright', false],
   ['video', 'A bit longer', false],
   ['image', 'Make it slower, with calm music', true],
+  ['image', 'Change the music to calm music', true],
   ['image', 'Make it slower and warmer', false],
 ])('of a dark, upright %s, “%s” changes nothing: %s', (media, text, isNothing) => {
   const why = whyUndone(text, PRODUCTS, { media, wishes: FILM })

@@ -17,8 +17,11 @@ const OTHERS =
   "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me"
 /** Words that ask for something else, whatever that may be. "A New Year version" does, and "Happy New Year" does not. */
 const ANOTHER = new RegExp(String.raw`(?<!\bhappy )${anyPhrase(OTHERS.split(', ')).source}`, 'u')
-const wantsAnother = (text: string) =>
-  [ANOTHER, OTHER_MUSIC, OTHER_PLACE].some((words) => words.test(plainWords(text)))
+/** A picture has no music that could be another. */
+const wantsAnother = (text: string, media?: Present['media']) =>
+  [ANOTHER, OTHER_PLACE, ...(media === 'image' ? [] : [OTHER_MUSIC])].some((words) =>
+    words.test(plainWords(text)),
+  )
 
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
@@ -139,7 +142,7 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
-  if (wantsAnother(note)) return undefined
+  if (wantsAnother(note, present?.media)) return undefined
   const asksPrice = isPriceShown && !HAS_PRICE.test(note)
   const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
   if (asksPrice && hasItsPrice && !isAsking) {

@@ -26,6 +26,7 @@ import {
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { type Asked, askedIn } from './asked-in.ts'
+import { wantsOtherPlace } from './changing.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import {
@@ -49,6 +50,7 @@ const ALL_STAYS =
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
 const WAITS = 'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
+const PLACE_COMES = 'You see the background once it is made, and can ask for another one then.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, at: string, shop: Shop) {
@@ -133,7 +135,8 @@ function answerToUnclear(file: TicketFile, { unclear }: Asked, products: Product
   const { text, attachmentIds } = latestRequest(file)
   if (planBefore(file)) {
     if (attachmentIds.length > 0 || namesPhoto(file)) return undefined
-    return ordersNothing(text, products) ? WAITS : (whyUndone(text, products) ?? WAITS)
+    const why = ordersNothing(text, products) ? undefined : whyUndone(text, products)
+    return why ?? (wantsOtherPlace(text) ? `${PLACE_COMES} ${WAITS}` : WAITS)
   }
   if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear, text)}. ${WHAT_TO_SAY}`
   if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`

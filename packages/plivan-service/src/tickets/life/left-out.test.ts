@@ -41,6 +41,12 @@ test.each([
     /“only Saturday and Sunday”/,
   ],
   [
+    'We are open on Saturdays only. A video of the yoga course',
+    false,
+    'Autumn yoga course',
+    undefined,
+  ],
+  [
     'A video for my new tea towel with red stripes',
     true,
     'Tea towel',
