@@ -64,8 +64,9 @@ export function answerAboutCredits(
   if (!CREDITS.test(message)) return undefined
   const renewsAt = nextGrantAt(store, organization.id)
   const count = (credits: number) => credits.toLocaleString('en-US')
+  const videos = Math.floor(balance / CREDIT_PRICES.video)
   return {
-    text: `You have **${count(balance)} credits**. That is enough for ${Math.floor(balance / CREDIT_PRICES.video)} videos of 15 seconds.`,
+    text: `You have **${count(balance)} credits**. That is enough for ${videos} video${videos === 1 ? '' : 's'} of 15 seconds.`,
     card: {
       kind: 'facts',
       topic: 'credits',
