@@ -100,6 +100,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
   const colours = photoOfRequest(file) && !wishes.lines?.length ? unseen.filter(isColour) : []
   const unfollowed = unseen.filter((words) => !colours.includes(words))
+  const written = typeof picture === 'string' ? `${all}\n${picture}` : all
   return [
     ...pickedProduct(file, shop),
     ...others,
@@ -112,7 +113,7 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
       : told),
     ...priceLeftOut(file, jobs, shop),
     ...(unfollowed.length > 0
-      ? [`${withoutWords(unfollowed, all)} ${howToQuote(all)}`.trim()]
+      ? [`${withoutWords(unfollowed, written)} ${howToQuote(all)}`.trim()]
       : []),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && isAsked && seconds !== possible
