@@ -663,6 +663,8 @@ test.each([
   ['plan', 'With our logo, and this is the lamp', 'photo'],
   ['plan', 'Add our logo', 'logo'],
   ['plan', 'Can you add our new logo?', 'logo'],
+  ['plan', 'The logo is missing', 'logo'],
+  ['done', 'Thanks! Could you add our logo?', 'logo'],
   ['done', 'Add our logo and make it brighter', 'logo'],
 ])('in the state “%s”, “%s” shows the picture as a %s', async (state, text, place) => {
   const { put, read, act, hurry, upload } = await openShopOf()

@@ -44,6 +44,27 @@ test('a photo that was attached once is a product from then on', async () => {
 })
 
 test.each([
+  ['A video for my Rowan tote with our logo', 'IMG_2.png', 'logo'],
+  ['A video for my Rowan tote', 'our-logo_final.png', 'logo'],
+  ['Here is a new photo. A video for my Rowan tote with our logo', 'IMG_2.png', 'photo'],
+  // Nobody has a photo of the scarf yet.
+  ['A video for my wool scarf with our logo', 'IMG_2.png', 'photo'],
+])('in a shop with a photo of its tote, “%s” takes %s as a %s', async (request, file, place) => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const planned = async (text: string, photo: string) => {
+    const { id } = await create({ request: text, attachmentIds: [photo] })
+    await hurry(id)
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    await hurry(id)
+    return (await read(id)).plans[0]?.planSteps.at(-1)?.args
+  }
+  await planned('A video for my Rowan tote', (await upload('tote.png', 'image/png')).id)
+  const { id: sent } = await upload(file, 'image/png')
+  const args = await planned(request, sent)
+  expect(args).toMatchObject({ shown: { [place]: expect.stringContaining(sent) } })
+})
+
+test.each([
   ['Please make a short video about my honey candle', 'Honey candle'],
   ['Make an ad for my honey candle', 'Honey candle'],
   ['A video for Christmas', 'Soap and candles'],

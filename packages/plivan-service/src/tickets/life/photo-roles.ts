@@ -2,7 +2,8 @@ import type { Message, MessageAttachment, Question } from '@plivan/contract/reco
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
 import { anyOf, endOr } from '@plivan/contract/word-patterns.ts'
-import { roundOf, type TicketFile } from '../ticket-file.ts'
+import { kindOf } from '../../products/product-kind.ts'
+import { latestRequest, roundOf, type TicketFile } from '../ticket-file.ts'
 
 const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
   product: 'The product',
@@ -62,7 +63,7 @@ export function questionAboutPhotos(file: TicketFile): Question {
 const NAMES_LOGO = new RegExp(
   [
     '^(?!with .*,)',
-    `(?:${anyOf("hi, hello, please, i want, we need, can you, could you, now, and, also, just, ok, okay, here is, here['’]s, this is, this as, add, put, use, show, include, attach, end with, replace, change, with, my, our, the, this, a, new, attached, company, brand, shop")}[ ,]+)*`,
+    `(?:${anyOf("hi, hello, thanks, thank you, great, perfect, nice, lovely, looks good, love it, but, please, i want, we need, can you, could you, we have, now, and, also, just, ok, okay, here is, here['’]s, this is, this as, add, put, use, show, include, attach, end with, replace, change, with, my, our, the, this, a, new, attached, company, brand, shop")}[ ,.!]+)*`,
     `logo${endOr('to, at, on, in, with, too, here, and, please, instead, attached, is attached')}`,
     String.raw`(?!.*\b(?:photo|pic|image|use this|(?:this|here) is the|of (?:this|my|our)|on this\W*$))`,
   ].join(''),
@@ -70,6 +71,15 @@ const NAMES_LOGO = new RegExp(
 )
 
 export const namesLogo = (text: string) => NAMES_LOGO.test(text)
+
+/** "logo.png" and "anas-candles_logo2.jpg", but not "logo mug.jpg" */
+const isLogoFile = (name: string) =>
+  /(?<!\p{L})logo(?!\p{L})/iu.test(name) &&
+  kindOf({ name: name.replaceAll(/[._-]/g, ' ') }) === 'any'
+
+/** Whether a picture that comes with these words is a logo. */
+export const bringsLogo = (text: string, { name }: { name: string }) =>
+  namesLogo(text) || isLogoFile(name)
 
 /**
  * "Make it again with this photo" and "Here is a better one", but neither "Brighter, as in this picture" nor
@@ -99,7 +109,7 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
     if (typeof words === 'string') return { role: 'other', roleText: words }
     const [first] = unknown
     const hasProduct = attachments.some((each) => each.role === 'product')
-    const isLogoNamed = hasProduct ? /\blogo\b/i.test(text ?? '') : namesLogo(text ?? '')
+    const isLogoNamed = hasProduct ? /\blogo\b/i.test(text ?? '') : bringsLogo(text ?? '', photo)
     const guess = isLogoNamed ? 'logo' : hasProduct ? 'reference' : 'product'
     return { role: photo === first ? guess : 'reference', roleGuessed: true }
   }
@@ -114,6 +124,18 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
     ),
   }))
   return { ...file, messages }
+}
+
+/** "Use this photo, with our logo at the end" and "this is the lamp, with our logo" */
+const BESIDE_PHOTO = /\b(?:photo|pic|image|use this|(?:this|here) is the)\b|\bon this\W*$/i
+
+/** Of a product whose photo is there, "a video of it with our logo" brings the logo. */
+export function withLogoSent(file: TicketFile): TicketFile {
+  const [photo, another] = unknownPhotos(file)
+  const { text } = latestRequest(file)
+  return photo && !another && /\blogo\b/i.test(text) && !BESIDE_PHOTO.test(text)
+    ? withPhotoRoles(file, { [idOf(photo)]: 'logo' })
+    : file
 }
 
 /** The photo that shows the product: the first one of the newest message with any. */

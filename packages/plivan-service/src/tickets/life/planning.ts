@@ -22,11 +22,12 @@ import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
-import { withPhotoRoles } from './photo-roles.ts'
+import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
 import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
 import { sinceUnlistedProduct } from './since-unlisted-product.ts'
 import { runNews, type Turn, turn } from './turn.ts'
+import { productIn } from './which-product.ts'
 
 const movedOn = { type: 'analysis.wait_moved', message: 'Reading what you asked for' } as const
 
@@ -34,7 +35,11 @@ export const readRequestNow = (file: TicketFile, at: string): Turn =>
   turn(withRequest(file, at, { analysisState: 'analysing', analysisWait: null }), movedOn)
 
 /** Answers a question, asks for what is missing, or proposes a plan. */
-export function askOrPropose(file: TicketFile, at: string, shop: Shop): Turn {
+export function askOrPropose(sent: TicketFile, at: string, shop: Shop): Turn {
+  const isPictured = shop.product(productIn(sent, shop))?.photo ?? productPhoto(sent)
+  // A new order may come with another photo, where films have a logo anyway.
+  const mayBeLogo = isPictured && (!shop.house.logo || sent.requests.length > 1)
+  const file = mayBeLogo ? withLogoSent(sent) : sent
   const heard = sinceUnlistedProduct(file, shop)
   const words = answerTo(heard, at, shop)
   if (words) return reply(file, at, words)

@@ -15,7 +15,7 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { asUsed, presentResult, withSent } from '../life/changing.ts'
 import { isFinal } from '../life/finishing.ts'
-import { bringsPhoto, namesLogo } from '../life/photo-roles.ts'
+import { bringsLogo, bringsPhoto } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
@@ -124,13 +124,13 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     { organizationId }: TicketFile,
     { message, attachmentIds = [] }: Said,
   ): (Sent & { url: string }) | undefined {
-    const isLogo = namesLogo(message)
-    if (!isLogo && !bringsPhoto(message)) return undefined
-    const url = attachmentIds
+    const picture = attachmentIds
       .map((id) => expectUpload(store, organizationId, id, 'attachmentIds'))
-      .find(({ file }) => file?.mime.startsWith('image/'))?.url
-    if (!url) return undefined
-    return isLogo ? { url, logo: new URL(url).pathname } : { url, photo: nameInAddress(url) }
+      .find(({ file }) => file?.mime.startsWith('image/'))
+    if (!picture) return undefined
+    const { url } = picture
+    if (bringsLogo(message, picture)) return { url, logo: new URL(url).pathname }
+    return bringsPhoto(message) ? { url, photo: nameInAddress(url) } : undefined
   }
 
   /**
