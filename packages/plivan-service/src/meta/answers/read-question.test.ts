@@ -112,6 +112,7 @@ test.each([
   ['How is Look closer doing?', ['look closer (dec 31)']],
   ['What did the 20% off ad cost?', ['20 off (dec 31)']],
   ['How are our ads doing?', []],
+  ['How is my advert doing?', []],
 ])('“%s” asks about the published ads %j', (text, named) => {
   const ads = ['look closer', '20 off', 'our ads'].map((title) => ({ name: `${title} (dec 31)` }))
   const { names, unread } = readQuestion(text, { campaigns: [], ads }, '2027-01-05')

@@ -59,7 +59,7 @@ const IDEAS = {
   /** "Which product sells best after a video?" */
   video: 'after a video, after videos, with a video, with videos, from videos',
   campaigns: 'campaign, campaigns',
-  ads: 'ad, ads, adds, adverts, advertising',
+  ads: 'ad, ads, adds, advert, adverts, advertising',
   day: 'day',
   daily: 'per day, a day, each day, every day, daily',
   /** Nobody here lists a figure for each of them. */
