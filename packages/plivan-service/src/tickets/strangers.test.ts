@@ -1,4 +1,5 @@
 import { CreditsSchema } from '@plivan/contract/records/credits.ts'
+import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
 import { ProductsSchema } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
@@ -41,6 +42,16 @@ test('a photo that was attached once is a product from then on', async () => {
   await hurry(id)
   const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
   expect(products).toMatchObject([{ slug: 'rowan-tote', name: 'Rowan tote' }])
+})
+
+test('a shop that writes its prices in pounds pays Meta in pounds, for ads at home', async () => {
+  const { create, control, post, get, token } = await openStranger()
+  await create({ request: 'A video for my roses, £35' })
+  await control('connections', { email: STRANGER, meta: true })
+  await post('/api/meta/campaigns', { name: 'Roses', dailyBudget: 5 }, token)
+  const tree = await get('/api/meta/campaigns?range=today&attribution=click_7d', token)
+  const { currency, adsets } = MetaTreeSchema.parse(await tree.json())
+  expect([currency, adsets[0]?.targeting.countries]).toEqual(['GBP', ['GB']])
 })
 
 test.each([

@@ -1,3 +1,5 @@
+import { currenciesOf } from '@plivan/contract/currencies.ts'
+import { sumsIn } from '@plivan/contract/money.ts'
 import { houseOf } from '../../brands/house.ts'
 import type { Service } from '../../module.ts'
 import { productsOf } from '../../products/stored-product.ts'
@@ -13,10 +15,20 @@ export function assetsOf(
 ): MetaAssets {
   const products = productsOf(service.store, organizationId)
   if (products.some(({ source }) => source === 'pack')) return SHOP_ASSETS
-  const currency = products.find((product) => product.currency)?.currency ?? 'USD'
+  const priced = products.find((product) => product.currency)?.currency
+  const currency = priced ?? currencyInChats(service.store, organizationId) ?? 'USD'
   const name = houseOf(service, organizationId).name || NO_NAME
   return ownAssets({ organizationId, name, currency })
 }
+
+/** Products that a chat has brought have no price, but whoever asked for their ads may have written one. */
+const currencyInChats = (store: Store, organizationId: string) =>
+  store
+    .all('tickets')
+    .filter((ticket) => ticket.organizationId === organizationId)
+    .flatMap(({ requests }) => requests.flatMap(({ text }) => sumsIn(text)))
+    .flatMap(({ sign }) => currenciesOf(sign).slice(0, 1))
+    .at(0)
 
 /** Everything at Meta that anybody has connected, and the demo shop's own. */
 export const knownAssets = (store: Store) => [
