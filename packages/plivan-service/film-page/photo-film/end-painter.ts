@@ -1,6 +1,7 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import type { FilmWords } from '../../src/films/film-job.ts'
 import type { Room } from '../../src/media/made/rooms.ts'
+import { contextOf } from './canvas-of.ts'
 import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
 import { drawText, lettersOf, risen, setText } from './set-words.ts'
@@ -9,6 +10,11 @@ import type { DrawShot, Stage } from './stage.ts'
 const PRICE_DELAY_SECONDS = 0.3
 const CALL_DELAY_SECONDS = 0.55
 const SHOP_DELAY_SECONDS = 0.8
+
+/** Logos that are darker cannot be seen in the evening, and lighter ones not by day. */
+const SEEN = { atNight: 110, byDay: 215 }
+/** Covers a logo with a background, which may have round corners. */
+const WHOLE = 240
 
 /** The last shot: the product with its name, its price, what to do now, and whose it is. */
 export function paintEnd(
@@ -55,7 +61,7 @@ function offerPainter(
   stage: Stage,
   box: Box,
   { name, price, call, shop }: FilmWords,
-  { ink, light }: Room,
+  { ink, light, isDark }: Room,
   logo: OffscreenCanvas | null,
 ) {
   const { context, side, size, align, look, isWide } = stage
@@ -102,18 +108,21 @@ function offerPainter(
   const left = align === 'left' ? box.x : box.x + (box.w - button.w) / 2
   y += heights.call
   // Without a name beside it a logo has room.
-  const mark = logo ? (shop ? 1.15 : 2.6) * small : 0
-  const beside = shop ? 1.35 * mark : mark
+  const high = logo ? (shop ? 1.15 : 2.6) * small : 0
+  // A logo that is mostly a name can only be read as high as a round one.
+  const mark = logo ? high * Math.min(4, Math.max(1, logo.width / logo.height)) : 0
+  const beside = shop ? mark + 0.35 * high : mark
   const owner = setText(
     context,
     shop,
     plain,
-    { ...box, y: y + 0.2 * small, h: small, w: box.w - 1.4 * mark },
+    { ...box, y: y + 0.2 * small, h: small, w: box.w - mark - 0.4 * high },
     { size: 0.72 * small, align: 'left', stands: 'top' },
   )
   const ownerWidth = owner.width + beside
   const ownerLeft = align === 'left' ? box.x : box.x + (box.w - ownerWidth) / 2
   const ownerY = y
+  const isLost = logo !== null && isLikeWall(logo, isDark)
 
   return (seconds: number) => {
     context.save()
@@ -132,9 +141,17 @@ function offerPainter(
       const shown = risen(seconds - SHOP_DELAY_SECONDS)
       context.globalAlpha = shown
       if (logo) {
-        const scale = mark / Math.max(logo.width, logo.height)
+        const scale = Math.min(mark / logo.width, high / logo.height)
         const [w, h] = [logo.width * scale, logo.height * scale]
-        context.drawImage(logo, ownerLeft + (mark - w) / 2, ownerY + (mark - h) / 2, w, h)
+        const [x, top] = [ownerLeft + (mark - w) / 2, ownerY + (high - h) / 2]
+        if (isLost) {
+          const edge = 0.15 * high
+          context.fillStyle = ink
+          context.beginPath()
+          context.roundRect(x - edge, top - edge, w + 2 * edge, h + 2 * edge, edge)
+          context.fill()
+        }
+        context.drawImage(logo, x, top, w, h)
       }
       context.translate(ownerLeft - box.x + beside, 0)
       drawText(context, owner, ink, seconds - SHOP_DELAY_SECONDS)
@@ -142,4 +159,15 @@ function offerPainter(
     context.restore()
     context.globalAlpha = 1
   }
+}
+
+/** A logo without a background would be lost on a wall like it. */
+function isLikeWall(logo: OffscreenCanvas, isDark: boolean) {
+  const small = contextOf(new OffscreenCanvas(1, 1))
+  small.imageSmoothingQuality = 'high'
+  small.drawImage(logo, 0, 0, 1, 1)
+  const [r = 0, g = 0, b = 0, cover = 0] = small.getImageData(0, 0, 1, 1).data
+  const light = (r + g + b) / 3
+  if (cover > WHOLE) return false
+  return isDark ? light < SEEN.atNight : light > SEEN.byDay
 }
