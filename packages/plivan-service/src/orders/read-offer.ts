@@ -8,8 +8,11 @@ import { asksForPrice, refusesPrice } from './limits.ts'
 import { openRequest, quotesIn, type Request } from './quotes.ts'
 import { NOT_REFUSED } from './without.ts'
 
-/** "$1,200.50", whole */
-const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)`
+const PIECE = anyOf(
+  'piece, item, bag, box, jar, bottle, bar, pack, tin, can, pair, set, loaf, cup, slice',
+)
+/** "$1,200.50", whole. "$16 a bag" is a price as well, and "$10 a day" a budget. */
+const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)(?: (?:each|(?:an?|per) ${PIECE})\b)?`
 const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)(?: through| out)?'
 const OLD_PRICES = [
   `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
@@ -25,7 +28,7 @@ const NEW_PRICES = [
   // "Its $18 and new", but not "its $5 discount"
   String.raw`\bits ${PRICE}(?! (?!(?:now|this|and|but|not|price)\b)\p{L})`,
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
-  String.raw`(?<=^|[.,;:(–-] ?|¦ |\bsays? |${MEDIA.source} )${PRICE}(?=\s*(?:$|[,.;!?)¦]|(?:until|till|this|today|only|now)\b))`,
+  String.raw`(?<=^|[.,;:?!(–-] ?|¦ |\bsays? |${MEDIA.source} )${PRICE}(?=\s*(?:$|[,.;!?)¦]|(?:until|till|this|today|only|now)\b))`,
   // "A video for my lavender soap $9"
   String.raw`(?<=\b(?:of|for) (?:my|our)(?: (?!${anyOf('over, under, than, above, below, from, worth, budget')}\b)[\p{L}'’-]+){1,4} )${PRICE}(?=\s*(?:$|[,.;!?]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))

@@ -428,6 +428,23 @@ test.each([
   expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ shown })
 })
 
+test.each([
+  ['Can you do the same for our Ethiopia? $19 a bag. It says “Hi”', 'Ethiopia', '$19'],
+  ['And one for the Decaf that says “Hi”, $17', 'Decaf', '$17'],
+  ['The same for the weekend that says “Hi”', 'Speckle mug', '$22'],
+])(
+  'after a video of the Speckle mug, “%s” with a photo is of the %s',
+  async (text, name, price) => {
+    const { put, hurry, read, act, upload } = await openShopOf()
+    const id = await put('done', { request: 'A video of the Speckle mug' })
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    await act(id, 'messages', { text, attachmentIds: [photo] })
+    await hurry(id)
+    const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+    expect(args).toMatchObject({ shown: { name, price } })
+  },
+)
+
 test('a photo of a chosen product makes no other product of it', async () => {
   const { create, hurry, upload, read, act, get, post, token } = await openStranger()
   await post('/api/products', { name: 'Speckle mug' }, token)

@@ -26,6 +26,8 @@ test.each([
   ['Gift card 50€ video', true, 'Made for you', /“Gift card 50€”/],
   ['Our new tiramisu, a short reel', true, 'Made for you', undefined],
   ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
+  ['A video for this? It’s our House blend, $16 a bag', true, 'House blend', undefined],
+  ['A video for this. It’s our best seller', true, 'Made for you', undefined],
   ['A video of my tea. It’s called Green Hill', true, 'Green Hill', undefined],
   ['A video for our shop called Fern. It’s called Oat soap', true, 'Oat soap', undefined],
   [

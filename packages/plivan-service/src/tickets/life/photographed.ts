@@ -95,6 +95,18 @@ export function nameIn(request: string) {
 const BEFORE_NAME =
   /^\W*(?:(?:it|this|that)(?:['’]s| is) |(?:i|we)(?:['’]ve| have)(?: got)? )?(?:(?:for|about) )?(?=(?:my|our|the|an?) )/i
 
+/** "It's our House blend". "Our best seller" and "our birthday" name nothing. */
+const SHOWN = new RegExp(
+  String.raw`\b(?:it|this|that)(?:['’]?s| is) ((?:my|our) (?!${anyOf('logo, best, bestsellers?, most, top, favou?rite, first, last, only, own, birthday, anniversary, opening')}\b).+)`,
+  'isu',
+)
+
+/** What a request calls the product on the photo that came with it. */
+function nameBesidePhoto(request: string) {
+  const [, shown] = SHOWN.exec(request) ?? []
+  return nameIn(request) ?? (shown && nameIn(`of ${shown}`))
+}
+
 /** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
 function nameTold(answer: Json | undefined) {
   if (typeof answer !== 'string' || namesLogo(answer)) return undefined
@@ -125,7 +137,7 @@ export function photographed(file: TicketFile) {
   const told = typeof answers.name === 'string' ? answers.name : nameTold(answers.product)
   // "Here is a photo of it" follows the request that names it.
   const [own, ...earlier] = openRequests({ requests: file.requests.slice(0, message.revision + 1) })
-    .map(({ text }) => nameIn(besidesExample(text, file.labels)))
+    .map(({ text }) => nameBesidePhoto(besidesExample(text, file.labels)))
     .toReversed()
   const [later] = file.requests
     .slice(message.revision + 1)

@@ -1,3 +1,4 @@
+import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { MEDIA } from '../../orders/job-marks.ts'
@@ -17,13 +18,15 @@ const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
  * of the handle" shows what is there, and "for our opening" tells when.
  */
 export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
-  const { requests, messages, photoProducts = [] } = file
+  const { messages, photoProducts = [] } = file
   if (shop.isPast || file.referenceAsset) return file
-  const first = requests.findLastIndex((_, at) => at > 0 && ordersUnlistedProduct(file, at, shop))
+  const requests = file.requests.map((request) => spelledOut(request, file, shop))
+  const heard = { ...file, requests }
+  const first = requests.findLastIndex((_, at) => at > 0 && ordersUnlistedProduct(heard, at, shop))
   const begins = requests[first]
   const isQuoted = messages.some(({ quote, revision }) => quote?.opensRound && revision >= first)
   if (!begins || isQuoted) return file
-  const isOpen = openRequests(file).includes(begins)
+  const isOpen = openRequests(heard).includes(begins)
   return {
     ...file,
     photoProducts: photoProducts.filter(({ at }) => at >= begins.createdAt),
@@ -34,6 +37,19 @@ export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
       return isOpen ? { ...each, answers: { ...each.answers, finished: [] } } : each
     }),
   }
+}
+
+const ALIKE = /\b(?:(?:the )?same(?: \p{L}+){0,2}|one) for (?=(?:my|our|the) )/iu
+
+/** "The same for our Ethiopia", beside its photo, orders a video of it that is as long as the last one. */
+function spelledOut(request: TicketRequest, { plans }: TicketFile, { products }: Shop) {
+  const { text, attachmentIds, createdAt } = request
+  const last = plans.findLast((plan) => plan.createdAt < createdAt)
+  const [like] = last ? workOfPlan(last) : []
+  if (!like || attachmentIds.length === 0 || productsNamed(text, products).length > 0)
+    return request
+  const another = like.media === 'video' ? `a ${like.seconds} second video` : 'a picture'
+  return { ...request, text: text.replace(ALIKE, `${another} of `) }
 }
 
 /** Whether a request orders videos or pictures of something else, and not beside those of a plan. */
