@@ -14,7 +14,10 @@ const LIVING = anyOf(`${HANDS}, ${PEOPLE}, ${ANIMALS}`)
 
 /** Somebody "sleeping on it" is seen, and a "kids sleeping bag" is a thing. */
 const ACTS = `${anyOf('using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, uses, carries, opens')}${endOr('it, them, an?, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside')}`
-const DOES = anyOf(`holding, wearing, holds, wears, ${ACTS}`)
+/** "My friend tells me that it is too dark" wants to see no friend. */
+const TALKS =
+  'talking, speaking, telling, explaining, talks, speaks, explains, tells(?! (?:me|us)\\b)'
+const DOES = anyOf(`holding, wearing, holds, wears, ${TALKS}, ${ACTS}`)
 
 /** Up to three words, such as "smiling young ". */
 const ADJECTIVES = String.raw`(?:(?!${anyOf('for, of, to, from, that, who, and, or, like, as, at, by, in, on, with, about, made')}\b)[\w’'-]+ ){0,3}`

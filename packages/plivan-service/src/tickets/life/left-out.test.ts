@@ -25,6 +25,7 @@ test.each([
   ['A video for my new lavender soap 9€', true, 'Lavender soap', undefined],
   ['Gift card 50€ video', true, 'Made for you', /“Gift card 50€”/],
   ['Our new tiramisu, a short reel', true, 'Made for you', undefined],
+  ['A picture with a teddy bear', true, 'Made for you', /“teddy bear”/],
   ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
   ['A video for this? It’s our House blend, $16 a bag', true, 'House blend', undefined],
   ['A video for this. It’s our best seller', true, 'Made for you', undefined],

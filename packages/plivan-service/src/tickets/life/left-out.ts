@@ -2,6 +2,7 @@ import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { besidesExample, followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
@@ -78,6 +79,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
   const isNoName = (words: string) =>
     isTold ||
+    // "With a teddy bear" asks for something beside it.
+    new RegExp(String.raw`\bwith (?:an?|some) ${escaped(words)}`, 'i').test(all) ||
     words.split(' ').length > NAME_WORDS_MAX ||
     words.search(DAY_NAMES) >= 0 ||
     sumsIn(words).length > 0
