@@ -51,14 +51,18 @@ const INDUSTRIES: Readonly<Record<string, ProductKind>> = {
 }
 
 /** Reads the kind of a product from its name, which knows more than the industry. */
-export const kindOf = ({
+export function kindOf({
   name,
   industry,
 }: {
   name: string
   industry?: string | null
-}): ProductKind =>
-  kindNamed(name.split(PARTS)[0] ?? '') ?? kindNamed(name) ?? INDUSTRIES[industry ?? ''] ?? 'any'
+}): ProductKind {
+  // Nobody wears a dog's leather collar, or drinks from its bowl.
+  if (industry === 'pets') return 'any'
+  const named = kindNamed(name.split(PARTS)[0] ?? '') ?? kindNamed(name)
+  return named ?? INDUSTRIES[industry ?? ''] ?? 'any'
+}
 
 /** "Soap in a jar" and "Candle, coffee" */
 const PARTS = /,| (?:in|with|for|from) /i
