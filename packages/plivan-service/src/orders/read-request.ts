@@ -49,9 +49,9 @@ const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(
 /** "Only today" is an offer behind a price, but not in "we are open only today". */
 const PRICED = String.raw`(?<=(?:\p{Sc}\d|% off\b)(?:[^.;!?]|\.\d)*)`
 
-/** "20% off this weekend", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
+/** "20% off this weekend", "20% off everything today", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )${PRICED}|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b${PRICED}`,
+  String.raw`(?:(?<=% off(?: everything| all(?: \p{L}+){1,2})?,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )${PRICED}|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b${PRICED}`,
   'gu',
 )
 

@@ -513,6 +513,8 @@ test.each([
   ['A video of the mug, post it on Monday', ['monday']],
   ['A picture of the mug, 20% off until Sunday', ['until sunday']],
   ['A picture of the mug, 20% off this weekend', ['this weekend']],
+  ['20% off everything this weekend. A picture of the mug', ['this weekend']],
+  ['A 20% off everything picture of the mug today', []],
   ['We take 20% off the mug until May 5. A picture, please', ['until may 5']],
   ['A picture of the mug, 2 for 50 euro', ['2 for €50']],
   ['A picture of the mug with 20% off, I need it this weekend', []],

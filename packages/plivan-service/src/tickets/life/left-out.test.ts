@@ -182,3 +182,16 @@ test.each([
     expect(plan?.brief?.includes('cannot follow “winter spice”')).toBe(isTold)
   },
 )
+
+test('a note on a photo without a name is not taken for the name', async () => {
+  const { create, hurry, read, upload, act } = await openShopOf()
+  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+  const { id } = await create({ request: 'A video for this dog collar', attachmentIds })
+  await hurry(id)
+  const [asked] = (await read(id)).messages.filter(({ question }) => question)
+  await act(id, 'answer', { messageId: asked?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Make it shorter, and say handmade in Ohio' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “Ohio”/)
+})

@@ -75,12 +75,14 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     jobs.every(({ product }) => product !== null && !named.includes(product))
   const name = isReplaced ? '' : asked
   const { product, picture, idea } = latestRequest(file).answers
-  // Until somebody was asked for the product, these words may name it.
+  // Until somebody was asked for the product, these words may name it. Those of a later note do not.
   const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
+  const [, ...notes] = openRequests(file)
   const isNoName = (words: string) =>
     isTold ||
     // "With a teddy bear" asks for something beside it.
     new RegExp(String.raw`\bwith (?:an?|some) ${escaped(words)}`, 'i').test(all) ||
+    notes.some(({ text }) => stands(words, text)) ||
     words.split(' ').length > NAME_WORDS_MAX ||
     words.search(DAY_NAMES) >= 0 ||
     sumsIn(words).length > 0
