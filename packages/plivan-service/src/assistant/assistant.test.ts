@@ -35,6 +35,7 @@ const ANSWERS = {
   hello: undefined,
   'How do I make a video?': 'chats',
   'How can I post it on Instagram?': 'library',
+  'Great, can I download it?': 'library',
   'How do I add a video to a campaign?': 'library',
   'How do I stop my ads?': 'campaigns',
   'How can I stop my ads from losing money?': 'numbers',

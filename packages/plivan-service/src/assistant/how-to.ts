@@ -24,7 +24,7 @@ const NO_ORDER = String.raw`\b(?!.*\b(?:make|create|new|another)\b)`
 /** "A video of how to make pictures" begins otherwise, and asks nothing. */
 const asks = (...ways: string[]) =>
   new RegExp(
-    String.raw`^\W*(?:(?:hi|hello|hey|ok|so|and|but|please|sorry|(?:(?:can|could) you )?tell me)\b\W*)*(?:${ways.join('|')})`,
+    String.raw`^\W*(?:(?:hi|hello|hey|ok|so|and|but|please|sorry|thanks|thank you|great|nice|perfect|(?:(?:can|could) you )?tell me)\b\W*)*(?:${ways.join('|')})`,
   )
 
 /** "Turn off my mug ad and make a new one" orders a new one as well. */

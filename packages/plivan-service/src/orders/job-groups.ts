@@ -36,6 +36,8 @@ export const THE = String.raw`\b(?:the|this|that|these|those|my|your|its)(?: (?!
 export const THE_ONE = new RegExp(`${THE}$`)
 const ARTICLES = /^(?: (?:the|a|an|any|my|our|this|that|want|need|make|of))* $/
 
+const ADS = /^(?:ads|adverts|creatives|posts|stories)$/
+
 /** "In the style of a horror movie", "like a movie poster" */
 const NOT_MADE =
   /(?:\b(?:style|look|feel) of|(?<!\b(?:would|i|we|also|really) |'d )\blike) (?:an? |the )?(?:[\p{L}'-]+ )?$/u
@@ -73,8 +75,15 @@ const thingOf = ({ is, product }: Mark): Refused => {
 /** Gathers what is said of videos and pictures, with the products of each. */
 export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   const present = new Set(jobs.map(({ media }) => media))
+  // "Two ads for the mug, one for the lamp" counts them as "two videos" would.
+  const isOfAds =
+    jobs.length === 0 &&
+    all.every(({ is }) => !isMedia(is)) &&
+    all.filter(({ is }) => is === 'product').length > 1
   // "Two more videos" are two.
-  const marks = all.filter(({ is }) => is !== 'also' && is !== 'shared')
+  const marks = all
+    .filter(({ is }) => is !== 'also' && is !== 'shared')
+    .map((mark) => (isOfAds && ADS.test(mark.words) ? { ...mark, is: 'video' as const } : mark))
   const groups: Group[] = []
   const waiting = new Set<string>()
   const refused: Refused[] = []
@@ -232,7 +241,8 @@ const BESIDE =
 /** "The mug in English and the vase in German" */
 const LISTS = /[,.;:&+/]|\b(?:and|or|plus|then|also|but|as well as)\b/
 
-const TOGETHER = /\b(?:with|both|together|showing)\b[^.;!?]*$/
+/** "A video with the mug and the lamp", but not "a video with calm music for the mug and the lamp" */
+const TOGETHER = /\b(?:with(?!.* (?:for|of) (?:the|my|our) )|both|together|showing)\b[^.;!?]*$/
 
 /**
  * "Two videos: one of the mug and one of the vase" are two, not four, and "a video, one of the vase" is one. A

@@ -65,7 +65,7 @@ export const refusesPrice = (asked: string) => NO_PRICE.test(comparable(asked))
  * sale price, half price and the old price are not the one that the product has. The new price is.
  */
 const WITH_PRICE =
-  /\b(?:with|show(?:s|ing)?|add|put|include|use)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?<!\b(?:sale|half|old|original|special|reduced|discount(?:ed)?)) price\b(?! (?:tag|list|before|on request))/i
+  /(?:\b(?:with|show(?:s|ing)?|add|put|include|use)|(?:n't|not|never) forget)(?! (?:me|us)\b)(?: [\w'-]+){0,3}?(?: and (?:the|its))?(?<!\b(?:sale|half|old|original|special|reduced|discount(?:ed)?)) price\b(?! (?:tag|list|before|on request))/i
 
 /** "It says “Be mine” and the price", but not "remove the text “Be mine” and the price" */
 const BESIDE_WORDS =
@@ -75,7 +75,7 @@ const BESIDE_WORDS =
 const PRICE_ON_IT = new RegExp(
   [
     String.raw`(?:\b(?:should|must|needs? to|has to)(?: also)? (?:have|say) (?:the|its) price(?: on (?:it|them))?`,
-    String.raw`|(?:^|[.,;:!?] ?|\b(?:and|plus|have|want|need|like) )(?:also )?(?:(?:the|its) )?price`,
+    String.raw`|(?:^|[.,;:!?] ?|\b(?:and|plus|have|want|need|(?:would|'d) like) )(?:also )?(?:(?:the|its) )?price`,
     String.raw`(?: (?:should|must|needs? to|has to)(?: also)? be)? on (?:it|them|(?:the|every|each) (?:picture|photo|image|post|ad)s?))`,
     String.raw`(?=\s*(?:$|[.,;!?])| (?:and|too|also|as well|please|thanks?)\b)`,
     String.raw`(?<!(?:\b(?:not|never|remove|delete|without)|n't)\b[^.;!?]*)`,

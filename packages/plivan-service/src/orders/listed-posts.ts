@@ -1,3 +1,4 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { MEDIA } from './job-marks.ts'
 
 const COUNT = String.raw`(?:an?|another|one|two|three|four|five|six|seven|eight|[1-8])`
@@ -6,13 +7,13 @@ const THING = new RegExp(
   String.raw`(?<!\b(?:for|as|in|on|with|like|of|to|from|into|write|tells?|telling) )\b${COUNT} (?:(?!(?:for|of|with|in|and|or|an?|the|my|our|this|blog)\b)[\p{L}\d'’-]+ ){0,2}?(?:(posts?|story|stories)\b(?![ -](?:${MEDIA.source}|ads?|text|copy|captions?|card|it|out|already)\b)|${MEDIA.source})`,
   'giu',
 )
-/** "A video for Instagram and a post for Facebook", but not "a video for my story and a post" */
+/** "A video ad for Instagram and a post for Facebook", but not "a video for my story and a post" */
 const NEXT =
-  /^(?: (?:for|on|of|about)(?: (?!(?:story|stories|feed|posts?)\b)[^\s.;:!?]+)+?)?(?:,? (?:and|plus)| [&+])(?: also)? $/i
+  /^(?: ads?)?(?: (?:for|on|of|about)(?: (?!(?:story|stories|feed|posts?)\b)[^\s,.;:!?]+)+?)?(?:[,.]? (?:and|plus)| [&+]|,)(?: also)? $/i
 /** "A video of the mug and a nice story" is one that tells it. */
-const TOLD = /\b(?:video|film|clip)\b.* a (?:(?!instagram|facebook)\S+ )?story$/i
-/** "Two pictures: a post and a story" says what they are for. */
-const DESCRIBED = new RegExp(String.raw`${MEDIA.source}[^.;!?]*[:(][^.;!?)]*$`, 'iu')
+const TOLD =
+  /\b(?:video|film|clip)\b.* a (?:(?!instagram|facebook)\S+ )?story\b(?! for (?:instagram|facebook)\b)/i
+const PAUSE = /[,:(–-] ?$/
 
 const MADE_AS = new Map([
   ['post', 'picture'],
@@ -26,21 +27,31 @@ const MADE_AS = new Map([
  * thing: a picture. A story is a video there.
  */
 export function withListedPosts(text: string) {
-  const things = [...text.matchAll(THING)].map(({ 0: { length }, 1: post, index }) => ({
+  const all = [...text.matchAll(THING)].map(({ 0: words, 1: post, index }) => ({
     post,
+    count: Number.parseInt(plainWords(words), 10) || 1,
+    isReel: /\breels?$/i.test(words),
     from: index,
-    to: index + length,
+    to: index + words.length,
   }))
-  const isLong = things.length > 2
-  const isListed = things.map(({ post, from, to }, at) => {
-    const next = things[at + 1]
-    if (!next || DESCRIBED.test(text.slice(0, from))) return false
+  // "A post, a picture of the mug" is one, and "two pictures: a post and a story" are two.
+  const sum = all.findIndex(({ post, count, isReel, to }, at) => {
+    const [next, ...others] = all.slice(at + 1)
+    if (!next || isReel || next.isReel || Boolean(post) === Boolean(next.post)) return false
     const between = text.slice(to, next.from)
-    // "A post, a picture of the mug" is one, and "four posts, two videos and two pictures" are four.
-    const isApart = !post || next.post || (isLong && !post.endsWith('s'))
     return (
-      (NEXT.test(between) || (between === ', ' && isApart)) &&
-      (isLong || !TOLD.test(text.slice(from, next.to)))
+      PAUSE.test(between) &&
+      (post || between !== ', ') &&
+      others.reduce((parts, each) => parts + each.count, next.count) === count
+    )
+  })
+  const things = sum < 0 ? all : all.slice(0, sum)
+  const isListed = things.map(({ from, to }, at) => {
+    const next = things[at + 1]
+    return (
+      next !== undefined &&
+      NEXT.test(text.slice(to, next.from)) &&
+      (things.length > 2 || !TOLD.test(text.slice(from)))
     )
   })
   return things.reduceRight((words, { post = '', to }, at) => {

@@ -20,11 +20,11 @@ const OLD_PRICES = [
   String.raw`\b${anyOf('was, instead of, not, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern, 'u'))
 /** "The mug, 2 for €50" tells no price of one, but "A dinner for 2 for €50" and "iPhone 15 for €800" do. */
-const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer) )(?:[2-9]|\d\d) `
+const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer|at) )(?:[2-9]|\d\d) (?:¦+ )?`
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?${anyOf(`costs?, sells for, now, only, just, at, (?<!${DEAL})for, to, is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?(?<!${DEAL}(?:for )?)${anyOf(`costs?, sells for, now, only, just, at, for, to, (?<!\\b(?:budget|shipping|delivery) )is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "Its $18 and new", but not "its $5 discount"
   String.raw`\bits ${PRICE}(?! (?!(?:now|this|and|but|not|price)\b)\p{L})`,
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
@@ -34,7 +34,7 @@ const NEW_PRICES = [
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
 /** "Write the price" asks for no words, unlike "write that it is new". */
 const WRITE_PRICE = new RegExp(
-  String.raw`\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before)))${NOT_REFUSED}`,
+  String.raw`\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before))| what (?:it|they) costs?\b)${NOT_REFUSED}`,
 )
 const SAVED =
   /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
@@ -109,13 +109,13 @@ export const priceSaidOf = (prices: readonly Priced[], product: string | null | 
 
 /** As a name stands in a text that is read without it. */
 const NAMELESS = String.raw`(?:(?:the|my|our) )?q+(?: q+)*`
-const LEADS_TO_PRICE = String.raw`(?:[\s,:;(=–-]|\b(?:is|are|at|for|to|now|only|just|costs?|it's|with|the|that|which|price|of)\b)*`
+const LEADS_TO_PRICE = String.raw`(?:[\s,:;(=–-]|\b(?:is|are|at|for|to|down|now|only|just|costs?|sells|it|it's|with|the|that|which|price|of)\b)*`
 /** "Olive oil: only €14 instead of €16", but neither "€14 off" nor "€14 shipping". */
 const PRICE_BEHIND = new RegExp(
   [
     // "The lamp, the vase and the mug are $20"
     `^(?:(?:, ${NAMELESS})*,? and ${NAMELESS})?`,
-    String.raw`${LEADS_TO_PRICE}(?:(?:was|from) ${PRICE}${LEADS_TO_PRICE})?${PRICE}`,
+    String.raw`${LEADS_TO_PRICE}(?:(?:was|from) ${PRICE}(?: and)?${LEADS_TO_PRICE})?${PRICE}`,
     String.raw`(?=\s*(?:$|[,.;!?()]|(?:and|each|until|till|this|today|only|now|with|without|instead|not|was|before)\b))`,
     String.raw`(?:[ ,(]*(?:instead of|not|was|before) ${PRICE})?`,
   ].join(''),
@@ -129,9 +129,10 @@ export function pricesOfEach(
   text: string,
 ): Priced[] {
   const end = named.at(-1)?.from ?? 0
-  const told = named.flatMap(({ product: about, to }, at) => {
+  const told = named.flatMap(({ product: about, from, to }, at) => {
     const [words = '', was, price, before = was] = PRICE_BEHIND.exec(said.slice(to)) ?? []
-    if (!about || !price) return []
+    // "2 mugs for $30" tells no price of one.
+    if (!about || !price || /\b(?:[2-9]|\d\d) $/.test(said.slice(0, from))) return []
     const isOwn =
       to + words.length < end || named.findIndex(({ product }) => product === about) < at
     const oldPrice = before && asWritten(before, text)

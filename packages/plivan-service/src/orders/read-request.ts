@@ -46,8 +46,8 @@ const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|
 
 const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`
 
-/** "Only today" is an offer behind a price, but not in "we are open only today". */
-const PRICED = String.raw`(?<=(?:\p{Sc}\d|% off\b)(?:[^.;!?]|\.\d)*)`
+/** "Only today" is an offer beside a price, but not in "we are open only today". */
+const PRICED = String.raw`(?:(?<=(?:\p{Sc}\d|% off\b)(?:[^.;!?]|\.\d)*)|(?=[^.;!?]*(?:\p{Sc}\d|% off\b)))`
 
 /** "20% off this weekend", "20% off everything today", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
@@ -85,8 +85,9 @@ const BESIDE_THE_POINT = [
 
 /** "My evening course" says which course it is, and nothing of the light. */
 const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
-/** "3 for the price of 2" asks for no three videos. */
-const DEAL = /\b\d+ for (?:the price of )?\d+\b(?! products\b)/
+/** "3 for the price of 2" and "2 mugs for $30" ask for no videos. */
+const DEAL =
+  /\b\d+ for (?:the price of )?\d+\b(?! products\b)|\b(?:[2-9]|\d\d) ¦+ for (?:only |just )?\p{Sc}\d[\d.,]*/u
 /** Its last part may name a product: "https://mug-shop.example/products/dusk-lamp?size=2" */
 export const LINK =
   /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+(?:[a-z]{2,}(?=\/)|(?:com|net|org|shop|store)\b))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
@@ -121,6 +122,8 @@ const PLAIN_PRICE =
 /** "25 instead of €30" */
 const BEFORE_OLD_PRICE = /(?<![\p{Sc}\d.,])(\d[\d.,]*)(?= (?:instead of|not) (\p{Sc})\d)/gu
 
+/** "Don't forget the lamp" wants it too. */
+const NOT_FORGOTTEN = /\b(?:don['’]?t|do not) forget\b(?! to\b)/gi
 /** "Two more like that one, but shorter" are two. */
 const LIKE_ONE = /(?<=\blike (?:this|that)) one\b/gi
 
@@ -190,11 +193,12 @@ export function readRequest(
   }
   const namedBy = (end = '') => callingsIn(products).pattern.exec(end.toLowerCase())?.[0]
   const write = (written: string) => {
-    const words = earlier.isOpen ? written : withListedPosts(written)
+    const words = withListedPosts(written)
     return plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words)
       .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
       .replace(BEFORE_OLD_PRICE, '$2$1')
       .replace(LIKE_ONE, '')
+      .replace(NOT_FORGOTTEN, 'also')
       .replace(LINK, (_, end?: string) => namedBy(end) ?? HIDDEN_LINK)
   }
   const whole = openRequest(text, { ...known, write })

@@ -83,9 +83,9 @@ const MORE: Readonly<Partial<Record<Look, Look>>> = { short: 'shorter', long: 'l
 /** "Don't make it brighter" asks for no light at all. */
 const IS_WRONG = /^ (?:is|was|are|looks|does) (?:wrong|not|too much)\b/
 const FORBIDDEN = /\b(?:don't|do not|dont|never|shouldn't|should not|must not)(?: [\w']+){0,4} $/
-/** "I love the warm light" and "So dark!" ask for nothing. */
+/** "I love the warm light" and "So dark!" ask for nothing, unlike "I like it but make it darker". */
 const REMARKED =
-  /\bi (?:really |just |do |absolutely )*(?:love|like|enjoy)\b[^,.;!?]*$|(?:^|[.!?] )(?:it's |it is )?so $/
+  /\bi (?:really |just |do |absolutely )*(?:love|like|enjoy)\b(?:(?! but )[^,.;!?])*$|(?:^|[.!?] )(?:it's |it is )?so $/
 /** A "4 x 5 m" carpet has no shape for a picture. */
 const IS_MEASURED = new RegExp(`^(?: ?${UNIT}\\b|")`)
 /** "At the top of a mountain" is no place for words. */

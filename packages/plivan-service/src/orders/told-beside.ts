@@ -16,7 +16,7 @@ const VERB = new RegExp(
 
 /** "The mug did well, now one of the lamp", but not "The mug, the lamp and the vase are back" */
 const NEXT = new RegExp(
-  String.raw`(?<=[.!?;])\s+|,? (?=(?:so|now|but|because|since)\b)|, (?=(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?${VERB.source})\b)`,
+  String.raw`(?<=[.!?;])\s+|(?<!\b(?:is|are)),? (?=(?:so|now|but|because|since)\b)|, (?=(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?${VERB.source})\b)`,
   'i',
 )
 

@@ -3,9 +3,9 @@ import { anyOf } from '@plivan/contract/word-patterns.ts'
 /** Before something that shall not be there. Whoever asks to "cut the video to 10 seconds" keeps it. */
 export const WITHOUT = anyOf(
   [
-    "(?:no|don't|do not|dont) need(?: for| of)?, no, without, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute",
+    "(?:no|don't|do not|dont) need(?: for| of| to (?:write|mention|show|have))?, no, without, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute",
     'not with, cut(?! of\\b| [^.;!?]*\\b(?:to|by|down|in)\\b), turn off, get rid of, leave (?:out|off), take (?:out|away|off)',
-    "(?:never|don't|do not|dont) (?:want|use|put|add|show|have|include|play)",
+    "(?:never|don't|do not|dont) (?:want|use|put|add|show|write|mention|have|include|play)",
   ].join(', '),
 )
 const ITS = '(?: (?:any|the|all|a|an|of|in|more|my|our|its?))*'

@@ -176,7 +176,8 @@ function calendarOn(today: string) {
     return day ? one(day) : NO_DAY
   }
 
-  function between(from: string, to: string) {
+  function between(from: string, to: string): DayWindow {
+    if (from === 'today' && to === 'yesterday') return between(to, from)
     const [{ since }, { until }] = [pointOf(from), pointOf(to)]
     if (!until || since <= until) return { since, until }
     // "March to May 2025" names the year once. In January, "January to December" is the year that is over.

@@ -37,6 +37,7 @@ test('an answer says what the chart beside it shows, also when it follows up on 
     answer('And its return?', 'And what did it cost?', cost),
     answer('What did we spend?', how),
     answer('Which ad earned the most yesterday?'),
+    answer('Which campaign got the most clicks, and what did it cost?'),
     answer(`What did we spend from ${figures.since.slice(5)} to yesterday?`.replaceAll('-', '/')),
   ])
   expect(answers).toEqual([
@@ -46,6 +47,7 @@ test('an answer says what the chart beside it shows, also when it follows up on 
     expect.stringContaining('**Gift boxes** has a return of'),
     expect.not.stringContaining('Gift boxes'),
     expect.stringMatching(/ The chart counts all campaigns from [^:]+\.$/m),
+    expect.stringMatching(/^\*\*(.+?)\*\* got .+ \*\*\1\*\* cost /),
     expect.not.stringContaining('The chart'),
   ])
   expect(answers[2]).toContain(cost)

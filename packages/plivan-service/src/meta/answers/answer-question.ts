@@ -56,7 +56,9 @@ export function answerQuestion(asked: Question, books: AdBooks): Told {
   const [first, ...others] = all
   return others.reduce(
     (told, read) => {
-      const { text, bullets } = answerRead(read, books)
+      const [, best] = (read.isOfThat && /\*\*(.+?)\*\*/.exec(told.text)) || []
+      const found = names.ads.find(({ name }) => name === best)
+      const { text, bullets } = answerRead(found ? { ...read, names: [found.name] } : read, books)
       return { ...told, text: `${told.text} ${text}`, bullets: [...told.bullets, ...bullets] }
     },
     answerRead(first, books),

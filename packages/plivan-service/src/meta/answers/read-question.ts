@@ -122,6 +122,8 @@ export interface AdQuestion {
   topic: Topic | undefined
   /** The campaigns and ads that it names. */
   names: string[]
+  /** "And what did it cost?" means the one that was just found. */
+  isOfThat?: boolean
   days: DayWindow | undefined
   /** The days that these are compared with. */
   against: DayWindow | undefined
@@ -167,13 +169,15 @@ export function readQuestions(
   if (isOne || !first.topic || parts.some(({ unread }) => unread.length > 0)) return [whole]
   const days = parts.find((part) => part.days)?.days
   const named = parts.find((part) => part.names.length > 0)?.names ?? []
-  const complete = (part: AdQuestion) => ({
+  const complete = (part: AdQuestion, at = 0) => ({
     ...part,
+    isOfThat:
+      parts[at - 1]?.topic?.kind === 'rank' && /\b(?:it|they|them)\b/i.test(asked[at] ?? ''),
     topic: part.topic ?? first.topic,
     days: part.days ?? days,
     names: part.names.length > 0 ? part.names : named,
   })
-  return [complete(first), ...others.map(complete)]
+  return [complete(first), ...others.map((part, at) => complete(part, at + 1))]
 }
 
 /** Reads a question about ads to its last word. */

@@ -44,6 +44,12 @@ test.each([
     /“only Saturday and Sunday”/,
   ],
   [
+    'Only today: $18. A picture of my autumn yoga course',
+    false,
+    'Autumn yoga course',
+    /“Only today”/,
+  ],
+  [
     'We are open on Saturdays only. A video of the yoga course',
     false,
     'Autumn yoga course',

@@ -45,6 +45,7 @@ test.each([
 test.each([
   ['Two videos', 'Make the second one shorter', false],
   ['A video', 'Another one, 10 seconds', false],
+  ['Two videos', 'The second one 10 seconds, same music', false],
   ['A video', 'A shorter one too', true],
 ])('%s of the Dusk lamp, and then “%s”: both tell the same is %s', async (what, text, isSame) => {
   const { create, hurry, read, act } = await openShopOf()

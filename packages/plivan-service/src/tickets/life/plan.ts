@@ -179,7 +179,8 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
 }
 
 /** "A shorter one too", "also a 10 second version" and "the same in 10 seconds" */
-const TELLS_THE_SAME = /\b(?:(?:short|long)er one too|version|same (?!for\b))\b/i
+const TELLS_THE_SAME =
+  /\b(?:(?:short|long)er one too|version|same (?:(?:one|video|film|clip|thing) )?(?:in|at|as|but|with))\b/i
 
 /** Two videos of one product differ, also when one is shorter. */
 const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
