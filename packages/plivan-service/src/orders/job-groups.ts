@@ -49,7 +49,9 @@ const MATERIAL =
   /\b(?:(?:(?:use|using|take|from|out of) (?:the|my|our|this|these|your)|with (?:my|our|these)) (?:\w+ )?|(?:from|out of) \d )$/
 /** "Here is a better picture" and "this is my new photo" come with a photo. */
 const SENT =
-  /\b(?:(?:here(?:'s| is| are| you have)|i (?:have )?(?:attached|added|send|sent|found|took|taken)) (?:[\p{L}'-]+ ){0,3}|this is (?:an?|the|my|our) (?:new |better )?)$/u
+  /\b(?:(?:here(?:'s| is| are| you have)|attached|i (?:have )?(?:added|send|sent|found|took|taken)) (?:(?:my|our|the) logo and )?(?:[\p{L}'-]+ ){0,3}|this is (?:an?|the|my|our) (?:new |better )?)$/u
+/** "Photo and logo attached" */
+const ATTACHED = /^ (?:and (?:(?:my|our|the) )?logo )?(?:(?:is|are) )?attached\b/
 /** So does "new photo of the mug, can you make a video?". */
 const SENT_NEW = /^\W*(?:(?:the|my|our) )?(?:new|better) $/
 const THEN_ASKED = new RegExp(
@@ -110,7 +112,10 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       present.size > 0 && own !== undefined && jobs.every(({ product }) => product !== own)
     if (present.size > 0 && ((THE_ONE.test(before) && !isOfOther) || SENT.test(before))) return
     if (present.has(media) && isPlain) return
-    const isSent = SENT.test(before) || (SENT_NEW.test(before) && THEN_ASKED.test(behind))
+    const isSent =
+      SENT.test(before) ||
+      ATTACHED.test(behind) ||
+      (SENT_NEW.test(before) && THEN_ASKED.test(behind))
     const isGiven =
       MATERIAL.test(before) ||
       (media === 'image' && isSent) ||

@@ -664,6 +664,8 @@ test.each([
   ['plan', 'Add our logo', 'logo'],
   ['plan', 'Can you add our new logo?', 'logo'],
   ['plan', 'The logo is missing', 'logo'],
+  ['plan', 'The logo is wrong, use this one', 'logo'],
+  ['plan', 'It looks like that now, and no logo please', 'photo'],
   ['done', 'Thanks! Could you add our logo?', 'logo'],
   ['done', 'Add our logo and make it brighter', 'logo'],
 ])('in the state “%s”, “%s” shows the picture as a %s', async (state, text, place) => {

@@ -57,6 +57,7 @@ test('a shop that writes its prices in pounds pays Meta in pounds, for ads at ho
 test.each([
   ['A video for my Rowan tote with our logo', 'IMG_2.png', 'logo'],
   ['A video for my Rowan tote', 'our-logo_final.png', 'logo'],
+  ['A video for my Rowan tote', 'anas-candles_logo2.png', 'logo'],
   ['Here is a new photo. A video for my Rowan tote with our logo', 'IMG_2.png', 'photo'],
   // Nobody has a photo of the scarf yet.
   ['A video for my wool scarf with our logo', 'IMG_2.png', 'photo'],
@@ -73,6 +74,30 @@ test.each([
   const { id: sent } = await upload(file, 'image/png')
   const args = await planned(request, sent)
   expect(args).toMatchObject({ shown: { [place]: expect.stringContaining(sent) } })
+})
+
+test('a logo is known by its name, or because the plan has asked for it', async () => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const shownIn = async (id: string) => {
+    await hurry(id)
+    return (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args.shown
+  }
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const { id: logo } = await upload('logo.png', 'image/png')
+  const { id: unnamed } = await upload('IMG_2.png', 'image/png')
+  const order = { request: 'A video for my Rowan tote with our logo', autoExecute: true }
+  const both = await create({ ...order, attachmentIds: [logo, photo] })
+  expect(await shownIn(both.id)).toMatchObject({
+    photo: expect.stringContaining(photo),
+    logo: expect.stringContaining(logo),
+  })
+  const { id } = await create({ ...order, attachmentIds: [] })
+  expect(await shownIn(id)).not.toHaveProperty('logo')
+  await act(id, 'messages', { text: 'Here it is', attachmentIds: [unnamed] })
+  expect(await shownIn(id)).toMatchObject({
+    photo: expect.stringContaining(photo),
+    logo: expect.stringContaining(unnamed),
+  })
 })
 
 test.each([

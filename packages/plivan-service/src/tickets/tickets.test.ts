@@ -318,12 +318,16 @@ test('a photo that comes with a note on several jobs is in the chat once', async
 test.each([
   ['frames', 'Make it again with this photo', 'photo'],
   ['results', 'Here is a better one', 'photo'],
+  ['results', 'Replace the photo with this one', 'photo'],
   ['results', 'Add our logo', 'logo'],
+  ['results', 'Brighter, and with our logo', 'logo'],
   ['results', 'Brighter, as in this picture', undefined],
 ])('at the %s, “%s” changes the %s', async (state, message, part) => {
-  const { put, read, act, upload, hurry } = await openShopOf()
+  const { put, read, act, upload, hurry, post, token } = await openShopOf()
   const id = await put(state, { request: 'A video of the Dusk lamp for Christmas' })
-  const say = async (note: object) => {
+  const say = async (note: { message: string; attachmentIds?: string[] }) => {
+    const kind = await post(`/api/tickets/${id}/round/read`, { text: note.message }, token)
+    expect(kind).toEqual({ kind: 'note' })
     await act(id, 'variants/decline', { variantIds: waiting(await read(id)), ...note })
     await hurry(id)
     const { url } = (await read(id)).ticket.variants.at(-1) ?? {}
@@ -336,6 +340,27 @@ test.each([
   const changed = part ? [part] : []
   expect(await say({ message, attachmentIds: [sent] })).toEqual(changed)
   expect(await say({ message: 'Make it again' })).toEqual(changed)
+})
+
+test('a film takes its own photo and logo, also after another photo for its key frame', async () => {
+  const { put, read, act, upload, hurry } = await openShopOf()
+  const id = await put('frames', { request: 'A video of the Dusk lamp' })
+  const judge = async (verdict: string, more: object = {}) => {
+    await act(id, `variants/${verdict}`, { variantIds: waiting(await read(id)), ...more })
+    await hurry(id)
+  }
+  const { id: first } = await upload('IMG_1.png', 'image/png')
+  const { id: second } = await upload('IMG_2.png', 'image/png')
+  const { id: logo } = await upload('logo.png', 'image/png')
+  await judge('decline', { message: 'Use this photo', attachmentIds: [first] })
+  await judge('approve')
+  const message = 'Add our logo and use this photo'
+  await judge('decline', { message, attachmentIds: [logo, second] })
+  const { url } = (await read(id)).ticket.variants.at(-1) ?? {}
+  expect(drawnFrom(nameInAddress(url ?? ''))).toMatchObject({
+    photo: expect.stringContaining(second),
+    logo: expect.stringContaining(logo),
+  })
 })
 
 test('a photo for one of several products must say which one it shows', async () => {

@@ -171,6 +171,8 @@ test.each<[string, string[]]>([
   // These pictures are what the video is made from, so none are ordered.
   ['Make a video from these photos', ['1 video of something']],
   ['A video of the mug. Here is a photo', ['1 video speckle-mug']],
+  ['Photo and logo attached. A video of the mug', ['1 video speckle-mug']],
+  ['Here is our logo and a photo. A video of the mug', ['1 video speckle-mug']],
   ['New photo of the mug, can you make a video?', ['1 video speckle-mug']],
   [
     'New photo of the mug, can you also make a video?',

@@ -70,10 +70,12 @@ function sentFor({ id, version }: Variant, { sent = {} }: Work): Sent | undefine
 
 /** The idea of the next version. A picture that was sent makes it another one, also beside results of the same idea. */
 function lineAfter(variant: Variant, wishes: Wishes, work: Work) {
-  const { concept, position, version } = variant
+  const { concept, position, step, version } = variant
   const before = concept ?? ''
   const [idea] = before.split(/ · | With picture /)
-  const sent = `${idea} With picture ${position}.${version + 1}.`
+  // A film counts its versions anew, after those of its key frame.
+  const place = step === 'keyframes' ? ' in the key frame' : ''
+  const sent = `${idea} With picture ${position}.${version + 1}${place}.`
   return changedLine(sentFor(variant, work) ? sent : before, wishes, placeAfter(variant))
 }
 

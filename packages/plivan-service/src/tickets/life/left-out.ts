@@ -25,6 +25,7 @@ import { askedIn } from './asked-in.ts'
 import { isDelivered } from './finished.ts'
 import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
+import { NO_LOGO_YET } from './photo-roles.ts'
 import {
   logoOfRequest,
   nameAsked,
@@ -199,9 +200,7 @@ const withoutWords = (unseen: string[], text: string) =>
 
 function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
   if (!isVideo) return ['I put logos on videos only, so this comes without yours.']
-  return house.logo || logoOfRequest(file)
-    ? []
-    : ['I do not have your logo yet. Attach it, or add it under Settings.']
+  return house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]
 }
 
 const ownWords = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))

@@ -2,8 +2,9 @@ import type { Message, MessageAttachment, Question } from '@plivan/contract/reco
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
 import { anyOf, endOr } from '@plivan/contract/word-patterns.ts'
+import { NO } from '../../orders/without.ts'
 import { kindOf } from '../../products/product-kind.ts'
-import { latestRequest, roundOf, type TicketFile } from '../ticket-file.ts'
+import { latestRequest, planBefore, roundOf, type TicketFile } from '../ticket-file.ts'
 
 const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
   product: 'The product',
@@ -72,33 +73,60 @@ const NAMES_LOGO = new RegExp(
 
 export const namesLogo = (text: string) => NAMES_LOGO.test(text)
 
-/** "logo.png" and "anas-candles_logo2.jpg", but not "logo mug.jpg" */
-const isLogoFile = (name: string) =>
-  /(?<!\p{L})logo(?!\p{L})/iu.test(name) &&
-  kindOf({ name: name.replaceAll(/[._-]/g, ' ') }) === 'any'
+/** "logo.png" and "anas-candles_logo2.jpg", but neither "logo mug.jpg" nor "mug with logo.jpg" */
+function isLogoFile({ name }: { name: string }) {
+  const [, after] = /(?<!\p{L}|\bwith[ _-])logo(?!\p{L})(.*)/iu.exec(name) ?? []
+  return after !== undefined && kindOf({ name: after.replaceAll(/[._-]/g, ' ') }) === 'any'
+}
 
-/** Whether a picture that comes with these words is a logo. */
-export const bringsLogo = (text: string, { name }: { name: string }) =>
-  namesLogo(text) || isLogoFile(name)
+const NAMED = /\blogo\b/i
+/** With these words a picture is no logo, though they may name one. */
+const NO_LOGO_SENT = new RegExp(
+  [
+    // "This is my new bag, no logo please", but not "There is no logo at the end"
+    String.raw`(?<!\b(?:is|has|see) |['’]s )${NO} logo\b`,
+    // "Use this photo, with our logo at the end", but not "This image is our logo"
+    String.raw`\b(?:photos?|pic|image|(?:this|new|better|attached) picture)\b(?! (?:is|of|as) (?:\w+ )?logo\b)`,
+    String.raw`\buse this\b(?! (?:\w+ )?logo\b).*\blogo\b`,
+    // "With our logo, and this is the lamp", but not "The logo is wrong, here is the right one"
+    String.raw`\b(?:this|here) is the\b(?! (?:\w+ )?(?:logo|one)\b)`,
+    String.raw`\bon this\W*$`,
+  ].join('|'),
+  'i',
+)
+
+/** A plan says so. */
+export const NO_LOGO_YET = 'I do not have your logo yet. Attach it, or add it under Settings.'
 
 /**
  * "Make it again with this photo" and "Here is a better one", but neither "Brighter, as in this picture" nor
  * "Take the second picture"
  */
 const BRINGS_PHOTO =
-  /^(?!.*\b(?:logo|example|inspiration|(?:like|as) (?:this|that|in|on))\b).*\b(?:(?:(?:use|take|with)(?: (?!first|second|third|last|left|same)\w+){1,2}|better) (?:photo|picture|pic|image)|new photo|better one|photo\b.* use this one)\b/is
+  /^(?!.*\b(?:logo|example|inspiration|(?:like|as) (?:this|that|in|on))\b).*\b(?:(?:(?:use|take|with)(?: (?!first|second|third|last|left|same)\w+){1,2}|better) (?:photo|picture|pic|image)|(?:new|is another) photo|better one|photo(?: with| to|\b.* use) this one)\b/is
 
 /** Whether a note on results wants them to show the photo that comes with it. */
 export const bringsPhoto = (note: string) => BRINGS_PHOTO.test(note)
 
 const PHOTO_BROUGHT =
-  /(?<=\b(?:use|take|with|is|have)(?: \w+){1,2}) (?:photo|picture|pic|image)\b|\bphoto\b(?=.* use this one\b)/is
+  /(?<=\b(?:use|take|with|is|have)(?: \w+){1,2}) (?:photo|picture|pic|image)\b|\bphoto\b(?= (?:(?:with|to) this one|attached)\b|.* (?:use this|better) one\b)/is
 /** "Use this photo for the video" speaks of a video, and of no picture. */
 export const withoutPhoto = (note: string) => note.replace(PHOTO_BROUGHT, '')
+
+/** The product's photo and the logo among the pictures that come with a note on results. */
+export function broughtWith<Picture extends { name: string }>(note: string, pictures: Picture[]) {
+  const isNamed = NAMED.test(note) && !NO_LOGO_SENT.test(note)
+  const logo = pictures.find(isLogoFile) ?? (isNamed ? pictures[0] : undefined)
+  const others = logo ? note.replace(NAMED, '') : note
+  const photo = bringsPhoto(others) ? pictures.find((each) => each !== logo) : undefined
+  return { photo, logo }
+}
 
 /** Sets the roles that the operator told, and guesses those of the other photos. */
 export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   const unknown = new Set(unknownPhotos(file))
+  const photos = [...unknown].filter((each) => !isLogoFile(each))
+  const hasLogo = photos.length < unknown.size
   const roleOf = (
     photo: MessageAttachment,
     { text, attachments }: Message,
@@ -107,11 +135,11 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
     const role = UPLOAD_ROLES.find((known) => known === words)
     if (role) return { role }
     if (typeof words === 'string') return { role: 'other', roleText: words }
-    const [first] = unknown
+    if (isLogoFile(photo)) return { role: 'logo', roleGuessed: true }
     const hasProduct = attachments.some((each) => each.role === 'product')
-    const isLogoNamed = hasProduct ? /\blogo\b/i.test(text ?? '') : bringsLogo(text ?? '', photo)
+    const isLogoNamed = !hasLogo && (hasProduct ? NAMED : NAMES_LOGO).test(text ?? '')
     const guess = isLogoNamed ? 'logo' : hasProduct ? 'reference' : 'product'
-    return { role: photo === first ? guess : 'reference', roleGuessed: true }
+    return { role: photo === photos[0] ? guess : 'reference', roleGuessed: true }
   }
   const messages = file.messages.map((message) => ({
     ...message,
@@ -126,14 +154,16 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
   return { ...file, messages }
 }
 
-/** "Use this photo, with our logo at the end" and "this is the lamp, with our logo" */
-const BESIDE_PHOTO = /\b(?:photo|pic|image|use this|(?:this|here) is the)\b|\bon this\W*$/i
-
 /** Of a product whose photo is there, "a video of it with our logo" brings the logo. */
 export function withLogoSent(file: TicketFile): TicketFile {
   const [photo, another] = unknownPhotos(file)
-  const { text } = latestRequest(file)
-  return photo && !another && /\blogo\b/i.test(text) && !BESIDE_PHOTO.test(text)
+  if (!photo || another) return file
+  // It may have come with an answer.
+  const { text } = file.messages.find(({ attachments }) => attachments.includes(photo)) ?? {}
+  const said = `${latestRequest(file).text}\n${text ?? ''}`
+  // "Here it is" follows a plan that lacks the logo.
+  const isMeant = NAMED.test(said) || planBefore(file)?.brief?.includes(NO_LOGO_YET)
+  return isMeant && !NO_LOGO_SENT.test(said)
     ? withPhotoRoles(file, { [idOf(photo)]: 'logo' })
     : file
 }

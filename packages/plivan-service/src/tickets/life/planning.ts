@@ -37,8 +37,9 @@ export const readRequestNow = (file: TicketFile, at: string): Turn =>
 /** Answers a question, asks for what is missing, or proposes a plan. */
 export function askOrPropose(sent: TicketFile, at: string, shop: Shop): Turn {
   const isPictured = shop.product(productIn(sent, shop))?.photo ?? productPhoto(sent)
+  const isChange = sent.requests.length > 1 || editedResult(sent) !== undefined
   // A new order may come with another photo, where films have a logo anyway.
-  const mayBeLogo = isPictured && (!shop.house.logo || sent.requests.length > 1)
+  const mayBeLogo = isPictured && (!shop.house.logo || isChange)
   const file = mayBeLogo ? withLogoSent(sent) : sent
   const heard = sinceUnlistedProduct(file, shop)
   const words = answerTo(heard, at, shop)

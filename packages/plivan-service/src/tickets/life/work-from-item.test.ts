@@ -149,3 +149,14 @@ test('every change that the Library offers is made', async () => {
   const started = await Promise.all(asked.map((one) => start(...one)))
   expect(started).toEqual(asked.map(() => true))
 })
+
+test('a film of the Library gets the logo that comes with “The logo is missing”', async () => {
+  const { create, read, hurry, library, upload } = await openShopOf()
+  const film = (await library('first=100')).items.find(({ media }) => media === 'video')
+  const { id: logo } = await upload('IMG_1.png', 'image/png')
+  const asked = { request: 'The logo is missing', referenceAssetId: film?.id }
+  const { id } = await create({ ...asked, attachmentIds: [logo] })
+  await hurry(id)
+  const args = (await read(id)).plans[0]?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ shown: { logo: expect.stringContaining(logo) } })
+})

@@ -15,7 +15,7 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { asUsed, presentResult, withSent } from '../life/changing.ts'
 import { isFinal } from '../life/finishing.ts'
-import { bringsLogo, bringsPhoto } from '../life/photo-roles.ts'
+import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
@@ -98,9 +98,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const present =
         made && result.url ? presentResult(asChosen(run, result), made, shop) : undefined
       // Only films end with a logo.
-      const isTaken = hasPhoto || (sent && result.media === 'video')
+      const isTaken = hasPhoto || (sent && made?.media === 'video')
       // A new photo alone makes another one too.
-      const note = isTaken ? `${meant.note.replace(/\blogo\b/i, 'photo')} again` : meant.note
+      const note = isTaken ? `${meant.note.replace(/\blogo\b/i, 'one')} again` : meant.note
       return whyRefused(store, run, note, present)
     }
     const kept = new Map(
@@ -119,18 +119,22 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     return meant.variantIds.filter((each) => !kept.get(each))
   }
 
-  /** Another photo of the product, or the logo, that comes with a note. */
+  /** Another photo of the product, and the logo, that come with a note. */
   function sentWith(
     { organizationId }: TicketFile,
     { message, attachmentIds = [] }: Said,
   ): (Sent & { url: string }) | undefined {
-    const picture = attachmentIds
+    const pictures = attachmentIds
       .map((id) => expectUpload(store, organizationId, id, 'attachmentIds'))
-      .find(({ file }) => file?.mime.startsWith('image/'))
-    if (!picture) return undefined
-    const { url } = picture
-    if (bringsLogo(message, picture)) return { url, logo: new URL(url).pathname }
-    return bringsPhoto(message) ? { url, photo: nameInAddress(url) } : undefined
+      .filter(({ file }) => file?.mime.startsWith('image/'))
+    const { photo, logo } = broughtWith(message, pictures)
+    const url = (photo ?? logo)?.url
+    if (!url) return undefined
+    return {
+      url,
+      ...(photo && { photo: nameInAddress(photo.url) }),
+      ...(logo && { logo: new URL(logo.url).pathname }),
+    }
   }
 
   /**
