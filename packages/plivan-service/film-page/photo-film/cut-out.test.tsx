@@ -35,8 +35,27 @@ test.each([
   expect(product && showsBand(product)).toBe(hasBand)
 })
 
-test('a thick wreath is seen through', () => {
-  const wreath = cutOut(ringOf('#3f6b3a', 36, 90))
+test.each([
+  ['a thick wreath', 90, 0],
+  ['a wreath of leaves', 60, 60],
+])('%s is seen through', (_, band, leaves) => {
+  const picture = ringOf('#3f6b3a', 36, band)
+  const context = contextOf(picture)
+  for (let leaf = 0; leaf < leaves; leaf += 1) {
+    const [angle, far] = [2.4 * leaf, 100 + 30 * Math.sin(leaf)]
+    context.beginPath()
+    context.ellipse(
+      240 + far * Math.cos(angle),
+      260 + far * Math.sin(angle),
+      16,
+      6,
+      leaf,
+      0,
+      2 * Math.PI,
+    )
+    context.fill()
+  }
+  const wreath = cutOut(picture)
   expect(wreath && contextOf(wreath).getImageData(240, 260, 1, 1).data[3]).toBe(0)
 })
 

@@ -25,7 +25,7 @@ const GAP_DIFFERS = 8
 /** A handle is so thin beside its gap, or beside the product. There is more around a label or a white print. */
 const HANDLE = { besideGap: 0.45, besideProduct: 0.18 }
 /** A ring and a wreath are about as thick all around. A box with a label is thicker towards its corners. */
-const RING = 1.25
+const RING = 1.2
 /** For each pixel at the rim of a gap, dust and grain make no more marks in it. A label's letters do. */
 const PRINTED = 0.2
 /** Beside the outline the product's colour is taken from so far inside that no shadow is in it. */
@@ -96,44 +96,57 @@ interface Around {
 }
 
 /** Tells what is seen through a handle or a ring from a white label on a white backdrop. */
-function isSeenThrough(
-  region: readonly number[],
-  { inside, thin, isOwn }: Around,
-  { data, width }: ImageData,
-) {
+function isSeenThrough(region: readonly number[], around: Around, { data, width }: ImageData) {
+  const { inside, thin, isOwn } = around
   const far = Math.max(thin, HANDLE.besideGap * Math.sqrt(region.length))
-  let [thinSides, rim, printed] = [0, 0, 0]
+  let [thinSides, rim, marks, behind] = [0, 0, 0, 0]
   for (const step of [1, -1, width, -width]) {
     let [thinner, thicker] = [0, 0]
     for (const at of region) {
       const steps = productBehind(at, step, inside)
       if (steps === 0) {
         const isWithin = [-2, -1, 1, 2, 3].every((each) => isOwn(at + each * step))
-        if (isWithin && differ(data, at, at + step) > HARD_EDGE) printed += 1
+        if (isWithin && differ(data, at, at + step) > HARD_EDGE) marks += 1
         continue
       }
       rim += 1
-      // Behind a letter the label goes on, as a mount does behind its picture.
-      if (isOwn(at + step * (steps + 1))) printed += 1
+      // Behind a letter the label goes on, as a gap does behind the leaves of a wreath.
+      if (isOwn(at + step * (steps + 1))) behind += 1
       else if (steps >= far) thicker += 1
       else thinner += 1
     }
     // Where a handle bends, more of it lies in a row.
-    if (2 * thinner > thicker) thinSides += 1
+    if (3 * thinner > thicker) thinSides += 1
   }
-  return printed < PRINTED * rim && (thinSides > 2 || isInRing(region, inside, width))
+  // So it does behind the parts of a white letter, which is small.
+  const isLetter = region.length < thin ** 2 && marks + behind > PRINTED * rim
+  if (isLetter || !(thinSides > 2 || isInRing(region, around, width))) return false
+  return marks + apartIn(region, inside, width) < PRINTED * rim
 }
 
-function isInRing(region: readonly number[], inside: Uint8Array, width: number) {
-  const thickness = [1, width, width + 1, width - 1].flatMap((step) =>
-    [step, -step].map((each) => {
-      const runs = region.map((at) => productBehind(at, each, inside)).filter(Boolean)
-      const isDiagonal = step > 1 && step !== width
-      const sum = runs.reduce((all, steps) => all + steps, 0)
-      return ((isDiagonal ? Math.SQRT2 : 1) * sum) / runs.length
-    }),
-  )
+function isInRing(region: readonly number[], { inside, isOwn }: Around, width: number) {
+  const thickness = [1, width, width + 1, width - 1].map((step) => {
+    const runs = [step, -step].flatMap((each) =>
+      region.flatMap((at) => {
+        const steps = productBehind(at, each, inside)
+        return steps === 0 || isOwn(at + each * (steps + 1)) ? [] : steps
+      }),
+    )
+    const isDiagonal = step > 1 && step !== width
+    const sum = runs.reduce((all, steps) => all + steps, 0)
+    return ((isDiagonal ? Math.SQRT2 : 1) * sum) / runs.length
+  })
   return Math.max(...thickness) < RING * Math.min(...thickness)
+}
+
+/** Counts the rim of letters and pictures, which hang together with nothing around the label. */
+function apartIn(region: readonly number[], inside: Uint8Array, width: number) {
+  const beside = (at: number) =>
+    [at + 1, at - 1, at + width, at - width].filter((next) => inside[next])
+  const rim = region.flatMap(beside)
+  const joined = new Set(rim.slice(0, 1))
+  for (const at of joined) for (const next of beside(at)) joined.add(next)
+  return rim.filter((at) => !joined.has(at)).length
 }
 
 /** How many pixels of the product follow on one of a gap or a label. */
