@@ -119,6 +119,7 @@ const UNWRITTEN = BRIEF.replace(/Scripts:.*?(?=Length)/s, '')
 test.each<[notes: string[], lines: string[] | undefined, brief?: string]>([
   [['Also say “Every Saturday”'], ['She said no presents.', 'Then this.', 'Every Saturday']],
   [['Change “Then this” to “Then that”'], ['She said no presents.', 'Then that.']],
+  [['Add “Free shipping” to the last one'], undefined],
   [['And one more video of the Speckle mug that says “Hello”'], undefined],
   [
     ['Also say “Every Saturday”', 'And a picture that says “Hello”'],

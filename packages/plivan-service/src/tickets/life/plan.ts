@@ -11,6 +11,7 @@ import { addsLine } from '../../orders/read-lines.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
+import { placesIn } from '../named-places.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
@@ -193,11 +194,14 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
   const { wishes, wordings } = askedIn(file, shop)
   const isChanged = wishes.lines !== undefined && wordings.length > 0
   if (job.media !== 'video' || !job.order || !isChanged) return undefined
-  return job.order.takes.map((take, at): Wishes => {
+  return job.order.takes.map((take, at, takes): Wishes => {
     if (!take.script) return each[at] ?? {}
     const said = wordings.reduce<Wishes>((all, text) => {
+      // "Add “Free shipping” to the first one" leaves the others.
+      const { places, note } = placesIn(text) ?? { places: [], note: text }
+      if (places.length > 0 && !places.some((place) => takes.at(place) === take)) return all
       const told = { ...take, wishes: { ...take.wishes, ...all } }
-      return { ...all, ...wishesIn(text, told, job, shop) }
+      return { ...all, ...wishesIn(note, told, job, shop) }
     }, {})
     const { lines, ending, name, shop: house } = said
     // "Without words" takes off the last ones too.
