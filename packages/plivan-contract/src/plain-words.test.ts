@@ -8,6 +8,7 @@ test.each([
   ['by fifteen percent, or 20 %', 'by 15%, or 20%'],
   ['Half a dozen  pictures', '6 pictures'],
   ['a couple of reels', '2 reels'],
+  ['30 dollars a pair', '$30 a pair'],
   ['thre reels for fourty dollars', '3 reels for $40'],
   ['two hundred bucks', '$200'],
   ['a one-minute film', 'a 1-minute film'],

@@ -33,12 +33,14 @@ const DATE_DOT = new RegExp(
   String.raw`(?<=\b\d{1,2})\.(?= ${MONTH}\b(?! (?:is|was|will|has|i|we|you|it)\b))`,
   'g',
 )
+/** "$7 a dozen" and "$30 for a pair" count nothing. */
+const NO_UNIT = String.raw`(?<!${MONEY_SIGN}\d[\d.,]*(?: for|/)? ?)`
 const AMOUNTS = [
   [/\b(?:in|by) half\b/g, 'by 50%'],
   [/\bby (?:a|one) quarter\b/g, 'by 25%'],
   [/\bhalf a dozen\b/g, '6'],
-  [/\b(?:a |one )?dozen\b/g, '12'],
-  [/\ba (?:couple|pair)(?: of)?\b/g, '2'],
+  [new RegExp(String.raw`${NO_UNIT}\b(?:a |one )?dozen\b`, 'gu'), '12'],
+  [new RegExp(String.raw`${NO_UNIT}\ba (?:couple|pair)(?: of)?\b`, 'gu'), '2'],
   [/\ba few\b/g, '3'],
   [/(?<![\p{L}\p{N}])w\/o\b/gu, 'without'],
   [/(?<![\p{L}\p{N}])w\/ ?/gu, 'with '],

@@ -61,15 +61,25 @@ test.each([
   ['A picture of the boots in size 38 for $90', { price: '$90' }],
   ['Two pictures, one for $18', { price: '$18' }],
   ['$18 instead, please', { price: '$18' }],
-  ['It should say $18, not $22', { price: '$18', oldPrice: '$22' }],
+  ['It should say $18, not $22', { price: '$18' }],
   ['A picture for mothers day', { occasion: 'Mother’s Day' }],
+  ['A video of our caramels. They’re €8.50 a box and made here', { price: '€8.50' }],
+  ['Gel nails 35€ new customers only, a video', { price: '35€' }],
+  ['It is called Silk, 18 euros for 250 ml', { price: '€18' }],
+  ['£5.50 each or 3 for £15', { price: '£5.50' }],
+  ['Earrings, 30 dollars a pair', { price: '$30' }],
+  ['An ad for turkeys, from £45', { price: 'from £45' }],
+  ['A video of my earrings, from $20 to $40', {}],
+  ['A video of my honey. Two sizes, £5 and £8', {}],
+  ['A video of the mug, delivery costs $4', {}],
+  ['Can you make a video for $20?', {}],
 ])('%s', (request, offer) => {
   expect(readOffer(request)).toEqual(offer)
 })
 
 test.each([
   ['It should say “$18”, not “$22”', { price: '$18' }, 'mug'],
-  ['It should say $18, not $22.00', { price: '$18', oldPrice: '$22.00' }, 'mug'],
+  ['It should say $18, not $22.00', { price: '$18' }, 'mug'],
   ['The mug costs $20, the lamp $118', { price: '$20' }, undefined],
 ])('“%s” in a plan for two products says %j of the %s', (note, price, product) => {
   const products = [
@@ -79,6 +89,19 @@ test.each([
   const jobs = products.map(({ slug }) => ({ media: 'video' as const, count: 1, product: slug }))
   const { offer, wishes, about } = readRequest(note, { products, earlier: { isOpen: true, jobs } })
   expect({ offer, wishes, about }).toEqual({ offer: price, wishes: {}, about: product })
+})
+
+test.each([
+  ['Change the price to 36', { price: '€36' }],
+  ['Sorry, 45 not 49', { price: '€45' }],
+  ['Change 49 to 45', { price: '€45' }],
+  ['30 not 15', {}],
+  ['It was 70 and now it is 49', { price: '€49', oldPrice: '€70' }],
+  ['Salmon bites, 7.50 a bag', { price: '€7.50' }],
+  ['A phone case, 9.99', { price: '€9.99' }],
+  ['The doors open at 7.30', {}],
+])('where a chat has told of €49, “%s” tells %j', (request, offer) => {
+  expect(readRequest(request, { products: [], told: ['€49'] }).offer).toEqual(offer)
 })
 
 test.each([

@@ -1,26 +1,33 @@
-import { asWritten, isSameMoney, MONEY_SIGN } from '@plivan/contract/money.ts'
+import { amountOf, asWritten, isSameMoney, MONEY_SIGN, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
 import { asksForPrice, refusesPrice } from './limits.ts'
+import {
+  BEFORE_PRICE,
+  DEAL,
+  LEAST_PRICE,
+  OR_DEAL,
+  OTHER_SUMS,
+  PRICE,
+  RANGE,
+} from './price-marks.ts'
 import { openRequest, quotesIn, type Request } from './quotes.ts'
 import { NOT_REFUSED } from './without.ts'
 
-const PIECE = anyOf(
-  'piece, item, bag, box, jar, bottle, bar, pack, tin, can, pair, set, loaf, cup, slice',
-)
-/** "$1,200.50", whole. "$16 a bag" is a price as well, and "$10 a day" a budget. */
-const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)(?: (?:each|(?:an?|per) ${PIECE})\b)?`
 const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)(?: through| out)?'
 const OLD_PRICES = [
   `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
   String.raw`\bfrom ${PRICE}(?= (?:down )?to )`,
-  String.raw`\b${anyOf('was, instead of, not, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
+  String.raw`${PRICE} (?:before|normally|usually)(?=$|[,.;!?]| (?:now|but|and)\b)`,
+  // "Regular price $35, now $28"
+  String.raw`\b(?:(?:normal|regular|usual|original|full|retail) price|rrp)(?: is| was)?:? ${PRICE}(?=.*${MONEY_SIGN}\d)`,
+  String.raw`\b${anyOf('was, used to (?:be|cost), instead of, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern, 'u'))
-/** "The mug, 2 for €50" tells no price of one, but "A dinner for 2 for €50" and "iPhone 15 for €800" do. */
-const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer|at) )(?:[2-9]|\d\d) (?:¦+ )?`
+/** "$18, not $22" corrects a price that never was one. */
+const WRONG_PRICE = new RegExp(String.raw`\bnot(?: the price)?:? ${PRICE}`, 'u')
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
@@ -32,6 +39,19 @@ const NEW_PRICES = [
   // "A video for my lavender soap $9"
   String.raw`(?<=\b(?:of|for) (?:my|our)(?: (?!${anyOf('over, under, than, above, below, from, worth, budget')}\b)[\p{L}'’-]+){1,4} )${PRICE}(?=\s*(?:$|[,.;!?]))`,
 ].map((pattern) => new RegExp(`${pattern}(?! ${IS_STRUCK})`, 'u'))
+/** "Gel nails €35 new customers only" and "for my $20 candle", but not "its $5 saucer" */
+const ANY_PRICE = [
+  String.raw`(?<!\b${anyOf('an?, the, its?, my, our, with, and, by')} )${PRICE}`,
+  String.raw`(?<=\b(?:of|for) (?:my|our|the|this|these) )${PRICE}`,
+  String.raw`(?<=\b(?:with|and) )${PRICE}(?=$|[,.;!?]| on\b)`,
+].map((pattern) => new RegExp(pattern, 'u'))
+/** Nobody strikes a lower price through: "from $20 to $40" tells what all of them cost. */
+const isRising = ([low, high]: readonly (string | undefined)[]) => {
+  const [from = 0, to = 0] = [low, high].map((price = '') => amountOf(sumsIn(price)[0]?.sum ?? ''))
+  return from < to
+}
+const hasOneSum = (said: string) => new Set(said.match(new RegExp(PRICE, 'gu'))).size === 1
+
 /** "Write the price" asks for no words, unlike "write that it is new". */
 const WRITE_PRICE = new RegExp(
   String.raw`\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before))| what (?:it|they) costs?\b)${NOT_REFUSED}`,
@@ -160,21 +180,13 @@ export const readOffer = (text: string) => takeOffer(openRequest(text), text)
 
 /** Takes what a request says of the price. The `text` tells how somebody wrote it. */
 export function takeOffer(request: Request, text: string): Offer {
-  const firstOf = (patterns: readonly RegExp[]) => {
-    for (const pattern of patterns) {
-      const price = request.take(pattern)?.groups[0]
-      if (price) return asWritten(price, text)
-    }
-    return undefined
-  }
   const isForOne = SAVED_ON_ONE.test(request.said) || undefined
   const occasion = request.take(OCCASION)?.words
   const percent = request.take(SAVED)?.groups.find(Boolean)
   // "New Year: 30% off" says that there is a New Year sale.
   if (percent) request.take(/(?<=¦(?:'s)? )sale\b/u)
   const isWritten = request.take(WRITE_PRICE) !== undefined
-  const oldPrice = firstOf(OLD_PRICES)
-  const price = firstOf(NEW_PRICES)
+  const { price, oldPrice } = takePrices(request, text)
   return {
     ...(occasion && { occasion: occasionOf(occasion) }),
     ...(percent && { saved: `${percent}% off`, isForOne }),
@@ -185,6 +197,33 @@ export function takeOffer(request: Request, text: string): Offer {
       ((isWritten && !refusesPrice(text)) || asksForPrice(text)) &&
       !quotesPrice(text) && { isPriceShown: true }),
   }
+}
+
+/** Takes what the thing costs now, and what it did before. All other sums stay. */
+function takePrices(request: Request, text: string): Pick<Offer, 'price' | 'oldPrice'> {
+  const firstOf = (patterns: readonly RegExp[]) => {
+    for (const pattern of patterns) {
+      const price = request.take(pattern)?.groups[0]
+      if (price) return asWritten(price, text)
+    }
+    return undefined
+  }
+  request.take(OR_DEAL)
+  // "20% off from $50" is for whoever buys more.
+  const least = SAVED.test(request.said) ? undefined : request.take(LEAST_PRICE)
+  const wrong = request.take(WRONG_PRICE)
+  const ranges = request.takeAll(RANGE)
+  for (const range of ranges) if (!isRising(range.groups)) request.putBack(range)
+  const others = OTHER_SUMS.flatMap((pattern) => request.takeAll(pattern))
+  const oldPrice = firstOf(OLD_PRICES)
+  const price = firstOf(NEW_PRICES) ?? (hasOneSum(request.rest()) ? firstOf(ANY_PRICE) : undefined)
+  if (price ?? least) request.take(BEFORE_PRICE)
+  for (const taken of [...others.toReversed(), ...ranges.filter(({ groups }) => isRising(groups))])
+    request.putBack(taken)
+  if (wrong && !price) request.putBack(wrong)
+  if (least && price) request.putBack(least)
+  const from = least?.groups[0] && `from ${asWritten(least.groups[0], text)}`
+  return { price: price ?? from, oldPrice: isRising([oldPrice, price]) ? undefined : oldPrice }
 }
 
 /** With the price “$15” somebody wants that one. “Free shipping over $50” is none. */

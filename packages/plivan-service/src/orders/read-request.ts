@@ -1,6 +1,7 @@
 import { asWritten, isSameMoney, plainMoney, sumsIn } from '@plivan/contract/money.ts'
 import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
+import { withSigns } from './bare-prices.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
@@ -87,7 +88,7 @@ const BESIDE_THE_POINT = [
 const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
 /** "3 for the price of 2" and "2 mugs for $30" ask for no videos. */
 const DEAL =
-  /\b\d+ for (?:the price of )?\d+\b(?! products\b)|\b(?:[2-9]|\d\d) ¦+ for (?:only |just )?\p{Sc}\d[\d.,]*/u
+  /(?<!\p{Sc})\b\d+ for (?:the price of )?\d+\b(?! products\b)|\b(?:[2-9]|\d\d) ¦+ for (?:only |just )?\p{Sc}\d[\d.,]*/u
 /** Its last part may name a product: "https://mug-shop.example/products/dusk-lamp?size=2" */
 export const LINK =
   /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+(?:[a-z]{2,}(?=\/)|(?:com|net|org|shop|store)\b))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
@@ -114,13 +115,6 @@ const BOTH = [
 
 /** "Make it two, one square", "two videos, one square" */
 const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
-
-/** "Price 18" and "The price is wrong, it's 18" mean the shop's own money. */
-const PLAIN_PRICE =
-  /(?<!\d for the )\b(price(?: tag)?(?: (?:is|was) wrong[,.]?)?(?: (?:is|of|at|to|now|it['’]?s|(?:it )?should be|must be))*:? )(\d[\d.,]*)(?![.,]?\d|%| ?(?!(?:now|please|and|but)\b)[\p{L}\p{Sc}])/giu
-
-/** "25 instead of €30" */
-const BEFORE_OLD_PRICE = /(?<![\p{Sc}\d.,])(\d[\d.,]*)(?= (?:instead of|not) (\p{Sc})\d)/gu
 
 /** "Don't forget the lamp" wants it too. */
 const NOT_FORGOTTEN = /\b(?:don['’]?t|do not) forget\b(?! to\b)/gi
@@ -173,6 +167,8 @@ interface Asking {
   before?: Before
   /** The product is on a photo that came with the request. */
   isBesidePhoto?: boolean
+  /** Where the chat has told of money before, the newest price first. */
+  told?: readonly (string | undefined)[]
 }
 
 /** Reads a request to its last word: names first, since they may hold any words. */
@@ -183,10 +179,14 @@ export function readRequest(
     earlier = { jobs: [], isOpen: false },
     before = { seconds: SECONDS_MIN },
     isBesidePhoto,
+    told = [],
   }: Asking,
 ): ReadRequest {
   const text = withoutTold(written, products, earlier.jobs.length === 0)
-  const [{ sign } = { sign: '$' }] = sumsIn(`${products.find(({ price }) => price)?.price}`)
+  const planned = products.filter(({ slug }) =>
+    earlier.jobs.some(({ product }) => product === slug),
+  )
+  const money = [...told, before.price, ...[...planned, ...products].map(({ price }) => price)]
   const known = {
     ...KNOWN,
     named: products.flatMap(({ name }) => [{ name }, { name: thingOf(name) }]),
@@ -194,9 +194,8 @@ export function readRequest(
   const namedBy = (end = '') => callingsIn(products).pattern.exec(end.toLowerCase())?.[0]
   const write = (written: string) => {
     const words = withListedPosts(written)
-    return plainMoney(earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words)
-      .replace(PLAIN_PRICE, (_, before: string, sum: string) => before + sign + sum)
-      .replace(BEFORE_OLD_PRICE, '$2$1')
+    const meant = earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words
+    return withSigns(plainMoney(meant), money.map(String))
       .replace(LIKE_ONE, '')
       .replace(NOT_FORGOTTEN, 'also')
       .replace(LINK, (_, end?: string) => namedBy(end) ?? HIDDEN_LINK)

@@ -83,6 +83,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     : made.length > 0
       ? file.requests.slice(1)
       : file.requests
+  const picked = shop.product(told)?.slug ?? productWith(told, shop.products)
   const asked = readAgain({
     before: made.length > 0 ? made.map(jobOf) : changedItem(file),
     secondsBefore: made[0]?.seconds,
@@ -101,7 +102,8 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     house: shop.house,
     open: ordering ? requests.length : open.length,
     besidePhoto: photographed(file)?.request,
-    picked: shop.product(told)?.slug ?? productWith(told, shop.products),
+    isListed: !photographed(file) || Boolean(picked ?? file.photoProducts?.length),
+    picked,
     labels: file.labels,
   })
   // Scripts that are written for an order have no place for an offer either.
@@ -196,6 +198,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   open: number
   /** The one that came with a photo of its product. */
   besidePhoto?: string | undefined
+  /** Whether what no words name is one of the shop's products, whose films end with its price. */
+  isListed?: boolean
   /** What was answered when several products may have been meant. */
   picked?: string | undefined
   /** An order with its notes, whose plan waits. */
@@ -216,6 +220,7 @@ export function readRequests({
   house,
   open,
   besidePhoto,
+  isListed = true,
   picked,
   ordering,
   labels = [],
@@ -245,13 +250,20 @@ export function readRequests({
       earlier: { jobs: before.jobs, isOpen },
       before: { seconds, lines: wishes.lines },
       isBesidePhoto: text === besidePhoto,
+      told: [prices.at(-1)?.price, ...texts.slice(0, at).toReversed()],
     })
     const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
-    // A picture has no price of its own, and shows the one that was asked for.
+    const isOfPictures = before.jobs.every(({ media }) => media === 'image')
+    const priceOf = (slug: string) => products.find((each) => each.slug === slug)?.price
+    const isToldOnly =
+      before.jobs.length > 0 &&
+      before.jobs.every(({ product }) => (product ? !priceOf(product) : !isListed))
+    // Pictures, and films of what the shop has no price for, show only one that was told. "Not on the pictures"
+    // would keep it on the film beside them.
     const isPriceOff =
-      (offer.price ?? offer.isPriceShown) !== undefined &&
-      before.jobs.every(({ media }) => media === 'image') &&
-      refusesPrice(text)
+      (isToldOnly
+        ? isOfPictures || !/\b(?:pictures|photos|images)\b/i.test(text)
+        : isOfPictures && (offer.price ?? offer.isPriceShown) !== undefined) && refusesPrice(text)
     const isUnderstood =
       unclear.length === 0 &&
       (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)

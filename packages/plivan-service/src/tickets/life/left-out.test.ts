@@ -23,7 +23,7 @@ test.each([
     /14 September/,
   ],
   ['A video for my new lavender soap 9€', true, 'Lavender soap', undefined],
-  ['Gift card 50€ video', true, 'Made for you', /“Gift card 50€”/],
+  ['Gift card 50€ video', true, 'Made for you', undefined],
   ['Our new tiramisu, a short reel', true, 'Made for you', undefined],
   ['A picture with a teddy bear', true, 'Made for you', /“teddy bear”/],
   ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
@@ -145,9 +145,24 @@ test.each([
   expect((await read(id)).plans.at(-1)?.brief).toContain(`${left} It says ${said}`)
 })
 
+test('a price that only the chat has told goes when somebody wants none', async () => {
+  const { create, hurry, read, act, upload } = await openShopOf()
+  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+  // The plan waits because of the day.
+  const request = 'A video of this, $18, only on Sunday'
+  const { id } = await create({ request, attachmentIds, autoExecute: true })
+  await hurry(id)
+  const planNow = async () => (await read(id)).plans.at(-1)
+  expect((await planNow())?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '$18' } })
+  await act(id, 'messages', { text: 'No price please' })
+  await hurry(id)
+  expect((await planNow())?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '' } })
+  expect((await planNow())?.brief).not.toContain('price')
+})
+
 test('a price that a plan could not follow is not left out once it is told again', async () => {
   const { create, hurry, read, act } = await openShopOf()
-  const request = 'A picture of the Dusk lamp. They are 99 dollars'
+  const request = 'A picture of the Dusk lamp, the 99 dollars one'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “99 dollars”/)

@@ -61,10 +61,14 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     : [wishes]
   // "20 seconds" may change a finished video beside a picture that was planned.
   const isNew = !isDelivered(file) || ordersNew(file, shop)
-  const hasPhoto =
-    photoOfRequest(file) !== undefined ||
-    (productIn(file, shop) === null && photographed(file) !== undefined)
-  const limits = limitsIn(all, { hasOwnWords: Boolean(wishes.lines?.length), isVideo })
+  const slug = productIn(file, shop)
+  const isUnlisted = slug === null && photographed(file) !== undefined
+  const hasPhoto = photoOfRequest(file) !== undefined || isUnlisted
+  const limits = limitsIn(all, {
+    hasOwnWords: Boolean(wishes.lines?.length),
+    // A price that only the chat has told can go.
+    isVideo: isVideo && (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
+  })
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
   // "It's called Winter Spice" gives no other name to a photo that has one.
   const lastName = nameAsked(file) ?? ''

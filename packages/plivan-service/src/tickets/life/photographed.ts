@@ -4,6 +4,7 @@ import type { Message } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
+import { withSigns } from '../../orders/bare-prices.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { openRequest } from '../../orders/quotes.ts'
 import { isForPicture } from '../../orders/read-lines.ts'
@@ -78,7 +79,7 @@ export function nameIn(request: string) {
   const isName =
     quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
   // "For my lavender soap 9€" names no "Lavender soap 9".
-  const asked = rewriteMoney(request, () => ',')
+  const asked = rewriteMoney(withSigns(request), () => ',')
   const [, first, more] = CALLED.exec(asked) ?? IT_IS_CALLED.exec(asked) ?? NAMED.exec(asked) ?? []
   // "My oat & honey soap" is one thing. "My scarf & keep it short" goes on to tell how it shall look.
   const whole = more && kindOf({ name: more }) !== 'any' ? `${first} & ${more}` : first
