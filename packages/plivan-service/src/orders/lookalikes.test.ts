@@ -6,7 +6,7 @@ const products = [{ slug: 'mug', name: 'Mug' }]
 test.each([
   ['Call 020 7946 0018. Two videos of the mug', ['call 020 7946 0018']],
   ['Two videos of the mug, +45 12 34 56 08', ['+45 12 34 56 08']],
-  ['Two videos of the mug with our number 054-123 4567', ['number 054-123 4567']],
+  ['Two videos of the mug, number 054-123 4567', ['number 054-123 4567']],
   ['Two videos of the mug, (030) 123456, 55 1234 5678', ['030 123456', '55 1234 5678']],
 ])('“%s” leaves out %j, and no number of it counts anything', (text, unread) => {
   const { jobs, wishes, ...read } = readRequest(text, { products })

@@ -2,7 +2,7 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import { MONTH } from '@plivan/contract/plain-words.ts'
 
 /** "020 7946 0018", "+45 12 34 56 78", "(030) 123456" */
-const PHONE_NUMBER =
+export const PHONE_NUMBER =
   /(?<![\p{L}\p{N}.,:/\p{Sc}-]|\p{Sc} )(?:\+ ?)?\(?\d(?:[ \u00a0\u202f()./-]{0,2}\d){6,14}(?![\p{L}\p{N}%]|[.,:]\d| ?(?:s|secs?|seconds?|min|px|m?m|cm|m?l|k?g)\b)/gu
 /** "20 sek" and "20 segundos" are seconds, and "price 20 sek" is money in Sweden. */
 const SECONDS =

@@ -1,6 +1,7 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { type Knowledge, openSentence, type Sentence } from '@plivan/contract/reading/sentence.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
+import { GOES_ON, withAskedMarked } from './asked-words.ts'
 import { withoutLookalikes } from './lookalikes.ts'
 import { eachWithout } from './without.ts'
 
@@ -22,18 +23,12 @@ const SAYING = [
   // "Change the text to German" wants another language.
   String.raw`(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle)(?: (?:should be|is|to(?= \S+ \p{L})))?`,
 ].join('|')
-const OTHER_SUBJECTS =
-  'music|sound|price|top|bottom|middle|end|square|wide|tall|upright|portrait|landscape|seconds?|secs?'
-/** With these, a request goes on to speak of something else: ", with calm music", " at the top". */
-const GOES_ON = [
-  String.raw`,? (?:please|pls|thanks|instead|too)\b`,
-  String.raw`,? (?:and|but) (?:make|keep|put|use|add|show|leave|no|without)\b`,
-  String.raw`(?:,|,? (?:and|but|with|without|in|at|on))(?: (?:be|a|an|the|no|some|\d+))* (?:[\p{L}-]+ )?(?:${OTHER_SUBJECTS})\b`,
-  // "The words Slow Sunday on it" tells where they stand. "Put a ring on it" and "Your name on it" are said whole.
-  String.raw`(?<!\b(?:ring|name|[Ss]leep|[Cc]ount|[Bb]et)) (?:on|over) (?:it|them|(?:an?|the|my) (?:picture|photo|image|video|film|clip|post)s?)\b(?<=\b(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle):? \p{Lu}[^\n]*)`,
-].join('|')
+/** "The words Slow Sunday on it" tells where they stand. "Put a ring on it" and "Your name on it" are said whole. */
+const ON_IT = String.raw`(?<!\b(?:ring|name|[Ss]leep|[Cc]ount|[Bb]et)) (?:on|over) (?:it|them|(?:an?|the|my) (?:picture|photo|image|video|film|clip|post)s?)\b(?<=\b(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle):? \p{Lu}[^\n]*)`
+/** "It should say Why wait?", but not "Can it say Free parking?" */
+const ITS_QUESTION = String.raw`(?<!\b(?:[Cc]an|[Cc]ould|[Ww]ill|[Ww]ould)\b[^.!?\n]*)\?`
 const UNMARKED = new RegExp(
-  String.raw`(?<=\b(?:${SAYING}):? )\p{Lu}[^\n;“”„«»"]*?[!?]?(?=${GOES_ON}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
+  String.raw`(?<=\b(?:${SAYING}):? )(?!I\b)\p{Lu}[^\n;“”„«»"]*?(?:!|${ITS_QUESTION})?(?=${GOES_ON}|${ON_IT}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
   'u',
 )
 
@@ -47,12 +42,13 @@ function beginsWithPrice(text: string) {
  * "It should say Your first bike" needs no quotation marks, since a capital begins the words. "It should say
  * CHF 39" names a price, as "$39" does.
  */
-const withMarks = (text: string) =>
-  text.search(QUOTED) >= 0
-    ? text
-    : text.replace(UNMARKED, (words, at: number) =>
-        beginsWithPrice(text.slice(at)) ? words : `“${words}”`,
-      )
+function withMarks(text: string) {
+  if (text.search(QUOTED) >= 0) return text
+  const marked = text.replace(UNMARKED, (words, at: number) =>
+    beginsWithPrice(text.slice(at)) ? words : `“${words}”`,
+  )
+  return marked === text ? withAskedMarked(text) : marked
+}
 
 /** Whether words without quotation marks may be meant to stand there. */
 export const mayQuote = (text: string) => withMarks(text) !== text

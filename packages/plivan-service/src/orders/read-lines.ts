@@ -9,7 +9,7 @@ import { WITHOUT } from './without.ts'
 export const LINE = String.raw`(?:words?|text|lines?|caption|headline|title|slogan|writing|letters|sentence)`
 /** These say that quoted words are meant for the picture. */
 const FOR_PICTURE = new RegExp(
-  String.raw`\b(?:${LINE}|says?|saying|write|written|reads?|reading|put|add|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove|delete|drop)\b`,
+  String.raw`\b(?:${LINE}|says?|saying|write|written|reads?|reading|put|add|mention|include|(?:open|begin|end|start)(?:s|ing)? with|instead|typo|should be|must be|change|replace|swap|remove|delete|drop)\b`,
 )
 /** "Without music but with “Only today”" and "without people that says “Hot”" forbid no words. */
 const FORBIDDEN = /\b(?:don't|do not|dont|never|without|not)(?: (?!(?:and|but|that)\b)\w+){0,4} “/
@@ -70,7 +70,7 @@ const WRITTEN_ON = new RegExp(
 /** Whether quoted words leave those that stand there already. */
 export const addsLine = (said: string) => ADDED.test(said) || WRITTEN_ON.test(said)
 const WORDS = new RegExp(
-  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE})\b`,
+  String.raw`\b(?:(?:both |that |it )?(?:should |must )?(?:says?|saying|reads?|write|written|put|be)|(?:there is )?a typo|(?:with )?(?:the |\d )?${LINE}|(?<=“\d+” )under(?:neath)?|under it(?= “))\b`,
 )
 
 /** Whether a request with quotes wants to see them. */

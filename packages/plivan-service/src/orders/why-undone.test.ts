@@ -53,7 +53,7 @@ test.each([
   ['Again, but not with the price', 'The price stays'],
   ['Make it slower, without music or the price', 'The price stays'],
   ['Add a few bees', 'a few bees'],
-  ['Put our number 020 7946 0018 on it', 'number 020 7946 0018'],
+  ['Put our number 020 7946 0018 on it', 'quotation marks'],
   ['Closer, and the price bigger', 'bigger'],
   ['Change the background and make it brighter', 'background'],
   ['Wide and upright', 'Wide and upright'],

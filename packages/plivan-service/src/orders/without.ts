@@ -14,7 +14,7 @@ const ITS = '(?: (?:any|the|all|a|an|of|in|more|my|our|its?))*'
 export const NO = String.raw`\b(?:${WITHOUT}|not|never)${ITS}`
 
 /** Behind a verb: "change the music", but neither "don't change the music" nor "no need to change the music" */
-export const NOT_REFUSED = String.raw`(?<!\b(?:no|not|never|dont|\w+n't)\b(?:(?!\band\b)[^.,;:!?])*)`
+export const NOT_REFUSED = String.raw`(?<!\b(?:no|not|never|dont|\w+n['’]t)\b(?:(?!\b(?:and|but)\b)[^.,;:!?])*)`
 
 const THING = anyOf(
   '(?:background )?(?:music|sound|song), words, text, captions, subtitles, prices?, people, hands, logo, emojis?',

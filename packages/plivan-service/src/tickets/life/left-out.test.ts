@@ -212,7 +212,7 @@ test('a note on a photo without a name is not taken for the name', async () => {
   const [asked] = (await read(id)).messages.filter(({ question }) => question)
   await act(id, 'answer', { messageId: asked?.id, skip: true })
   await hurry(id)
-  await act(id, 'messages', { text: 'Make it shorter, and say handmade in Ohio' })
+  await act(id, 'messages', { text: 'Make it shorter, we are from Ohio' })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “Ohio”/)
 })
