@@ -8,8 +8,10 @@ import { readRequest } from '../orders/read-request.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { renameProduct } from '../products/rename-product.ts'
 import { productsOf } from '../products/stored-product.ts'
-import type { Store } from '../store/store.ts'
-import { nameIn } from './life/photographed.ts'
+import type { Change, Store } from '../store/store.ts'
+import { calledIn } from './life/names-told.ts'
+import { capital, nameIn, photographed } from './life/photographed.ts'
+import type { TicketFile } from './ticket-file.ts'
 
 type Order = Pick<
   z.output<typeof CreateTicketSchema>,
@@ -44,4 +46,18 @@ export function nameFirstProduct(
   const thing = name.split(' ').at(-1) ?? name
   const isSold = kindOf({ name: thing }) !== 'any' || productsNamed(thing, [product]).length > 0
   if (isSold) store.commit((change) => renameProduct(store, change, product, { ...product, name }))
+}
+
+/** "Call it the Mesa Ring" also renames what the photo of a chat has brought into the shop. */
+export function nameShownProduct(store: Store, change: Change, file: TicketFile, text: string) {
+  const told = calledIn(text)
+  const key = told && photographed(file)?.key
+  const upload = key ? store.get('uploads', key) : undefined
+  const products = productsOf(store, file.organizationId)
+  const product = products.find(
+    ({ source, imageUrl }) => source === 'own' && imageUrl === upload?.url,
+  )
+  const name = capital(told?.name ?? '')
+  if (!name || !product || products.some((other) => other.name === name)) return
+  renameProduct(store, change, product, { ...product, name })
 }

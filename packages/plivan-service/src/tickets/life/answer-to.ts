@@ -39,7 +39,7 @@ import {
 } from './finished.ts'
 import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
-import { nameAsked, namesPhoto, UNLISTED, unlistedProduct } from './photographed.ts'
+import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
 import { nextSubject, refusesIdea } from './questions.ts'
 import { productsMeant } from './which-product.ts'
 
@@ -131,10 +131,16 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
 }
 
 /** Answers words that say nothing clear, unless the chat is about something and can go on with that. */
-function answerToUnclear(file: TicketFile, { unclear }: Asked, products: Products) {
+function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: Products) {
   const { text, attachmentIds } = latestRequest(file)
   if (planBefore(file)) {
-    if (attachmentIds.length > 0 || namesPhoto(file)) return undefined
+    const name = nameGiven(file)
+    // What the shop lists keeps its name, whatever a photo shows of it.
+    const isNamed = jobs.some(
+      ({ product }) =>
+        product === null || products.some((each) => each.slug === product && each.name === name),
+    )
+    if (attachmentIds.length > 0 || (name && isNamed)) return undefined
     const why = ordersNothing(text, products) ? undefined : whyUndone(text, products)
     return why ?? (wantsOtherPlace(text) ? `${PLACE_COMES} ${WAITS}` : WAITS)
   }

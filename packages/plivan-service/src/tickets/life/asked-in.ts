@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from 'node:util'
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import { readQuestion } from '../../meta/answers/read-question.ts'
 import { USUAL_JOB } from '../../orders/change-jobs.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
@@ -13,13 +14,14 @@ import { withoutHouse } from '../../orders/quotes.ts'
 import { notesBelow, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
 import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
-import { LINK, readRequest } from '../../orders/read-request.ts'
+import { LINK, type Products, readRequest } from '../../orders/read-request.ts'
 import { MONTH } from '../../reading/take-days.ts'
 import { USUAL_SECONDS } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfPlan } from '../work.ts'
-import { photographed } from './photographed.ts'
+import type { NameTold } from './names-told.ts'
+import { type Photographed, photographed } from './photographed.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
 /** What a chat asks for, after all that was said in it. */
@@ -73,6 +75,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   const following = file.referenceAsset?.recreate && workFromItem(file)
   if (following) return besideOrder(following, notesOnFollowed(file), shop)
   const open = openRequests(file)
+  const shown = photographed(file)
   const order = openOrder(file, shop)
   const [first] = open
   // Its notes are read as they were, and what cannot be followed was told.
@@ -101,8 +104,9 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     products: shop.products,
     house: shop.house,
     open: ordering ? requests.length : open.length,
-    besidePhoto: photographed(file)?.request,
-    isListed: !photographed(file) || Boolean(picked ?? file.photoProducts?.length),
+    besidePhoto: shown?.request,
+    called: shown && !showsListed(shown, shop) ? shown.told : [],
+    isListed: !shown || Boolean(picked ?? file.photoProducts?.length),
     picked,
     labels: file.labels,
   })
@@ -113,6 +117,14 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   const untold = isWritten ? offerNotChosen(asked.offer, themeOf(first?.text ?? '')) : ''
   return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
 }
+
+/** Whether a photo is another one of a product that the shop lists, which keeps its name. */
+const showsListed = ({ told, product }: Photographed, { products }: Shop) =>
+  products.some(
+    ({ name, photo }) =>
+      photo !== product.photo &&
+      told.some((each) => each.name.toLowerCase() === name.toLowerCase()),
+  )
 
 /** An offer that was not chosen with the order. */
 const offerNotChosen = (offer: Offer, theme: string | undefined) =>
@@ -198,6 +210,8 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
   open: number
   /** The one that came with a photo of its product. */
   besidePhoto?: string | undefined
+  /** What its product is called. */
+  called?: readonly NameTold[] | undefined
   /** Whether what no words name is one of the shop's products, whose films end with its price. */
   isListed?: boolean
   /** What was answered when several products may have been meant. */
@@ -209,7 +223,7 @@ interface Words extends Pick<Shop, 'products' | 'house'> {
 
 /** Reads all requests of a chat, oldest first. "A bit shorter" still means the videos of the one before. */
 export function readRequests({
-  before: known = [],
+  before: there = [],
   secondsBefore = USUAL_SECONDS,
   texts,
   times = [],
@@ -220,12 +234,13 @@ export function readRequests({
   house,
   open,
   besidePhoto,
+  called = [],
   isListed = true,
   picked,
   ordering,
   labels = [],
 }: Words): Asked {
-  const start = ordering ?? { ...NOTHING, jobs: known, seconds: secondsBefore }
+  const start = ordering ?? { ...NOTHING, jobs: there, seconds: secondsBefore }
   const isOrder = (text: string, at: number) =>
     at >= texts.length - open && !forFigures.includes(text)
   const firstOpen = texts.findIndex(isOrder)
@@ -234,19 +249,17 @@ export function readRequests({
     const goesOn = isOpen || notes[at] || THE_SAME.test(text)
     const { wishes, wordings, offer, prices } = goesOn ? before : NOTHING
     const seconds = wishes.seconds ?? before.seconds
-    const said = ownWordsIn(besidesExample(text, labels), products)
+    const time = times[at]
+    const known = time ? calledAt(products, time) : products
+    const said = withoutNames(ownWordsIn(besidesExample(text, labels), products), called, known)
     // "Fern & Ember" sells more than its fern.
     const ours = withoutHouse(said, house.name, products)
     // A product with the shop's very name is meant where no other is named.
     const isProduct =
       products.some(({ name }) => name === house.name) && productsNamed(ours, products).length === 0
     const own = isProduct ? said : ours
-    const time = times[at]
     const read = readRequest(own, {
-      products: withAtHand(time ? calledAt(products, time) : products, [
-        picked,
-        ...before.jobs.map(({ product }) => product),
-      ]),
+      products: withAtHand(known, [picked, ...before.jobs.map(({ product }) => product)]),
       earlier: { jobs: before.jobs, isOpen },
       before: { seconds, lines: wishes.lines },
       isBesidePhoto: text === besidePhoto,
@@ -313,6 +326,24 @@ export function readRequests({
   if (!asked.namesMedia && forFigures.includes(texts.at(-1) ?? '')) return { ...asked, jobs: [] }
   const jobs = asked.jobs.length > 0 ? asked.jobs : [USUAL_JOB]
   return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
+}
+
+/** The name of a thing may hold any words, and asks for none of them. */
+export function withoutNames(text: string, told: readonly NameTold[], products: Products = []) {
+  // "This mug" may be one that the shop lists, but not "this mug, called Dawn".
+  const isListed = (name: string) =>
+    told.length > 1
+      ? products.some((product) => product.name.toLowerCase() === name.toLowerCase())
+      : productsNamed(name, products).length > 0
+  // "The name of the bag is Clara" holds "the bag".
+  const all = told.map(({ words }) => words).toSorted((one, other) => other.length - one.length)
+  const pattern = String.raw`(?<![\p{L}\d])(?:${all.map(escaped).join('|')})(?![\p{L}\d])`
+  return told.length === 0
+    ? text
+    : text.replace(new RegExp(pattern, 'giu'), (found) => {
+        const name = told.find(({ words }) => words.toLowerCase() === found.toLowerCase())?.name
+        return name && isListed(name) ? name : '*'
+      })
 }
 
 /** "The same for the lamp" keeps the words, the offer and the length of the mug. */

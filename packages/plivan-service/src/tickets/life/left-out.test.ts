@@ -23,8 +23,8 @@ test.each([
     /14 September/,
   ],
   ['A video for my new lavender soap 9€', true, 'Lavender soap', undefined],
-  ['Gift card 50€ video', true, 'Made for you', undefined],
-  ['Our new tiramisu, a short reel', true, 'Made for you', undefined],
+  ['Gift card 50€ video', true, 'Gift card', undefined],
+  ['Our new tiramisu, a short reel', true, 'Tiramisu', undefined],
   ['A picture with a teddy bear', true, 'Made for you', /“teddy bear”/],
   ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
   ['A video for this? It’s our House blend, $16 a bag', true, 'House blend', undefined],
@@ -183,12 +183,9 @@ test.each([
   expect(plan?.brief?.match(/(?<=^I cannot follow “)[^”]+/)?.[0]).toBe(day)
 })
 
-test.each([
-  ['New candle winter spice. A video', 'Winter spice', false],
-  ['A video of my scarf', 'Scarf', true],
-])(
-  'after “%s” with a photo, “its called winter spice” means the %s',
-  async (request, name, isTold) => {
+test.each(['New candle winter spice. A video', 'A video of my scarf'])(
+  'after “%s” with a photo, “its called winter spice” names what is on it',
+  async (request) => {
     const { create, hurry, read, upload, act } = await openShopOf()
     const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
     const { id } = await create({ request, attachmentIds })
@@ -199,8 +196,8 @@ test.each([
     await act(id, 'messages', { text: 'its called winter spice, darker please' })
     await hurry(id)
     const plan = (await read(id)).plans.at(-1)
-    expect(plan?.planSteps.at(-1)?.args.shown).toMatchObject({ name })
-    expect(plan?.brief?.includes('cannot follow “winter spice”')).toBe(isTold)
+    expect(plan?.planSteps.at(-1)?.args.shown).toMatchObject({ name: 'Winter spice' })
+    expect(plan?.brief).not.toContain('cannot follow')
   },
 )
 

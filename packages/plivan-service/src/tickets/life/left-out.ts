@@ -21,7 +21,7 @@ import { kindOf } from '../../products/product-kind.ts'
 import { DAY_NAMES } from '../../reading/take-days.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { askedIn } from './asked-in.ts'
+import { askedIn, withoutNames } from './asked-in.ts'
 import { isDelivered } from './finished.ts'
 import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
@@ -70,9 +70,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     isVideo: isVideo && (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
   })
   const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
-  // "It's called Winter Spice" gives no other name to a photo that has one.
-  const lastName = nameAsked(file) ?? ''
-  const asked = (lastName && (photographed(file)?.product.name ?? lastName)).toLowerCase()
+  const shown = photographed(file)
+  const asked = ((shown?.isNamed ? shown.product.name : nameAsked(file)) ?? '').toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
   // Of "one of my scarf and one of the mug", the shop may list the mug alone.
   const isReplaced =
@@ -80,8 +79,10 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     jobs.every(({ product }) => product !== null && !named.includes(product))
   const name = isReplaced ? '' : asked
   const { product, picture, idea } = latestRequest(file).answers
-  // Until somebody was asked for the product, these words may name it. Those of a later note do not.
-  const isTold = name !== '' || product !== undefined || productIn(file, shop) !== null
+  const listed = shop.product(productIn(file, shop))
+  // Beside a photo, these words may tell what is on it. Those of a later note do not.
+  const isShown = shown && !nameAsked(file) && (!listed || listed.photo === shown.product.photo)
+  const isTold = !isShown && (name !== '' || product !== undefined || listed !== undefined)
   const [, ...notes] = openRequests(file)
   const isNoName = (words: string) =>
     isTold ||
@@ -214,8 +215,10 @@ function ownTexts(file: TicketFile, { products }: Shop) {
   const { idea: told } = latestRequest(file).answers
   // "Two minutes for yourself" was offered, and asks for no length.
   const idea = typeof told === 'string' && offeredIn(file).includes(told) ? undefined : told
+  const called = photographed(file)?.told ?? []
   return [...openRequests(file).map(({ text }) => ownWords(text, file)), idea]
     .filter((text) => typeof text === 'string')
+    .map((text) => withoutNames(text, called))
     .map((text) => products.reduce((rest, { name }) => rest.replaceAll(name, 'it'), text))
 }
 

@@ -7,12 +7,14 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { withSigns } from '../../orders/bare-prices.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { openRequest } from '../../orders/quotes.ts'
+import { ownWordsIn } from '../../orders/read-brief.ts'
 import { isForPicture } from '../../orders/read-lines.ts'
 import { OCCASION } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
+import { calledIn, thingIn } from './names-told.ts'
 import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** Ends a film whose product nobody named. */
@@ -47,7 +49,7 @@ const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and,
  * "for people who cook" name none.
  */
 const NAMED = new RegExp(
-  String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}(?: & ${NAME}${END})?`,
+  String.raw`(?<!\b(?:made|out|full|smells?|tastes?) )\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}(?: & ${NAME}${END})?`,
   'iu',
 )
 
@@ -75,9 +77,6 @@ export const capital = (name: string) => name.charAt(0).toUpperCase() + name.sli
 
 /** What a request calls a product that the shop may not list. */
 export function nameIn(request: string) {
-  const quoted = NAMED_IN_QUOTES.exec(request)
-  const isName =
-    quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
   // "For my lavender soap 9€" names no "Lavender soap 9".
   const asked = rewriteMoney(withSigns(request), () => ',')
   const [, first, more] = CALLED.exec(asked) ?? IT_IS_CALLED.exec(asked) ?? NAMED.exec(asked) ?? []
@@ -86,27 +85,23 @@ export function nameIn(request: string) {
   // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
   const named = whole?.replace(new RegExp(`^${NEW}`), '')
   const own = named && !STANDS_FOR.test(named) ? named : undefined
-  const name = [isName ? quoted[1] : undefined, own].find(
-    (words) => words && !IS_OFFER.test(plainWords(words)),
-  )
+  const name = nameInQuotes(request) ?? (own && !IS_OFFER.test(plainWords(own)) ? own : undefined)
   return name && capital(name)
+}
+
+function nameInQuotes(request: string) {
+  const quoted = NAMED_IN_QUOTES.exec(request)
+  const isName =
+    quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
+  return isName && !IS_OFFER.test(plainWords(quoted[1] ?? '')) ? quoted[1] : undefined
 }
 
 /** "It's for my new scarf", "We have a new candle" */
 const BEFORE_NAME =
   /^\W*(?:(?:it|this|that)(?:['’]s| is) |(?:i|we)(?:['’]ve| have)(?: got)? )?(?:(?:for|about) )?(?=(?:my|our|the|an?) )/i
 
-/** "It's our House blend". "Our best seller" and "our birthday" name nothing. */
-const SHOWN = new RegExp(
-  String.raw`\b(?:it|this|that)(?:['’]?s| is) ((?:my|our) (?!${anyOf('logo, best, bestsellers?, most, top, favou?rite, first, last, only, own, birthday, anniversary, opening')}\b).+)`,
-  'isu',
-)
-
 /** What a request calls the product on the photo that came with it. */
-function nameBesidePhoto(request: string) {
-  const [, shown] = SHOWN.exec(request) ?? []
-  return nameIn(request) ?? (shown && nameIn(`of ${shown}`))
-}
+const nameBesidePhoto = (request: string) => spoken(nameInQuotes(request)) ?? thingIn(request)
 
 /** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
 function nameTold(answer: Json | undefined) {
@@ -135,28 +130,44 @@ export function photographed(file: TicketFile) {
   if (!photo) return undefined
   // Messages count rounds from 0.
   const request = file.requests[message.revision]?.text ?? ''
-  const told = typeof answers.name === 'string' ? answers.name : nameTold(answers.product)
+  const answered = typeof answers.name === 'string' ? answers.name : nameTold(answers.product)
+  const wordsOf = ({ text }: { text: string }) => ownWordsIn(besidesExample(text, file.labels))
   // "Here is a photo of it" follows the request that names it.
-  const [own, ...earlier] = openRequests({ requests: file.requests.slice(0, message.revision + 1) })
-    .map(({ text }) => nameBesidePhoto(besidesExample(text, file.labels)))
+  const [own = '', ...earlier] = openRequests({
+    requests: file.requests.slice(0, message.revision + 1),
+  })
+    .map(wordsOf)
     .toReversed()
-  const [later] = file.requests
-    .slice(message.revision + 1)
-    .flatMap(({ text }) => IT_IS_CALLED.exec(text)?.[1] ?? [])
-    .toReversed()
-  const name = told ?? own ?? nameOfFile(photo.name) ?? earlier.find(Boolean) ?? later ?? NO_NAME
+  const later = file.requests.slice(message.revision + 1).map(wordsOf)
+  const called = [...earlier.toReversed(), own, ...later].flatMap((words) => calledIn(words) ?? [])
+  const shown = nameBesidePhoto(own)
+  const told =
+    called.at(-1) ??
+    spoken(answered) ??
+    shown ??
+    spoken(nameOfFile(photo.name)) ??
+    earlier.map(nameBesidePhoto).find(Boolean) ??
+    later.map((words) => thingIn(words, true)).findLast(Boolean)
   return {
     request,
     key: photo.key,
-    isNamed: name !== NO_NAME,
-    product: described(name, nameInAddress(photo.url)),
+    isNamed: told !== undefined,
+    /** All that it is called, by its newest name last. */
+    told: (called.length > 0 ? [shown, ...called] : [told]).filter((each) => each !== undefined),
+    product: described(told?.name ?? NO_NAME, nameInAddress(photo.url)),
   }
 }
 
-/** "It's called Winter Spice", of a photo that had no name yet */
-export function namesPhoto(file: TicketFile) {
-  const [, name] = IT_IS_CALLED.exec(latestRequest(file).text) ?? []
-  return name !== undefined && photographed(file)?.product.name === capital(name)
+export type Photographed = NonNullable<ReturnType<typeof photographed>>
+
+const spoken = (name: string | undefined) => (name ? { name, words: name } : undefined)
+
+/** The name that the newest words give to what is on the photo: "It's called Winter Spice" */
+export function nameGiven(file: TicketFile) {
+  const { text } = latestRequest(file)
+  const told = calledIn(text) ?? thingIn(text, true)
+  const name = photographed(file)?.product.name
+  return told && name === capital(told.name) ? name : undefined
 }
 
 /** What came with the request itself, or with an answer to the planner. */

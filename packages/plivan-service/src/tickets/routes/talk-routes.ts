@@ -17,6 +17,7 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { aboutAds } from '../life/figures.ts'
 import { lacksMarks } from '../life/planning.ts'
+import { nameShownProduct } from '../name-first-product.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
@@ -54,6 +55,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     // "And slower" is said of the video that a waiting plan already changes.
     const isOpen = freshPlan(file) !== undefined || lacksMarks(file)
     const open = isOpen ? openNotes(file).map((request) => request.text) : []
+    if (attachments.length === 0) nameShownProduct(store, change, file, text)
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
       do: 'write',

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { calledIn, thingIn } from './names-told.ts'
+
+test.each([
+  ['Its called Dublin in the Rain, A3, €25', 'Dublin in the Rain'],
+  ['We sell our own shampoo. It is called Silk & Stone, 18 euros', 'Silk & Stone'],
+  ['Could you call it Grandma’s Log Cabin?', 'Grandma’s Log Cabin'],
+  ['The name of the bag is Clara and it costs 90 euros', 'Clara'],
+  ['Put the name in, Gianni’s Pasta Box', 'Gianni’s Pasta Box'],
+  ['$64, and it’s the Wren Vase', 'Wren Vase'],
+  ['call it moonrise instead', 'moonrise'],
+  ['It’s called “20 Paces”, a walking stick', '20 Paces'],
+  ['Our shop is called Fern & Ember', undefined],
+  ['My name is Anna', undefined],
+  ['The name is too small', undefined],
+  ['It’s French', undefined],
+  ['They call me the Jam Lady', undefined],
+])('“%s” calls the thing on the photo %s', (text, name) => {
+  expect(calledIn(text)?.name).toBe(name)
+})
+
+test.each([
+  ['I make cutting boards out of walnut and maple. This one is $85', 'cutting boards'],
+  ['A film of my rhubarb and ginger jam for my daughter', 'rhubarb and ginger jam'],
+  ['I need two pictures for my web shop, the hand balm with lavender, 12 euros', 'hand balm'],
+  ['Hey, can we get a video for our new pale ale, Driftwood. 4 pack is $24', 'Driftwood'],
+  ['We have a new city bike in the shop, the Tilda 7, with 7 gears', 'Tilda 7'],
+  ['honeycomb, 18 dollars, one video', 'honeycomb'],
+  ['phone case w/ flowers 15€ tiktok video', 'phone case'],
+  ['I run a small café and do a cheese board for $45', 'cheese board'],
+  ['Can you make this look good for Instagram', undefined],
+  ['A video of a dog eating this', undefined],
+  ['We’re opening a new café on Friday and want a video of about 20 seconds', undefined],
+])('“%s” shows or sells %s', (text, name) => {
+  expect(thingIn(text)?.name).toBe(name)
+})
+
+test.each([
+  ['its a phone case, Jelly Case, 9.99', 'Jelly Case'],
+  ['This part is too long, and show the back of it', undefined],
+  ['oops, 20 dollars', undefined],
+])('the later “%s” names %s', (text, name) => {
+  expect(thingIn(text, true)?.name).toBe(name)
+})

@@ -1,0 +1,175 @@
+import { rewriteMoney } from '@plivan/contract/money.ts'
+import { anyOf } from '@plivan/contract/word-patterns.ts'
+import { MEDIA } from '../../orders/job-marks.ts'
+import { hiddenQuotes } from '../../orders/quotes.ts'
+import { readRequest } from '../../orders/read-request.ts'
+import { kindOf } from '../../products/product-kind.ts'
+import { hasOwnLetters, wholeName } from './whole-name.ts'
+
+/** What somebody calls the thing on a photo, and the words that tell it. */
+export interface NameTold {
+  name: string
+  words: string
+}
+
+const SHOP = anyOf(
+  '(?:web|work|book|coffee )?shops?, stores?, business, brand, company, (?:web ?)?site, homepage, page, account, studio, salon, bakery, caf[eé]s?, restaurant, market, stall',
+)
+const PEOPLE = anyOf(
+  'customers?, clients?, guests?, followers?, people, friends?, students, members, fans, family, families, m[uo]ms?, mothers?, dads?, fathers?, parents?, wife, husband, partner, boss, sisters?, brothers?, daughters?, sons?, kids?, children, (?:wo)?m[ea]n, grandm[ao]ther, grandma, nan, team',
+)
+/** They stand for what is sold, or for something that is not. */
+const NO_THING = new RegExp(
+  [
+    String.raw`^${anyOf("ones?(?:['’]s)?, all, both, (?:every|any|some)(?:thing|body|one), things?, stuff, products?, items?, logo, prices?, names?, titles?, text, words, years?, time, way, summer, winter, spring, autumn, fall, season, feed, newsletter, questions?, ideas?, mistake, lot, bit, few, couple, gifts?, presents?, flavou?rs?, scents?, colou?rs?, sizes?, range, collection, styles?, vibes?, fonts?, songs?, sounds?, trends?, templates?, links?, guys?, beaut(?:y|ies), etsy, ebay, amazon, pinterest, linkedin, social media, internet")}$`,
+    String.raw`^(?:free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|birthday|anniversary|opening|h[ei]+y*a?|g['’]?day|howdy|good \w+|morning|salaam|dear|alright|order|oops|ups)\b`,
+    String.raw`\b(?:${SHOP}|${PEOPLE}|sales?|offers?|deals?|discounts?|prices?|shipping|delivery|days?|months?|weeks?|weekends?|numbers?|address|voice|face|budget)$`,
+  ].join('|'),
+  'iu',
+)
+const BEFORE_THING = new RegExp(
+  String.raw`^(?:(?:the|an?|our|my|some|more|own|little|small|lovely|(?:brand[ -])?new|newest|latest|${PEOPLE}['’]s) )+`,
+  'iu',
+)
+const THING_WORDS_MAX = 5
+
+/** Whether it can be sold: no reader knows another meaning of these words. */
+const isThing = (words: string) =>
+  /^\p{L}|^\d+[ -]\p{L}/u.test(words) &&
+  words.split(' ').length <= THING_WORDS_MAX &&
+  !NO_THING.test(words) &&
+  words.toLowerCase().search(MEDIA) < 0 &&
+  (kindOf({ name: words }) !== 'any' || readRequest(words, { products: [] }).unread.length > 0)
+
+function thingAtStart(text: string): string {
+  const thing = wholeName(text.replace(BEFORE_THING, ''), (more) => thingAtStart(more) !== '')
+  return isThing(thing) ? thing : ''
+}
+
+/** "Wren Vase" and "Luna", but neither "Norwegian wool" nor "Instagram" */
+function ownNameAtStart(text: string) {
+  const name = wholeName(text, (more) => hasOwnLetters(more.split(' ')[0]))
+  return /^\p{Lu}/u.test(name) && name.split(' ').every(hasOwnLetters) && isThing(name) ? name : ''
+}
+
+/** Stands for a price, which ends a name. */
+const PRICE = '¤'
+const hidden = (words: string) => PRICE.padEnd(words.length)
+/** The same text, as long as before, without its prices and quotes. */
+const readable = (text: string) =>
+  rewriteMoney(hiddenQuotes(text), ({ written }) => hidden(written)).replaceAll(
+    /(?<![\p{L}\d])\d+[.,]\d{2,3}(?!\d)/gu,
+    hidden,
+  )
+
+const IS = "(?:['’]?s| is| are|['’]re)"
+const IT = `(?:it|this|that|these|those|they)${IS}`
+const NOT_OTHERS = String.raw`(?<!\b(?:my|our|your|${SHOP}(?:['’]s)?|first|last) )`
+
+/** "It's called Luna", but not "our shop is called Fern". Behind them stands a name in any letters. */
+const CALLS = new RegExp(
+  [
+    String.raw`(?:\b(?:${IT}|(?:the|this|these|my|our) (?!${SHOP}\b)\p{L}+(?:${IS}| should be)) )?(?<!\b(?:(?:we|i|me|us|${SHOP})(?:['’](?:s|re|m)| is| are| am)?|so) )\b(?:called|named) `,
+    String.raw`(?<!\blet['’]?s )\b(?:call|name|rename) (?:it|this|that|them|these|those)(?: one)?(?: to| as)? `,
+    String.raw`${NOT_OTHERS}\b(?:name|title)(?: of (?:(?:the|this|my|our) )?(?!${SHOP}\b)\p{L}+)?(?:(?:${IS}| should be| must be| to)(?: now)?|:) `,
+  ].join('|'),
+  'giu',
+)
+/** "Put the name in, Gianni's Pasta" and "it's the Wren Vase" tell a name by its capitals. */
+const TELLS_OWN = new RegExp(
+  String.raw`${NOT_OTHERS}\bname(?: (?:should|must|be|on|in|there|it))*,? |\b(?:${IT}|it should be) (?:the |our )?|\bmeet (?:the )?`,
+  'giu',
+)
+
+/** The last name that somebody gives the thing outright. */
+export function calledIn(written: string): NameTold | undefined {
+  const text = readable(written)
+  const named = (lead: RegExp, read: (rest: string, before: string, at: number) => string) =>
+    [...text.matchAll(lead)].flatMap(({ 0: before, index }) => {
+      const from = index + before.length
+      const name = read(text.slice(from), before, from)
+      const end = written.indexOf(name, from) + name.length
+      const [mark = ''] = /^[”“»"]/u.exec(written.slice(end)) ?? []
+      return name ? { name, words: written.slice(index, end) + mark, index } : []
+    })
+  const told = [
+    ...named(CALLS, (rest, before, at) => {
+      const [, quoted] = /^[“„«"]([^“”„«»"]{1,60})[”“»"]/u.exec(written.slice(at)) ?? []
+      // A title in quotation marks opens the film.
+      if (quoted) return /title/i.test(before) ? '' : quoted
+      const own = rest.replace(/^(?:the|an?|our|my) /, '')
+      return ownNameAtStart(own) || thingAtStart(own)
+    }),
+    // "It's French" tells none.
+    ...named(TELLS_OWN, (rest, before) => {
+      const name = ownNameAtStart(rest)
+      return name.includes(' ') || /(?:name.*|the|our|meet) $/i.test(before) ? name : ''
+    }),
+  ]
+  return told.toSorted((one, other) => one.index - other.index).at(-1)
+}
+
+const WE =
+  "\\b(?:i|we)(?:['’](?:ve|re|m|d))?(?: (?:also|just|now|have|are|am|all|still|can|finally|got))*"
+/** "My hands making the pots" and "a dog eating this" are to be seen, and not for sale. */
+const NO_SCENE = String.raw`(?![^,.;:!?]* \p{L}+ing (?:this|that|these|it|them|the|my|our|an?)\b)`
+/** Before what is shown or sold, the surest first. */
+const SHOWS = [
+  String.raw`\b(?:(?:this|that|these|those|here)(?: here)?${IS} (?=(?:my|our|an?|the|some) )|(?:it|they)${IS} (?=(?:my|our) ))`,
+  String.raw`(?<!\b(?:make|let|have|get|like|do|does|is|can|will|all|than) )\b(?:this|these|those) `,
+  String.raw`\bnew (?:flavou?r|scent|product|item|design)(?:,|:| is)+ (?:it['’]?s )?|\bproduct(?: is|:) `,
+  String.raw`(?<!\bout )\b(?:(?:of|about|show|advertise|promote) (?:my|our|the)|(?:for|with|off|off all) (?:my|our)) ${NO_SCENE}`,
+  String.raw`${WE} (?:make|making|build|building|craft|do|offer|grow|roast|brew|print|paint|design|teach|rent(?: out)?|launched) |\b(?:sell|selling|bake|baking|knit|sew|crochet|launch|launching) `,
+  String.raw`\b(?:i|we) (?:run|own|have)\b[^.!?\n]* and (?:do|make|bake|offer|serve) `,
+  String.raw`${WE} (?:(?<=\b(?:got|have) )|have )(?=(?:an?|some|our|the) |[^.!?\n]*${PRICE})`,
+  String.raw`(?:^|[,.!?\n] *)(?:(?:our|my|an?) )?(?:brand )?new(?:est)? `,
+  String.raw`(?:^|[.!?\n] *)(?:our|my) (?=[^.,;:!?]+ (?:is|are) (?:finally|now|back|here|ready|out|available)\b)`,
+  String.raw`\b(?:ad|advert|advertisement|commercial|promo) for |${MEDIA.source} (?:of|about) ${NO_SCENE}`,
+  String.raw`\bit${IS} (?=an? )`,
+].map((lead) => new RegExp(lead, 'giu'))
+/** A later message speaks of more than the thing: "This part is too long, and show the back" */
+const SHOWS_LATER = [SHOWS[0], SHOWS.at(-1)]
+
+/** "It's a steal" and "oops, 20 dollars" tell no name. */
+const isSure = (name: string) => /^\p{Lu}| /u.test(name) || kindOf({ name }) !== 'any'
+
+/** What the words show or sell, by its own name if it has one. */
+export function thingIn(written: string, isLater = false): NameTold | undefined {
+  const text = readable(written)
+  for (const lead of isLater ? SHOWS_LATER : SHOWS) {
+    for (const { 0: before, index } of lead ? text.matchAll(lead) : []) {
+      const rest = text.slice(index + before.length)
+      const thing = thingAtStart(rest)
+      if (thing && (lead !== SHOWS.at(-1) || isSure(thing))) return withOwnName(thing, rest)
+    }
+  }
+  return besidePrice(text).find((priced) => !isLater || isSure(priced.name))
+}
+
+/** "Pale ale, Driftwood", "linen dress, the Amalia" and "candle Winter Forest" have names of their own. */
+function withOwnName(thing: string, text: string): NameTold {
+  const from = text.slice(text.indexOf(thing))
+  const [kind = ''] = /^\p{Ll}.*? (?=\p{Lu})/u.exec(thing) ?? []
+  const within = kind && ownNameAtStart(from.slice(kind.length))
+  if (within) return { name: within, words: kind + within }
+  const behind = from.slice(thing.length)
+  const [lead = ''] =
+    /^(?: in the \p{L}+)?(?:,| [-–]|:) (?:it['’]?s )?(?:the )?/u.exec(behind) ?? []
+  const name = lead && ownNameAtStart(behind.slice(lead.length))
+  return name ? { name, words: thing + lead + name } : { name: thing, words: thing }
+}
+
+/** "Honeycomb, 18 dollars", "gel nails 35€" and "for the 3 pack, $27" */
+function besidePrice(text: string): NameTold[] {
+  const [before = '', ...behind] = text.split(PRICE)
+  if (behind.length === 0) return []
+  const parts = (words: string) => words.split(/(?<=[,.:;!?\n])\s+|\bfor (?=the [^,.;:!?]+,?\s*$)/u)
+  return [...parts(before), ...parts(behind.join(PRICE))].flatMap((part) => {
+    const thing = thingAtStart(part)
+    const rest = part.slice(part.indexOf(thing) + thing.length)
+    const isAlone = /^(?: \d+\S*)?(?: (?:with|w\/|in|for|from|just|at|now|only) .*)?\W*$/u.test(
+      rest,
+    )
+    return thing && isAlone ? withOwnName(thing, text) : []
+  })
+}
