@@ -40,7 +40,7 @@ const AMOUNTS = [
   [/\bby (?:a|one) quarter\b/g, 'by 25%'],
   [/\bhalf a dozen\b/g, '6'],
   [new RegExp(String.raw`${NO_UNIT}\b(?:a |one )?dozen\b`, 'gu'), '12'],
-  [new RegExp(String.raw`${NO_UNIT}\ba (?:couple|pair)(?: of)?\b`, 'gu'), '2'],
+  [new RegExp(String.raw`${NO_UNIT}\b(?:a (?:couple|pair)(?: of)?|couple of)\b`, 'gu'), '2'],
   [/\ba few\b/g, '3'],
   [/(?<![\p{L}\p{N}])w\/o\b/gu, 'without'],
   [/(?<![\p{L}\p{N}])w\/ ?/gu, 'with '],
@@ -94,12 +94,15 @@ const COURTESIES = [
   'dear (?:team|all|sir or madam|sir|madam|sirs)',
   '(?:many thanks|thank you|thanks)(?: (?:so|very|ever|really|much|a lot|kindly|in advance|again))*(?: for (?:your|the|all) (?:your )?(?:help|time|patience|work|support))?',
   'good (?:morning|afternoon|evening|day)(?: to you)?',
+  // "Evening all" says nothing of the light.
+  '(?:morning|afternoon|evening) (?:all|everyone|everybody|team|guys|folks)(?= ?[,.!])',
   // "Hi, happy new year!", but neither "a happy new year video" nor "it says: happy new year"
   String.raw`(?<=(?:^|(?<!:)[.!?] |\b(?:hi|hello|hey|thanks|thank you)\b[^.:!?]{0,20}[ ,])(?:and )?)(?:an? )?(?:happy|merry) (?:new year|christmas|holidays|easter)(?: and (?:an? )?happy new year)?(?: (?:to|too|you|your|and|the|all|everyone|everybody|team))*(?= ?(?:$|[,.!]|\p{So}))`,
   'have a (?:nice|good|great|lovely) (?:day|evening|weekend|week|1)',
   'no (?:rush|hurry)',
   "(?:don't|do not|dont|never) forget to",
   'do you think you could',
+  "(?:it'd|that'd|(?:it |that )?(?:would|could)) be (?:so |really |even |much )?(?:great|nice|nicer|lovely|good|better|cool|awesome|amazing|perfect) if(?: (?:you|we|i) (?:could|can))?",
   '(?:h+m+|um+|uh+|oh|ah)(?=,)',
 ].join('|')
 /** A "good morning mug" is a thing. */

@@ -257,8 +257,10 @@ const withoutSums = (groups: Group[], said: string) =>
   groups.filter(({ products, count, to }, at) => {
     const parts = groups.slice(at + 1).filter(({ isPart }) => isPart)
     const sum = parts.reduce((all, part) => all + (part.count ?? 1), 0)
-    const isSum =
-      (count ?? 1) === 1 ? /^[,:] $/.test(said.slice(to, parts[0]?.from)) : sum === count
+    const between = said.slice(to, parts[0]?.from)
+    // "Do you make pictures? I need one of the mug" orders one.
+    const isAsked = count === undefined && between.includes('?')
+    const isSum = isAsked || ((count ?? 1) === 1 ? /^[,:] $/.test(between) : sum === count)
     return products.length > 0 || parts.length === 0 || !isSum
   })
 

@@ -59,6 +59,9 @@ const CAROUSEL_OF = new RegExp(
   'u',
 )
 
+/** "Only 10 spots left" are places in a course. */
+const ARE_PLACES = /^ (?:are |is )?(?:still )?(?:left|free|open|available|remaining)\b/
+
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {
   is: keyof typeof IDEAS | 'count' | 'product' | 'not'
@@ -73,11 +76,17 @@ export const calledBy = ({ is, from }: Mark, previous: Mark | undefined) =>
 
 /** Takes all such words, in their order, beside the products that were taken before. */
 export function takeMarks(request: Request, products: readonly Mark[]) {
+  const others = request.takeAll(THE_OTHER)
+  const found = ideas.take(request)
+  const places = found.filter(
+    ({ words, to }) => /^spots?$/.test(words) && ARE_PLACES.test(request.said.slice(to)),
+  )
+  for (const taken of places) request.putBack(taken)
   const marks: Mark[] = [
     ...products,
-    ...request.takeAll(THE_OTHER).map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
-    ...ideas
-      .take(request)
+    ...others.map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
+    ...found
+      .filter((taken) => !places.includes(taken))
       .filter(({ words, to }) => words !== 'add' || !WORDS_NEXT.test(request.said.slice(to)))
       .filter(({ words, to }) => words !== 'carousel' || !CAROUSEL_OF.test(request.said.slice(to)))
       .map(({ idea, ...taken }) => ({ ...taken, is: idea })),

@@ -4,7 +4,7 @@ import { MEDIA } from './job-marks.ts'
 const COUNT = String.raw`(?:an?|another|one|two|three|four|five|six|seven|eight|[1-8])`
 /** "A Facebook post" and "two reels", but neither "for a post", "a post text", "a blog post" nor "a post out of it" */
 const THING = new RegExp(
-  String.raw`(?<!\b(?:for|as|in|on|with|like|of|to|from|into|write|tells?|telling) )\b${COUNT} (?:(?!(?:for|of|with|in|and|or|an?|the|my|our|this|blog)\b)[\p{L}\d'’-]+ ){0,2}?(?:(posts?|story|stories)\b(?![ -](?:${MEDIA.source}|ads?|text|copy|captions?|card|it|out|already)\b)|${MEDIA.source})`,
+  String.raw`(?<!\b(?:for|as|in|on|with|(?<!(?:\bwould|['’]d) )like|of|to|from|into|write|tells?|telling) )\b${COUNT} (?:(?!(?:for|of|with|in|and|or|an?|the|my|our|this|blog)\b)[\p{L}\d'’-]+ ){0,2}?(?:(posts?|story|stories)\b(?![ -](?:${MEDIA.source}|ads?|text|copy|captions?|card|it|out|already)\b)|${MEDIA.source})`,
   'giu',
 )
 /** "A video ad for Instagram and a post for Facebook", but not "a video for my story and a post" */
@@ -21,6 +21,17 @@ const MADE_AS = new Map([
   ['story', 'story video'],
   ['stories', 'story videos'],
 ])
+
+/** "A quick Instagram post of this" is a picture, unless the words name something else. */
+export const withLonePost = (text: string) =>
+  text.search(ANY_MEDIA) >= 0
+    ? text
+    : text.replace(THING, (words, post?: string) =>
+        post && /^posts?$/i.test(post)
+          ? words.slice(0, -post.length) + MADE_AS.get(post.toLowerCase())
+          : words,
+      )
+const ANY_MEDIA = new RegExp(MEDIA.source, 'iu')
 
 /**
  * A post alone may be a picture or a video. Beside something else, as in "a reel and a post", it is one more

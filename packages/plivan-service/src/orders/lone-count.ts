@@ -3,7 +3,7 @@ import type { Mark } from './job-marks.ts'
 import { SPOKEN } from './product-callings.ts'
 
 const LONE =
-  /^(?: [\w:.-]+){0,2} (?:ones|versions)\b|^(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|would|will|do|more|less|now|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+  /^(?: [\w:.-]+){0,2} (?:ones|versions|options|choices)\b|^(?:'s)?(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|grand|lovely|perfect|plenty|ok|okay|would|will|do|in total|more(?: for (?:the|my|our|instagram|facebook|tiktok) ?\w*)?|less|now|then|tbh|thanks|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
 /** "There are four", "we sell 2" and "we turn 3" tell of the shop, but not "Can I have two?" */
 const TOLD =

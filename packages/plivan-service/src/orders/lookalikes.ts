@@ -8,6 +8,10 @@ export const PHONE_NUMBER =
 const SECONDS =
   /(?<!\b(?:price|costs?|for|now|only|was|from|of)(?: (?:is|of|now|only|just))*:? )\b([1-6]?\d) ?(?:[Ss]ek(?:und\w*)?|[Ss]eg(?:undos?)?)\b/g
 
+/** "Cut it down to 10" means a film, and seconds. */
+const CUT_TO =
+  /\b(?:cut|trim|shorten) (?:it|this|that|the (?:video|film|clip|reel))(?: down)? to (?:[5-9]|[1-5]\d)(?=\s*(?:$|[.,!?;]|(?:please|pls|instead|and|but)\b))/gi
+
 const DAY = String.raw`\d{1,2}(?:st|nd|rd|th)?`
 const IN_MONTH = String.raw`(?:${MONTH}|(?:jan|feb|mar|apr|aug|sept?|oct|nov|dec)\.)`
 const TO = '(?: ?[-–—] ?| (?:to|and|until|till|through) )'
@@ -47,6 +51,7 @@ export function withoutLookalikes(text: string) {
     )
     .replace(DATES, (date) => date.replaceAll('.', '').replaceAll(/\d/g, lookalike))
     .replace(SECONDS, '$1 sec')
+    .replace(CUT_TO, '$& sec')
     .replace(FOR, 'for')
 }
 

@@ -9,7 +9,7 @@ import {
   THE_ONE,
   withWishes,
 } from './job-groups.ts'
-import { calledBy, type Mark, takeMarks } from './job-marks.ts'
+import { calledBy, isMedia, type Mark, takeMarks } from './job-marks.ts'
 import type { Asked, Earlier, Job } from './job.ts'
 import { isLoneCount } from './lone-count.ts'
 import { addingIn, moreOf } from './more-jobs.ts'
@@ -80,7 +80,8 @@ export function takeJobs(
   // "All except the last one" refuses something that nobody here has found.
   for (const mark of unused) if (!lone.includes(mark)) request.putBack(mark)
   const kinds = new Set(marks.map(({ is }) => is))
-  const { isMore, isAdded, isOfAdded } = addingIn(said, kinds.has('also'), earlier.isOpen)
+  const isAlso = kinds.has('also') || isCountedBeside(lone.at(-1), found, said, earlier)
+  const { isMore, isAdded, isOfAdded } = addingIn(said, isAlso, earlier.isOpen)
   const named = [
     ...new Set(marks.flatMap((mark) => (unused.has(mark) ? [] : (mark.product ?? [])))),
   ].filter(
@@ -132,8 +133,11 @@ export function takeJobs(
     isInstead: earlier.isOpen && /\binstead\b(?! of)/.test(said),
   }
   // "Remove the lamp" may mean one on the picture, which nobody here can take away.
+  // "Video, not picture" means the video that is there.
+  const isThereNamed = marks.some((mark) => isMedia(mark.is) && !isNamedRefused(mark))
   if (
     found.length + asked.products.length === 0 &&
+    !isThereNamed &&
     (kept.length === 0 || kept.length === earlier.jobs.length)
   )
     for (const mark of marks) if (isNamedRefused(mark)) request.putBack(mark)
@@ -201,6 +205,20 @@ export function takeJobs(
     own,
   }
 }
+
+/** "Only 2 and one video" counts the pictures of a plan, and adds a video. */
+const isCountedBeside = (
+  lone: Mark | undefined,
+  [group, another]: Group[],
+  said: string,
+  { jobs, isOpen }: Earlier,
+) =>
+  isOpen &&
+  lone !== undefined &&
+  group !== undefined &&
+  another === undefined &&
+  jobs.every(({ media }) => media !== group.media) &&
+  /^,? (?:and|plus) $/.test(said.slice(lone.to, group.from))
 
 /**
  * "The vase instead of the mug" takes the place of the mug, and leaves the lamp of a plan. So does "a picture

@@ -6,7 +6,7 @@ import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
-import { withListedPosts } from './listed-posts.ts'
+import { withListedPosts, withLonePost } from './listed-posts.ts'
 import { DATE, withUsualDigits } from './lookalikes.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
@@ -34,6 +34,7 @@ import {
   takeWishes,
   WISH_WORDS,
 } from './read-wishes.ts'
+import { SMALL_TALK, withoutStories } from './small-talk.ts'
 import { withoutTold } from './told-beside.ts'
 import { NOT_REFUSED } from './without.ts'
 
@@ -65,7 +66,7 @@ const BESIDE_THE_POINT = [
   // "Hi, we sell mugs. Make a video of …"
   /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
-  /\b(?:because|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
+  /\b(?:because|cos|coz|cuz|cause(?= (?:of|i|we|it|they|my|our|the)\b)|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
   /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
   // "For people who sleep in tents", "for women living in Rome"
   / who\b[^,.;:!?¦]*|\bfor (?:people|those|anyone|everyone|men|women|parents|families)\b(?:(?! (?:with|and)\b)[^,.;:!?¦])*/u,
@@ -120,6 +121,9 @@ const MORE_THAN_ONE = new RegExp(String.raw`\b[2-8](?:,| ${MEDIA.source})`, 'u')
 const NOT_FORGOTTEN = /\b(?:don['’]?t|do not) forget\b(?! to\b)/gi
 /** "Two more like that one, but shorter" are two. */
 const LIKE_ONE = /(?<=\blike (?:this|that)) one\b/gi
+
+/** "Just the one please" */
+const JUST_ONE = /\b(?:just|only) the one(?=(?: please| pls| then| thanks)*\s*(?:$|[.,!?;]))/gi
 
 /** "The last one", "the first video" and "The second: darker" */
 const IN_PLAN = new RegExp(
@@ -194,9 +198,11 @@ export function readRequest(
   const namedBy = (end = '') => callingsIn(products).pattern.exec(end.toLowerCase())?.[0]
   const write = (written: string) => {
     const words = withListedPosts(written)
-    const meant = earlier.jobs.length > 0 ? withMeant(words, earlier, products) : words
+    const meant =
+      earlier.jobs.length > 0 ? withMeant(words, earlier, products) : withLonePost(words)
     return withSigns(plainMoney(meant), money.map(String))
       .replace(LIKE_ONE, '')
+      .replace(JUST_ONE, 'just one')
       .replace(NOT_FORGOTTEN, 'also')
       .replace(LINK, (_, end?: string) => namedBy(end) ?? HIDDEN_LINK)
   }
@@ -244,6 +250,7 @@ export function readRequest(
     ({ words, to }) => MAY_NAME.test(words) && named.some(({ from }) => from === to),
   )
   for (const taken of [...kinds, ...beside]) request.putBack(taken)
+  for (const pattern of SMALL_TALK) request.takeAll(pattern)
   // "$12, not $14" names no product, and is about the one that costs $14 now.
   const sums = sumsIn(text)
     .map(({ written }) => written)
@@ -269,7 +276,10 @@ export function readRequest(
   const hidden = [...withoutQuotes(text).matchAll(LINK)].flatMap(([link, end]) =>
     namedBy(end) === undefined ? link : [],
   )
-  const left = request.left(REQUEST_FILLERS)
+  const unheard = request.left(REQUEST_FILLERS)
+  // Without a photo, "Mittens, one video please" tells what the shop does not list.
+  const isShown = isBesidePhoto && earlier.jobs.length === 0
+  const left = isShown ? withoutStories(unheard, opened.said) : unheard
   const offerDays = Array.from(whole.said.matchAll(OFFER_DAY), ([words]) => words)
   return {
     ...said,

@@ -19,6 +19,8 @@ test.each([
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],
   ['Brighter and faster', { tone: 'light', pace: 'fast' }],
   ['It is too dark', { tone: 'light' }],
+  ['It’s a bit dark', { tone: 'light' }],
+  ['It would be nicer if it’s a bit darker', { tone: 'dark' }],
   ['It is not bright enough', { tone: 'light' }],
   ['Not long enough', { seconds: 23 }],
   ['The music is a bit too slow', { music: 'bright' }],

@@ -42,9 +42,9 @@ const LOOKS = {
   portrait:
     'portrait, 4:5, 4x5, 4 x 5, 4×5, 4 × 5, portrait 4:5, vertical 4:5, upright 4:5, tall 4:5',
   tall: 'tall, upright, vertical, 9:16, 9x16, 9 x 16, 9×16, 9 × 16',
-  top: 'at the top, to the top, on the top, on top, higher up, further up, up top, text up, words up, text higher, words higher',
+  top: 'at the top, to the top, on the top, on top, higher up, further up, up top, text up top, text up, words up, text higher, words higher',
   bottom:
-    'at the bottom, to the bottom, on the bottom, lower down, further down, text down, words down, text lower, words lower',
+    'at the bottom, to the bottom, on the bottom, lower down, further down, text down, words down, text down the bottom, down the bottom, text lower, words lower',
   middle:
     'in the middle, to the middle, in the centre, to the centre, in the center, to the center',
 } as const satisfies IdeaTable<string>
@@ -75,6 +75,9 @@ const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
 /** "Too dark", "less dark" and "not so dark" ask for light. */
 const TURNING = String.raw`\b(?:too|(?:^|(?:is|it's|its|was|are|looks|way|bit|little) )to|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
 const TURNED = new RegExp(`${TURNING}$`)
+/** "It's a bit dark" finds fault, and "if it's a bit darker" says how it shall be. */
+const AT_FAULT =
+  /(?<!\bif )\b(?:it's|its|it (?:is|was|looks|feels|seems)|(?:video|film|picture|photo|background) is) (?:a (?:bit|little|touch|tad)|kinda|kind of|slightly) $/
 
 /** "Not bright enough" asks for more light, and "not long enough" for a longer one. */
 const IS_MISSED = /^ enough\b/
@@ -244,7 +247,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
         ? IS_MEASURED.test(after)
         : (SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))) ||
           (OF_TEXT.has(idea) && (TEXT_BEFORE.test(before) || TEXT_AFTER.test(after)))
-    const isTurned = TURNED.test(before)
+    const isTurned = TURNED.test(before) || (AT_FAULT.test(before) && !look.words.endsWith('er'))
     // "Not at the top" leaves every other place.
     if (isOfOther || (isTurned && !OPPOSITES[idea])) {
       request.putBack(look)

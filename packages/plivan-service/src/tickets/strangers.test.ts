@@ -400,6 +400,40 @@ test('beside a photo, too, a plan names what it leaves out, and a change asks fo
   expect((await read(id)).plans).toHaveLength(2)
 })
 
+test('what a plan leaves out is said once, until it is asked for again', async () => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const { id: photo } = await upload('IMG_2041.png', 'image/png')
+  const request = 'A video of my scarf with falling snow'
+  const { id } = await create({ request, attachmentIds: [photo], autoExecute: true })
+  await hurry(id)
+  const said = [(await read(id)).plans.at(-1)?.brief]
+  for (const text of ['Slower', 'Slower still, with falling snow']) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+    said.push((await read(id)).plans.at(-1)?.brief)
+  }
+  expect(said.map((brief) => brief?.match(/falling snow”/g)?.length ?? 0)).toEqual([1, 0, 1])
+  expect((await read(id)).ticket.execution.status).toBe('idle')
+})
+
+test.each([
+  ['Do you do pictures too? I need one for my page', undefined, 'image'],
+  ['Hello, what can you do for me?', 'A picture then', 'image'],
+  ['My jam is £5 or 3 for £12. Can you make me a video?', undefined, 'video'],
+])('“%s” and then “%s”, beside a photo, order a %s of it', async (request, next, media) => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const { id: photo } = await upload('IMG_2041.png', 'image/png')
+  const { id } = await create({ request, attachmentIds: [photo] })
+  await hurry(id)
+  if (next) await act(id, 'messages', { text: next })
+  await hurry(id)
+  const asked = (await read(id)).messages.at(-1)
+  await act(id, 'answer', { messageId: asked?.id, skip: true })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  expect(args).toMatchObject({ media, shown: { photo: expect.stringContaining(photo) } })
+})
+
 test('an example ad is told again for the stranger’s own product', async () => {
   const { create, hurry, read, act, post, token } = await openStranger()
   for (const name of ['Rowan tote', 'Card case']) await post('/api/products', { name }, token)

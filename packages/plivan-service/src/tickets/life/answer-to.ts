@@ -8,9 +8,11 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, orderedElsewhere } from '../../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
+import { MEDIA } from '../../orders/job-marks.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { productsNamed } from '../../orders/product-names.ts'
+import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { ordersNothing, whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
@@ -76,7 +78,8 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     return isWorkThere ? aboutAds(text, shop, at) : undefined
   }
   const question = questionIn(file, asked)
-  if (question) return answerToQuestion(file, question, products)
+  const answer = question && answerToQuestion(file, question, products)
+  if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
   if (changesNothing(text)) {
     if (plan) return WAITS
     return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
@@ -118,6 +121,18 @@ function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
     howTo(text) !== undefined ||
     (isQuestion(text) && !isUnderstood)
   return isAsking ? question : undefined
+}
+
+/** "Do you do pictures too? I need one for my page" orders one, and so does "Do you make videos?" beside a photo. */
+function ordersBeside(file: TicketFile) {
+  const { text, attachmentIds } = latestRequest(file)
+  const small = ownWordsIn(text).toLowerCase()
+  return (
+    (attachmentIds.length > 0 && small.search(MEDIA) >= 0) ||
+    /[.!?] (?:so |and |but )?(?:i|we)(?: would like|['’]d like| need| want) (?!to know\b)/.test(
+      small,
+    )
+  )
 }
 
 function answerToQuestion(file: TicketFile, question: string, products: Products) {

@@ -29,6 +29,10 @@ test.each([
   ['A video for my new candle called winter spice', true, 'Winter spice', undefined],
   ['A video for this? It’s our House blend, $16 a bag', true, 'House blend', undefined],
   ['A video for this. It’s our best seller', true, 'Made for you', undefined],
+  ['Hiya, a video for my backpack. Strong leather, sewn by hand', true, 'Backpack', undefined],
+  ['My gran knits them, they’re all wool. A video for my scarf', true, 'Scarf', undefined],
+  ['A video for my scarf. Rose petals around it', true, 'Scarf', /“Rose petals”/],
+  ['A video for my scarf. Order by Friday', true, 'Scarf', /“Order by Friday”/],
   ['A video of my tea. It’s called Green Hill', true, 'Green Hill', undefined],
   ['A video for our shop called Fern. It’s called Oat soap', true, 'Oat soap', undefined],
   [
@@ -141,8 +145,7 @@ test.each([
   expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “until Sunday” and “sea”/)
   await act(id, 'messages', { text })
   await hurry(id)
-  const left = 'I cannot follow “sea”, so the plan leaves that out.'
-  expect((await read(id)).plans.at(-1)?.brief).toContain(`${left} It says ${said}`)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(new RegExp(`^It says ${said}`))
 })
 
 test('a price that only the chat has told goes when somebody wants none', async () => {
@@ -209,7 +212,7 @@ test('a note on a photo without a name is not taken for the name', async () => {
   const [asked] = (await read(id)).messages.filter(({ question }) => question)
   await act(id, 'answer', { messageId: asked?.id, skip: true })
   await hurry(id)
-  await act(id, 'messages', { text: 'Make it shorter, we are from Ohio' })
+  await act(id, 'messages', { text: 'Make it shorter, with confetti' })
   await hurry(id)
-  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “Ohio”/)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “confetti”/)
 })

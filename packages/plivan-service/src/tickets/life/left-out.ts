@@ -37,11 +37,26 @@ import {
 import { isOnPhoto, productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
+/** The words since the last plan that waited. Somebody has read what that one leaves out. */
+export function wordsSincePlan(file: TicketFile) {
+  const open = openRequests(file)
+  const planned = open
+    .slice(0, -1)
+    .findLastIndex(({ id }) => file.plans.some(({ requestId }) => requestId === id))
+  const before = open[planned]
+  if (!before) return undefined
+  const idea = ownIdea(file)
+  return [
+    ...open.slice(planned + 1).map(({ text }) => ownWords(text, file)),
+    ...(idea !== undefined && idea !== before.answers.idea ? [idea] : []),
+  ]
+}
+
 /**
  * What somebody has asked for and will not get, with what comes instead, and the product that nobody has
- * named. The plan says it, and does not start without a yes.
+ * named. The plan says it of the `newest` words, and does not start without a yes.
  */
-export function leftOut(file: TicketFile, shop: Shop): string[] {
+export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string[] {
   const { jobs, isMore, isTooMany, wishes, prices, unread } = askedIn(file, shop)
   if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
@@ -64,12 +79,17 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const slug = productIn(file, shop)
   const isUnlisted = slug === null && photographed(file) !== undefined
   const hasPhoto = photoOfRequest(file) !== undefined || isUnlisted
-  const limits = limitsIn(all, {
-    hasOwnWords: Boolean(wishes.lines?.length),
-    // A price that only the chat has told can go.
-    isVideo: isVideo && (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
-  })
-  const told = [...(thing ? [withoutThing(thing, hasPhoto)] : []), ...limits]
+  const toldOf = (some: string[], without = some.map(cannotDraw).findLast(Boolean)) => [
+    ...(without ? [withoutThing(without, hasPhoto)] : []),
+    ...limitsIn(some.join('\n'), {
+      hasOwnWords: Boolean(wishes.lines?.length),
+      // A price that only the chat has told can go.
+      isVideo: isVideo && (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
+    }),
+  ]
+  const told = toldOf(texts, thing)
+  // A photo of somebody may have come along.
+  const toldNow = newest && latestRequest(file).attachmentIds.length === 0 ? toldOf(newest) : told
   const shown = photographed(file)
   const asked = ((shown?.isNamed ? shown.product.name : nameAsked(file)) ?? '').toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
@@ -99,10 +119,16 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
   const others = otherProducts(file, shop)
   // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
   const quotedSince = quotesIn(texts.slice(1).join('\n'))
-  const unseen = [...unread.filter(isNoName), ...unreadIn(picture, shop)]
+  const isNews = (words: string) => !newest || newest.some((text) => stands(words, text))
+  const unheard = new Set(unread.filter((words) => isNoName(words) && isNews(words)))
+  const unseen = [...unheard, ...unreadIn(picture, shop)]
     .map((words) => besideName(words, name, all))
     .filter(
-      (words) => words && words !== thing && !/\blogo\b/.test(words) && !isNamedIn(told, words),
+      (words) =>
+        words &&
+        !(thing && stands(thing, words)) &&
+        !/\blogo\b/.test(words) &&
+        !isNamedIn(told, words),
     )
     .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
     .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
@@ -120,8 +146,8 @@ export function leftOut(file: TicketFile, shop: Shop): string[] {
     ...(hasUnseen(file) ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
     ...filesLeftOut(file),
     ...(colours.length > 0
-      ? [ON_YOUR_PHOTO, ...told.filter((each) => each !== KEEPS_COLOUR)]
-      : told),
+      ? [ON_YOUR_PHOTO, ...toldNow.filter((each) => each !== KEEPS_COLOUR)]
+      : toldNow),
     ...priceLeftOut(file, jobs, shop),
     ...(unfollowed.length > 0
       ? [`${withoutWords(unfollowed, written)} ${howToQuote(all)}`.trim()]
@@ -181,6 +207,7 @@ function otherProducts(file: TicketFile, shop: Shop) {
 
 /** "Candle called winter spice" and "My candle. It's called winter spice" say no more than the name does. */
 function besideName(words: string, name: string, text: string) {
+  if (stands(words, name)) return ''
   const rest = words.replace(name, '').trim()
   const isCalled = rest !== words || /\bit(?:['’]?s| is) called\b/i.test(text)
   const isThing = isCalled && !rest.includes(' ') && kindOf({ name: rest }) !== 'any'
@@ -210,13 +237,16 @@ function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
 
 const ownWords = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
 
+/** "Two minutes for yourself" was offered, and asks for no length. */
+function ownIdea(file: TicketFile) {
+  const { idea } = latestRequest(file).answers
+  return typeof idea === 'string' && !offeredIn(file).includes(idea) ? idea : undefined
+}
+
 /** The operator's own words about what is made. A "Cat on a mat" may be what the shop sells. */
 function ownTexts(file: TicketFile, { products }: Shop) {
-  const { idea: told } = latestRequest(file).answers
-  // "Two minutes for yourself" was offered, and asks for no length.
-  const idea = typeof told === 'string' && offeredIn(file).includes(told) ? undefined : told
   const called = photographed(file)?.told ?? []
-  return [...openRequests(file).map(({ text }) => ownWords(text, file)), idea]
+  return [...openRequests(file).map(({ text }) => ownWords(text, file)), ownIdea(file)]
     .filter((text) => typeof text === 'string')
     .map((text) => withoutNames(text, called))
     .map((text) => products.reduce((rest, { name }) => rest.replaceAll(name, 'it'), text))

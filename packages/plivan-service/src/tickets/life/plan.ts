@@ -19,7 +19,7 @@ import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
 import { changedResults, editsOf } from './editing.ts'
 import type { Edited } from './finished.ts'
-import { leftOut } from './left-out.ts'
+import { leftOut, wordsSincePlan } from './left-out.ts'
 import { ideasFor } from './material.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
@@ -60,7 +60,7 @@ export function planFor(
     revision: request.revision,
     ...words,
     brief: [
-      ...leftOut(isEdit ? withBareNotes(file) : file, shop),
+      ...leftOut(isEdit ? withBareNotes(file) : file, shop, wordsSincePlan(file)),
       ...withoutRules(asked, shop),
       ...withoutName(asked, shop),
       words.brief,

@@ -61,7 +61,9 @@ function ask(file: TicketFile, at: string, subject: Subject, shop: Shop): Turn {
 
 /** Answers without a plan. One that waits for a yes goes on waiting. */
 function reply(file: TicketFile, at: string, words: string): Turn {
-  const told = withMessage({ ...file, autoExecute: false }, at, { role: 'agent', text: words })
+  // The photo that came with a question is still there when an order follows.
+  const kept = file.plans.length > 0 ? file : withPhotoRoles(file, latestRequest(file).answers)
+  const told = withMessage({ ...kept, autoExecute: false }, at, { role: 'agent', text: words })
   return turn(withKeptPlan(withRequest(told, at, { analysisState: 'ready' })), {
     type: 'agent.replied',
     message: words,
