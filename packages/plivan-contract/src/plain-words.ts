@@ -100,6 +100,7 @@ const COURTESIES = [
   String.raw`(?<=(?:^|(?<!:)[.!?] |\b(?:hi|hello|hey|thanks|thank you)\b[^.:!?]{0,20}[ ,])(?:and )?)(?:an? )?(?:happy|merry) (?:new year|christmas|holidays|easter)(?: and (?:an? )?happy new year)?(?: (?:to|too|you|your|and|the|all|everyone|everybody|team))*(?= ?(?:$|[,.!]|\p{So}))`,
   'have a (?:nice|good|great|lovely) (?:day|evening|weekend|week|1)',
   'no (?:rush|hurry)',
+  "(?:if i(?:'m| am)|to be) (?:\\w+ )?honest",
   "(?:don't|do not|dont|never) forget to",
   'do you think you could',
   "(?:it'd|that'd|(?:it |that )?(?:would|could)) be (?:so |really |even |much )?(?:great|nice|nicer|lovely|good|better|cool|awesome|amazing|perfect) if(?: (?:you|we|i) (?:could|can))?",

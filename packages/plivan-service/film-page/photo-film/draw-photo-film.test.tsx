@@ -85,6 +85,22 @@ test.each([
   },
 )
 
+test.each<[string, Partial<PhotoFilmJob>]>([
+  ['brighter, where it was bright already', { manner: { tone: 'light' } }],
+  ['from further away', { manner: { isNear: false } }],
+  ['closer', { manner: { isNear: true } }],
+  ['with its words at the bottom', { words: { ...job.words, place: 'bottom' } }],
+])('a film of a product alone or of a busy photo is seen to be %s', async (_, asked) => {
+  const busy = new URL('../../media/products/fluted-vase.webp', import.meta.url).href
+  for (const photo of [job.photo, busy]) {
+    const draw = async (change: Partial<PhotoFilmJob>) => {
+      const poster = { ...job, part: 'poster', seconds: 15, photo, ...change } as const
+      return pixelsOf((await drawPhotoFilm(poster, () => {})).file)
+    }
+    expect(shareThatDiffers(await draw({}), await draw(asked))).toBeGreaterThan(0.05)
+  }
+})
+
 test('the words of a wide picture stand on a darker part of a light photo', async () => {
   const white = new OffscreenCanvas(90, 120)
   const context = contextOf(white)

@@ -27,12 +27,19 @@ export function paintEnd(
   const room = roomAt(0)
   const middle = isWide ? 0.29 * width : 0.5 * width
   const share = height > 1.5 * width ? 0.56 : 0.5
-  const floor = isWide ? 0.84 * height : share * height
+  // Whoever wants the words at the top means these, too.
+  const isAbove = !isWide && stage.place === 'top'
+  const floor = (isWide ? 0.84 : isAbove ? 0.93 : share) * height
   const horizon = floor - 0.08 * side
   const drawRoom = stage.scenery({ room, horizon, middle, light: 'window', backing: 'arch' })
   const offer: Box = isWide
     ? { x: 0.55 * width, y: 0.1 * height, w: 0.39 * width, h: 0.8 * height }
-    : { x: 0.08 * width, y: (share + 0.035) * height, w: 0.84 * width, h: (0.92 - share) * height }
+    : {
+        x: 0.08 * width,
+        y: (isAbove ? 0.075 : share + 0.035) * height,
+        w: 0.84 * width,
+        h: (0.92 - share) * height,
+      }
   const whole: Box = { x: 0.1 * width, y: 0.1 * height, w: 0.8 * width, h: 0.8 * height }
   const drawOffer = offerPainter(stage, photo ? offer : whole, words, room, logo)
   if (!photo) {
@@ -41,19 +48,32 @@ export function paintEnd(
       drawOffer(read)
     }
   }
-  const ratio = photo.picture.width / photo.picture.height
+  // In a print of a photo the product can only come closer when its surroundings go.
+  const seen = stage.isNear && !photo.isAlone ? { ...photo, picture: nearer(photo) } : photo
+  const ratio = seen.picture.width / seen.picture.height
   const roomy = {
     w: isWide ? 0.42 * width : 0.62 * width,
     h: isWide ? 0.66 * height : (share - 0.09) * height,
   }
-  const tall = Math.min(roomy.h, roomy.w / ratio)
-  const prop = makeProp({ photo, room, height: 1.06 * tall })
+  const tall = (stage.isNear && photo.isAlone ? 1.2 : 1) * Math.min(roomy.h, roomy.w / ratio)
+  const prop = makeProp({ photo: seen, room, height: 1.06 * tall })
   return (part, read) => {
     drawRoom(0, part)
     const landing = 0.04 * Math.exp(-part * 9)
     prop.draw(context, { x: middle, y: floor, height: tall * (1 + 0.05 * part + landing) }, part)
     drawOffer(read)
   }
+}
+
+/** How much of a photo is seen from close by. */
+const NEAR = 0.6
+
+/** The part of a photo around its product. */
+function nearer({ picture, product: [from, to] }: Photo) {
+  const part = new OffscreenCanvas(NEAR * picture.width, NEAR * picture.height)
+  const left = Math.min(1 - NEAR, Math.max(0, (from + to - NEAR) / 2))
+  contextOf(part).drawImage(picture, -left * picture.width, -0.6 * (1 - NEAR) * picture.height)
+  return part
 }
 
 /** Name, price, call and shop stand below each other, in the middle of the box. */

@@ -5,7 +5,7 @@ import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
 import type { Backing } from './scenery.ts'
 import { drawShade } from './shot-painters.ts'
-import type { Stage } from './stage.ts'
+import { FAR, type Stage } from './stage.ts'
 import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
 interface Setting {
@@ -43,10 +43,12 @@ export function paintPicture(
   const { context, width, height, isWide, side, write, besideWords, room: roomAt, scenery } = stage
   const { light, backing, size: usual, others } = SETTINGS[scene]
   const isClose = scene === 'close'
-  const isNear = isClose || manner.isNear
+  const isNear = !stage.isFar && (isClose || manner.isNear)
   // What is seen from close by can still come closer.
   const closer = isClose && manner.isNear ? 1.3 : 1
-  const size = closer * (isNear ? SETTINGS.close.size : usual)
+  const size = stage.isFar
+    ? FAR * Math.min(1, usual)
+    : closer * (isNear ? SETTINGS.close.size : usual)
   // "Valentine’s Day" and "$29" are no "Day $29".
   const text = words.lines.join('\n')
   const place = words.place ?? 'top'
@@ -94,13 +96,15 @@ export function paintPicture(
     )
   }
   // The words of a wide picture stand beside its product, as in a film.
-  if (isPlainPhoto && text) (isWide ? drawShade : darken)(stage, place)
-  const stood =
-    isWide || !photo
-      ? 'middle'
-      : ({ top: 'top', middle: 'middle', bottom: 'bottom' } as const)[place]
+  if (isPlainPhoto && text) (isWide ? drawShade : shadeBehind)(stage, place)
+  const stood = words.place ?? (isWide || !photo ? 'middle' : 'top')
   const letters = { size: (text.length < 9 ? 1.7 : 1.05) * stage.size, stands: stood }
-  write(text, isPlainPhoto ? '#fffaf2' : room.ink, photo ? box : wholeBox(stage), letters)(9)
+  write(
+    text,
+    isPlainPhoto ? stage.onPhoto.ink : room.ink,
+    photo ? box : wholeBox(stage),
+    letters,
+  )(9)
 }
 
 const wholeBox = ({ width, height }: Stage): Box => ({
@@ -122,14 +126,17 @@ function drawWhole(
   context.drawImage(picture, (width - w) / 2, (height - h) * cutAbove, w, h)
 }
 
-/** White words need a darker photo behind them. */
-function darken({ context, width, height }: Stage, place: 'top' | 'middle' | 'bottom') {
+/** White words need a darker photo behind them, and dark ones a lighter one. */
+function shadeBehind(
+  { context, width, height, onPhoto: { shade: colour } }: Stage,
+  place: 'top' | 'middle' | 'bottom',
+) {
   const from = place === 'bottom' ? height : 0
   const shade = context.createLinearGradient(0, from, 0, height - from)
-  shade.addColorStop(0, 'rgb(20 8 2 / .62)')
+  shade.addColorStop(0, `rgb(${colour} / .62)`)
   shade.addColorStop(
     place === 'middle' ? 1 : 0.55,
-    `rgb(20 8 2 / ${place === 'middle' ? 0.35 : 0})`,
+    `rgb(${colour} / ${place === 'middle' ? 0.35 : 0})`,
   )
   context.fillStyle = shade
   context.fillRect(0, 0, width, height)

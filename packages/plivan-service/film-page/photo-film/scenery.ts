@@ -132,7 +132,7 @@ const channels = (colour: string) =>
   [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
 
 /** A colour between two others. */
-function mixed(one: string, other: string, part: number) {
+export function mixed(one: string, other: string, part: number) {
   const ends = channels(other)
   const mix = channels(one).map((value, at) => Math.round(value + ((ends[at] ?? 0) - value) * part))
   return `#${mix.map((value) => value.toString(16).padStart(2, '0')).join('')}`

@@ -6,10 +6,9 @@ import type { Photo } from './open-photo.ts'
 import { makeProp } from './prop.ts'
 import type { Backing } from './scenery.ts'
 import type { Shot, ShotKind } from './shots.ts'
-import type { DrawShot, Stage } from './stage.ts'
+import { type DrawShot, FAR, type Stage } from './stage.ts'
 import { fillsFrame, wholePhoto } from './whole-photo.ts'
 
-const WHITE = '#fffaf2'
 /** Seconds in which a shot comes to rest after its cut. */
 const LANDING = 0.12
 const BEATS_IN_SHOT = 4
@@ -18,12 +17,14 @@ type Painters = Record<ShotKind, (shot: Shot) => DrawShot>
 
 /** Prepares the shots of a film. */
 export function shotPainters(stage: Stage, photo: Photo | null): Painters {
-  const { context, width, height, side, isWide, spot, wordBox, write, room: roomAt, look } = stage
+  const { context, width, height, side, isWide, isBelow, spot, wordBox, write, look } = stage
+  const { room: roomAt } = stage
 
   const lightFor = ({ place }: Shot) => LIGHTS[(look + place) % 3] ?? 'window'
 
   /** The height at which a thing fills its spot. */
-  const fitting = (ratio: number, share = 1) => share * Math.min(spot.h, spot.w / ratio)
+  const fitting = (ratio: number, share = 1) =>
+    (stage.isFar ? FAR : 1) * share * Math.min(spot.h, spot.w / ratio)
 
   function scenery(shot: Shot, room: Room, backing?: Backing, floor = spot.floor) {
     const horizon = floor - 0.1 * side
@@ -96,10 +97,16 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
   function close(shot: Shot): DrawShot {
     if (!photo) return words(shot)
     const room = roomAt(shot.place)
-    const drawRoom = scenery(shot, room, undefined, 1.2 * height)
+    // Above its words it stands on the floor, and the frame cuts it off at the top.
+    const isAbove = isBelow && shot.text !== ''
+    const drawRoom = scenery(shot, room, undefined, isAbove ? spot.floor : 1.2 * height)
     const ratio = ratioOf(photo)
     const [from, to] = shot.place % 2 === 0 ? [0.1, -0.08] : [-0.1, 0.07]
-    const top = isWide || !shot.text ? 0.1 * height : wordBox.y + wordBox.h + 0.02 * height
+    const top = isAbove
+      ? height - spot.floor
+      : isWide || !shot.text
+        ? 0.1 * height
+        : wordBox.y + wordBox.h + 0.02 * height
     const wide = isWide ? 0.62 * width : 1.22 * width
     // Of a pair of earrings, each one is still seen.
     const tall = Math.min(Math.max(wide / ratio, height - top), (1.3 * width) / ratio)
@@ -112,7 +119,11 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       const x = stage.besideWords(shot.text, spot.x + aside, shown * ratio)
       prop.draw(
         context,
-        { x, y: Math.max(top + shown, height) - 0.02 * height * part, height: shown },
+        {
+          x,
+          y: isAbove ? spot.floor : Math.max(top + shown, height) - 0.02 * height * part,
+          height: shown,
+        },
         part,
       )
       drawWords(read)
@@ -185,7 +196,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     if (!photo) return words(shot)
     const { picture } = photo
     const cover = Math.max(width / picture.width, height / picture.height)
-    const drawWords = write(shot.text, WHITE)
+    const drawWords = write(shot.text, stage.onPhoto.ink)
     const hand = shot.place % 2 === 0 ? 1 : -1
     const fills = fillsFrame(stage, photo)
     if (!fills && nearest === 1) {
@@ -203,7 +214,13 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
       const scale = cover * (near + 0.09 * part + landing(part))
       const [w, h] = [picture.width * scale, picture.height * scale]
       const aside = hand * (part - 0.5) * Math.min(way.share * (w - width), way.most)
-      context.drawImage(picture, (width - w) / 2 + aside, (height - h) * 0.55, w, h)
+      context.drawImage(
+        picture,
+        (width - w) / 2 + aside,
+        (height - h) * (isBelow ? 0.8 : 0.55),
+        w,
+        h,
+      )
       if (shot.text) drawShade(stage)
       drawWords(read)
     }
@@ -214,7 +231,7 @@ export function shotPainters(stage: Stage, photo: Photo | null): Painters {
     const room = roomAt(shot.place)
     const drawRoom = scenery(shot, room, shot.place % 2 === 0 ? 'disc' : 'arch', 0.74 * height)
     const box: Box = { x: 0.1 * width, y: 0.12 * height, w: 0.8 * width, h: 0.7 * height }
-    const placing = { size: 1.5 * stage.size, stands: 'middle' as const }
+    const placing = { size: 1.5 * stage.size, stands: stage.place ?? 'middle' }
     const drawWords = write(shot.text, room.ink, box, placing)
     return (part, read) => {
       drawRoom((part - 0.5) * 0.03 * width, part)
@@ -243,12 +260,18 @@ const eased = (part: number) => {
 /** A cut lands: the picture is a little nearer for a moment. */
 const landing = (part: number) => 0.03 * Math.exp(-part / LANDING)
 
-/** Darkens the photo where white words stand. */
-export function drawShade({ context, width: w, height: h, isWide }: Stage) {
-  const shade = context.createLinearGradient(0, 0, isWide ? 0.6 * w : 0, isWide ? 0 : 0.45 * h)
-  shade.addColorStop(0, 'rgb(20 8 2 / .62)')
-  shade.addColorStop(0.5, 'rgb(20 8 2 / .4)')
-  shade.addColorStop(1, 'rgb(20 8 2 / 0)')
+/** Darkens the photo where white words stand, or lightens it under dark ones. */
+export function drawShade({ context, width: w, height: h, isWide, isBelow, onPhoto }: Stage) {
+  const [from, to] = isBelow ? [h, 0.55 * h] : [0, 0.45 * h]
+  const shade = context.createLinearGradient(
+    0,
+    isWide ? 0 : from,
+    isWide ? 0.6 * w : 0,
+    isWide ? 0 : to,
+  )
+  shade.addColorStop(0, `rgb(${onPhoto.shade} / .62)`)
+  shade.addColorStop(0.5, `rgb(${onPhoto.shade} / .4)`)
+  shade.addColorStop(1, `rgb(${onPhoto.shade} / 0)`)
   context.fillStyle = shade
-  context.fillRect(0, 0, isWide ? 0.6 * w : w, isWide ? h : 0.45 * h)
+  context.fillRect(0, 0, isWide ? 0.6 * w : w, h)
 }

@@ -51,11 +51,8 @@ const ORDERS = {
   words: [['words']],
 } as const satisfies Record<string, readonly (readonly ShotKind[])[]>
 
-/** For a film that stays close. */
-const NEAR: Record<'alone' | 'photo', readonly ShotKind[]> = {
-  alone: ['close', 'stand', 'close'],
-  photo: ['whole', 'detail', 'whole'],
-}
+/** All that a film shows which stays close, and what one leaves out that does not. */
+const NEAR = { alone: 'close', photo: 'detail' } as const
 
 interface Asked {
   seconds: number
@@ -68,8 +65,9 @@ interface Asked {
 /** Divides a film into its shots. Every sentence gets the time that it takes to read. */
 export function shotsOf({ seconds, look, words: { lines }, shows, manner }: Asked): Shot[] {
   const orders: readonly (readonly ShotKind[])[] = ORDERS[shows]
-  const order =
-    manner.isNear && shows !== 'words' ? NEAR[shows] : (orders[look % orders.length] ?? [])
+  const usual = orders[look % orders.length] ?? []
+  const near = shows === 'words' || manner.isNear === undefined ? undefined : NEAR[shows]
+  const order = near ? (manner.isNear ? [near] : usual.filter((kind) => kind !== near)) : usual
   const longest = PICTURE_SECONDS_MAX[manner.pace ?? 'usual']
   const last = Math.min(ENDING_SECONDS, seconds * END_SHARE_MAX)
   const room = seconds - last

@@ -2,11 +2,14 @@ import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import type { Manner, PhotoFilmJob } from '../../src/films/film-job.ts'
 import { type Room, ROOMS } from '../../src/media/made/rooms.ts'
 import { colourOf, type Photo } from './open-photo.ts'
-import { openSceneries } from './scenery.ts'
+import { mixed, openSceneries } from './scenery.ts'
 import { drawText, lettersOf, type Placing, setText } from './set-words.ts'
 
 /** Draws one picture of a shot, which is this part of it. `read` counts from when its words began. */
 export type DrawShot = (part: number, read: number) => void
+
+/** How large a product is that was too close. */
+export const FAR = 0.75
 
 export type Stage = ReturnType<typeof openStage>
 
@@ -16,24 +19,32 @@ export function openStage(
   job: Pick<PhotoFilmJob, 'width' | 'height' | 'look' | 'manner' | 'words'>,
   photo: Photo | null,
 ) {
-  const { width, height, look } = job
+  const { width, height, look, manner } = job
+  const { place } = job.words
   const isWide = width > 1.2 * height
   const side = Math.min(width, height)
   const letters = lettersOf(look)
   const align = look % 2 === 0 && !isWide ? ('center' as const) : ('left' as const)
   const size = (isWide ? 0.118 : 0.112) * side
-  const rooms = roomsFor(photo, job.manner.tone)
+  const rooms = roomsFor(photo, manner.tone)
+  /** Words on a photo, and the colour under them. One that shall be bright gets no dark part. */
+  const onPhoto =
+    manner.tone === 'light'
+      ? { ink: '#2b1608', shade: '255 250 242' }
+      : { ink: '#fffaf2', shade: '20 8 2' }
+  // In the middle they would stand across the product.
+  const isBelow = !isWide && place === 'bottom'
 
-  /** The words stand above the picture, or beside it in a wide film. */
+  /** The words stand above or below the picture, or beside it in a wide film. */
   const wordBox: Box = isWide
     ? { x: 0.065 * width, y: 0.12 * height, w: 0.38 * width, h: 0.76 * height }
-    : { x: 0.08 * width, y: 0.075 * height, w: 0.84 * width, h: 0.2 * height }
+    : { x: 0.08 * width, y: (isBelow ? 0.71 : 0.075) * height, w: 0.84 * width, h: 0.2 * height }
   /** Where the product stands: the middle, the floor, and the room for it. */
   const spot = isWide
     ? { x: 0.71 * width, floor: 0.84 * height, w: 0.44 * width, h: 0.68 * height }
     : {
         x: 0.5 * width,
-        floor: (height > 1.5 * width ? 0.82 : 0.9) * height,
+        floor: (isBelow ? 0.68 : height > 1.5 * width ? 0.82 : 0.9) * height,
         w: 0.72 * width,
         h: 0.49 * height,
       }
@@ -45,7 +56,7 @@ export function openStage(
   /** Lines are broken once for each shot. */
   function write(text: string, colour: string, box = wordBox, placing: Partial<Placing> = {}) {
     if (!text) return () => {}
-    const stands = isWide ? ('middle' as const) : ('top' as const)
+    const stands = isWide ? (place ?? 'middle') : 'top'
     const set = setText(context, text, letters, box, { size, align, stands, ...placing })
     return (seconds: number) => drawText(context, set, colour, seconds)
   }
@@ -59,6 +70,12 @@ export function openStage(
     size,
     align,
     look,
+    place,
+    isBelow,
+    isNear: manner.isNear === true,
+    /** Somebody found the product too close. */
+    isFar: manner.isNear === false,
+    onPhoto,
     wordBox,
     spot,
     besideWords,
@@ -81,8 +98,17 @@ function hasTone({ isDark, wall }: Room, tone: NonNullable<Manner['tone']>) {
 const channelsOf = (colour: string) =>
   [1, 3, 5].map((at) => Number.parseInt(colour.slice(at, at + 2), 16))
 
+/** Most rooms are bright already, so that a brighter film needs still more light in them. */
+const lit = (room: Room): Room => ({
+  ...room,
+  wall: mixed(room.wall, '#ffffff', 0.45),
+  light: mixed(room.light, '#ffffff', 0.6),
+  floor: mixed(room.floor, '#ffffff', 0.45),
+})
+
 function roomsFor(photo: Photo | null, tone: Manner['tone']) {
-  const all = tone ? ROOMS.filter((room) => hasTone(room, tone)) : ROOMS
+  const toned = tone ? ROOMS.filter((room) => hasTone(room, tone)) : ROOMS
+  const all = tone === 'light' ? toned.map(lit) : toned
   if (!photo?.isAlone) return all
   const own = colourOf(photo.picture)
   const differs = ({ wall }: Room) => {

@@ -1,7 +1,7 @@
 import type { Box } from '@plivan/ui/overlays/canvas.ts'
 import { contextOf } from './canvas-of.ts'
 import type { Photo } from './open-photo.ts'
-import type { Stage } from './stage.ts'
+import { FAR, type Stage } from './stage.ts'
 
 /** A photo that is so much wider or taller than the film would lose its product at the edges. */
 const FITS_BADLY = 1.7
@@ -16,9 +16,9 @@ const EDGE = 0.04
 const FEATHER = 0.2
 
 /** Whether a photo can fill the picture and still show what it is about. */
-export function fillsFrame({ width, height }: Stage, { picture }: Photo) {
+export function fillsFrame({ width, height, isFar }: Stage, { picture }: Photo) {
   const ratio = picture.width / picture.height / (width / height)
-  return Math.max(ratio, 1 / ratio) < FITS_BADLY
+  return !isFar && Math.max(ratio, 1 / ratio) < FITS_BADLY
 }
 
 /** Fills the frame with a photo of another shape: beyond its edges it goes on, out of focus. */
@@ -26,7 +26,10 @@ export function wholePhoto(stage: Stage, photo: Photo) {
   const { context, width, height } = stage
   const place = placeOf(stage, photo)
   const behind = surroundings(stage, photo.picture, place)
-  const sharp = feathered(photo.picture, place, place.h < height ? 'down' : 'across')
+  const sharp = feathered(photo.picture, place, {
+    isDown: place.h < height,
+    isAcross: place.h >= height || place.w < width,
+  })
   return (nearer: number) => {
     // Everything grows out of the photo's middle, so that its edges stay where they go on.
     const draw = (picture: OffscreenCanvas, x: number, y: number, w: number, h: number) =>
@@ -47,15 +50,23 @@ export function wholePhoto(stage: Stage, photo: Photo) {
 type Place = Box
 
 /** As near as the whole product allows. */
-function placeOf({ width, height, isWide, spot }: Stage, { picture, product }: Photo): Place {
+function placeOf(
+  { width, height, isWide, isBelow, isFar, spot }: Stage,
+  { picture, product }: Photo,
+): Place {
   const fit = Math.min(width / picture.width, height / picture.height)
   const cover = Math.max(width / picture.width, height / picture.height)
   const [from, to] = product
   const near = isWide ? fit : (PRODUCT_SHARE * width) / ((to - from) * picture.width)
-  const scale = Math.min(cover, Math.max(fit, near))
+  const scale = isFar ? FAR * fit : Math.min(cover, Math.max(fit, near))
   const [w, h] = [scale * picture.width, scale * picture.height]
   const wanted = isWide ? spot.x : width / 2 - ((from + to) / 2 - 0.5) * w
-  return { w, h, x: covering(wanted, w, width), y: covering(0.58 * height, h, height) }
+  return {
+    w,
+    h,
+    x: covering(wanted, w, width),
+    y: covering((isBelow ? 0.42 : 0.58) * height, h, height),
+  }
 }
 
 /** Keeps something that is longer than the frame from leaving a gap. */
@@ -95,19 +106,26 @@ function surroundings({ width, height }: Stage, picture: OffscreenCanvas, { x, y
   return behind
 }
 
-function feathered(picture: OffscreenCanvas, { w, h }: Place, way: 'down' | 'across') {
+function feathered(
+  picture: OffscreenCanvas,
+  { w, h }: Place,
+  { isDown, isAcross }: { isDown: boolean; isAcross: boolean },
+) {
   const sharp = new OffscreenCanvas(Math.ceil(w), Math.ceil(h))
   const context = contextOf(sharp)
   context.imageSmoothingQuality = 'high'
   context.drawImage(picture, 0, 0, sharp.width, sharp.height)
-  const [right, bottom] = way === 'down' ? [0, sharp.height] : [sharp.width, 0]
-  const edges = context.createLinearGradient(0, 0, right, bottom)
-  edges.addColorStop(0, 'transparent')
-  edges.addColorStop(FEATHER, 'black')
-  edges.addColorStop(1 - FEATHER, 'black')
-  edges.addColorStop(1, 'transparent')
   context.globalCompositeOperation = 'destination-in'
-  context.fillStyle = edges
-  context.fillRect(0, 0, sharp.width, sharp.height)
+  const fade = (right: number, bottom: number) => {
+    const edges = context.createLinearGradient(0, 0, right, bottom)
+    edges.addColorStop(0, 'transparent')
+    edges.addColorStop(FEATHER, 'black')
+    edges.addColorStop(1 - FEATHER, 'black')
+    edges.addColorStop(1, 'transparent')
+    context.fillStyle = edges
+    context.fillRect(0, 0, sharp.width, sharp.height)
+  }
+  if (isDown) fade(0, sharp.height)
+  if (isAcross) fade(sharp.width, 0)
   return sharp
 }

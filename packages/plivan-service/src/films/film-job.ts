@@ -23,7 +23,7 @@ export type PictureScene = z.infer<typeof PictureSceneSchema>
 export const MannerSchema = z.object({
   tone: z.enum(['light', 'dark', 'warm', 'cool']).optional(),
   pace: z.enum(['slow', 'fast']).optional(),
-  /** The product fills the picture. */
+  /** The product fills the picture, or is seen from further away. */
   isNear: z.boolean().optional(),
   /** It begins with a wrapped box, out of which the product comes. */
   isGift: z.boolean().optional(),
@@ -55,7 +55,7 @@ export interface PhotoFilmJob {
 export const FilmWordsSchema = z.object({
   /** The opening, and the sentences that follow it. */
   lines: z.array(z.string()),
-  /** Where the words of a picture stand, when somebody has said it. */
+  /** Where the words stand, when somebody has said it. */
   place: z.enum(['top', 'middle', 'bottom']).optional(),
   /** The product's name. */
   name: z.string(),

@@ -29,7 +29,7 @@ const BEFORE_WORDS = [
   String.raw`\b${IT} ${anyOf('should, must, shall, can, could, has to, have to, needs? to, to')}${ALSO} (?:say|mention)`,
   String.raw`\b${anyOf('can, could, will, would, make(?: sure)?, have, let')} ${IT}${ALSO} (?:says?|mentions?)`,
   String.raw`\b(?:${FILM}|${TEXT}|one)(?: [^,.;!?“]{1,40})? (?:that says?|saying)(?= \S+ \S)`,
-  String.raw`\b(?:with|add|put|use|write|need|want|have) the ${TEXT}(?= (?!${anyOf('i, we, you, is, are, was, should, again, back, for, from, with')}\b)\S+ \S)`,
+  String.raw`\b(?:with|add|put|use|write|need|want|have) the ${TEXT}(?= (?!${anyOf('i, we, you, is, are, was, should, again, back, for, from, with, lower, higher, further, above, below, under, over, up, down, closer, away, somewhere')}\b)\S+ \S)`,
   String.raw`\b${TEXT}(?=(?:${HERE})?: \S+ \S)`,
   `${PLEASE}(?:(?:(?:should|must|has to|needs? to) )?say|(?:write|mention)(?! (?:an?|the|my|our|your|for|from|with) ))`,
 ].join('|')

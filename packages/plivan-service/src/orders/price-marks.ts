@@ -17,7 +17,7 @@ const UNIT = [
 export const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)(?: (?:${UNIT})(?![\p{L}\d]))?`
 
 /** "The mug, 2 for €50" tells no price of one, but "A dinner for 2 for €50" and "iPhone 15 for €800" do. */
-export const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer|at) )(?:[2-9]|\d\d) (?:¦+ )?`
+export const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer|at|it's|its|they're|that's|also|now|do|add|put) )(?:[2-9]|\d\d) (?:¦+ )?`
 
 const NO_PRICE_OF_IT = anyOf('shipping, delivery, postage, budget')
 /** "They're", "asking" and "50 ml for" tell no more than the price behind them. */
@@ -49,7 +49,7 @@ export const OTHER_SUMS = [
   // "3 for €50" and "3 pairs for €50", but not "2 hours for €50"
   String.raw`${DEAL}(?:(?!${anyOf('minute, hour, day, week, month, session, class, lesson, people, person')})\p{L}+s )?for (?:only |just )?${PRICE}`,
   // "From $45", "between $20 and $40", "up to $40", but "from $76 to $59" and "down from $76" tell a new price
-  String.raw`\b(?:(?<!\b(?:down|reduced|went|changed) )from|over|under|above|below|than|(?<!\b(?:went|gone|goes) )up to|between|start(?:s|ing)? at|at least|worth) (?:only |just )?${PRICE}(?! (?:down )?to )(?: and ${PRICE})?`,
+  String.raw`\b(?:(?<!\b(?:down|reduced|went|changed) )from|over|under|above|below|than|(?<!\b(?:went|gone|goes|price) )up to|between|start(?:s|ing)? at|at least|worth) (?:only |just )?${PRICE}(?! (?:down )?to )(?: and ${PRICE})?`,
   // "Shipping is $5", "a budget of $50", "I spent $200", "I only have $20", "a video for $20"
   String.raw`\b(?:${NO_PRICE_OF_IT}|spen[dt]|donat\w+|raised?(?! (?:it|them|the|to)\b)|plus|save|move|(?:discount|voucher|coupon)(?: code)? of)\b[^,.;:!?¦]*?${PRICE}`,
   String.raw`(?:\b(?:i|we) (?:only |just )?(?:have|pay)|\bto pay|${MEDIA.source} for) (?:only |just )?${PRICE}(?! (?!(?:for|to)\b)\p{L})`,

@@ -55,7 +55,7 @@ export const mayQuote = (text: string) => withMarks(text) !== text
 
 /** Nobody here puts "Order by Friday" on a film unless it is quoted. */
 const ASKS_FOR_WORDS =
-  /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption|order (?:by|before)|ends (?:on|today|tomorrow|this)|(?<!\bwait )(?:until|till)(?! (?:the end|it)\b))\b/i
+  /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption|order (?:by|before)|ends (?:on|today|tomorrow|this)|(?<!\bwait )(?:until|till)(?! (?:the end|it)\b)|\d+ for \p{Sc}\d+)\b/iu
 
 export const QUOTE_YOUR_WORDS = 'Words that shall stand in it belong in quotation marks.'
 

@@ -26,8 +26,11 @@ const OLD_PRICES = [
   String.raw`\b(?:(?:normal|regular|usual|original|full|retail) price|rrp)(?: is| was)?:? ${PRICE}(?=.*${MONEY_SIGN}\d)`,
   String.raw`\b${anyOf('was, used to (?:be|cost), instead of, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern, 'u'))
-/** "$18, not $22" corrects a price that never was one. */
-const WRONG_PRICE = new RegExp(String.raw`\bnot(?: the price)?:? ${PRICE}`, 'u')
+/** "$18, not $22", "change $22 to $18" and "it says $22 but it's $18" correct a price that never was one. */
+const WRONG_PRICE = new RegExp(
+  String.raw`\bnot(?: the price)?:? ${PRICE}|(?<=\bchange (?:the (?:price )?)?)${PRICE}(?= to ${MONEY_SIGN}\d)|${PRICE}(?= is (?:wrong|old|outdated|not right)\b)|\b(?:says?|shows?) ${PRICE}(?=,? (?:(?:but|and|when) )?(?:it|its|it's|that|the price|should)\b[^.;!?]*${MONEY_SIGN}\d)`,
+  'u',
+)
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,

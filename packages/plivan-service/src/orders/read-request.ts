@@ -1,5 +1,6 @@
 import { asWritten, isSameMoney, plainMoney, sumsIn } from '@plivan/contract/money.ts'
 import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
+import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 import { withSigns } from './bare-prices.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
@@ -57,6 +58,10 @@ const OFFER_DAY = new RegExp(
   'gu',
 )
 
+const SOMEBODY = anyOf(
+  'husband, wife, partner, daughter, son, mum, mom, mother, dad, father, sister, brother, friends?, kids, family, boss, team, customers?, clients?',
+)
+
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
@@ -72,6 +77,16 @@ const BESIDE_THE_POINT = [
   / who\b[^,.;:!?¦]*|\bfor (?:people|those|anyone|everyone|men|women|parents|families)\b(?:(?! (?:with|and)\b)[^,.;:!?¦])*/u,
   /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:(?:with|in|on|and)\b|\p{Sc}\d))[^,.;:!?¦])*/u,
   /\b(?:start|begin) with\b|\bversion \d+\b|\bnothing (?:too )?(?:fancy|special|complicated|cheesy)\b/,
+  // "My daughter says it's too dark", "on my phone it looks dark", "I can't read it"
+  new RegExp(
+    String.raw`\b(?:i (?:showed|asked) )?(?:my|our) ${SOMEBODY}(?: and (?:he|she|they))? (?:also )?(?:says?|said|thinks?|thought|finds?|feels?|will think)\b(?: that\b)?`,
+  ),
+  /\bon (?:my|our|her|his|their|the|an?) (?:phone|mobile|laptop|computer|ipad|tablet)(?: screen)?\b/,
+  /\b(?:can't|cannot|can not|can hardly|can barely) (?:really |even )?(?:read|see)\b/,
+  // "It came out dark"
+  /\b(?:came|come|comes|turned) out\b/,
+  // "Brighter or something"
+  /\bor (?:something|so|whatever|similar)(?: (?:like that|like this|similar))?(?=\s*(?:$|[.,;!?]))/,
   // "A picture of every mug" is one of each.
   /\bevery(?= ¦)/,
   // Such is the light of all films and pictures, and English their language.

@@ -29,7 +29,7 @@ const LOOKS = {
   /** "Cool!" is praise. */
   cool: 'cooler, cold, colder, cool light, cool tones',
   slow: 'too quick, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
-  fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, hectic',
+  fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, speed this up, speed that up, speed things up, speed the video up, hectic',
   shorter: 'shorter, more short, shorten, trim',
   longer: 'longer, more long, lengthen',
   /** Alone they set no length, but "too short" does. */
@@ -37,6 +37,7 @@ const LOOKS = {
   long: 'long',
   near: 'close, closer, close-up, close up, nearer, zoom in, bigger, larger, more of the product',
   far: 'far away, far, small',
+  further: 'further away, farther away, zoom out, smaller, too big, too large, too zoomed in',
   square: 'square, 1:1',
   wide: 'wide, landscape, horizontal, widescreen, 16:9, 16x9, 16 x 9, 16×9, 16 × 9, for youtube',
   portrait:
@@ -70,14 +71,48 @@ const OPPOSITES: Readonly<Partial<Record<Look, Look>>> = {
   fast: 'slow',
   short: 'longer',
   long: 'shorter',
+  near: 'further',
   far: 'near',
+  further: 'near',
 }
 /** "Too dark", "less dark" and "not so dark" ask for light. */
 const TURNING = String.raw`\b(?:too|(?:^|(?:is|it's|its|was|are|looks|way|bit|little) )to|less|not|isn't|wasn't)(?: (?:so|as|too|that|very|quite|a bit|a little))* `
 const TURNED = new RegExp(`${TURNING}$`)
-/** "It's a bit dark" finds fault, and "if it's a bit darker" says how it shall be. */
-const AT_FAULT =
-  /(?<!\bif )\b(?:it's|its|it (?:is|was|looks|feels|seems)|(?:video|film|picture|photo|background) is) (?:a (?:bit|little|touch|tad)|kinda|kind of|slightly) $/
+/** "It's a bit dark", "bit slow, speed it up" and "it looks dark" find fault. "Make it a bit dark" and "a film that looks dark" order it. */
+const NOT_ASKED = String.raw`(?<!\b(?:sure|so(?= (?:it|they|that|the|this)\b)|that|which|who|until|where|when|if)(?: \w+){0,2} )`
+const IS_SEEN = String.raw`${NOT_ASKED}\b(?:(?:it|that|this|they)'?(?:s|re)|is|are|was|were|looks|feels|seems|sounds|(?:came|come|comes|turned) out|is it)`
+const A_BIT =
+  '(?:(?:a )?(?:little |wee )?bit|a (?:little|tad|touch)|slightly|somewhat|rather|kinda|kind of|sort of)'
+const FAULT_FOUND = new RegExp(
+  String.raw`(?:${IS_SEEN}(?: (?:(?!not\b)\w+ ){0,4}but)?|^|[.!?;] |\bbut )(?: ?(?:it|just|maybe|still|all|only|also))* ?\b${A_BIT} $`,
+)
+const VERY = '(?:so|very|really|quite|pretty|still|all|way)'
+/** "The light is warm and the background is dark" may describe what shall be made. */
+const SEEN = new RegExp(
+  String.raw`(?:${IS_SEEN} (?:${VERY} )+|${NOT_ASKED}\b(?:it's|it is|they're|they are|looks|feels|seems|(?:came|come|comes|turned) out) )$`,
+)
+/** "It looks bright and lovely" and "it's nice and slow" praise what is there. */
+const PRAISED = new RegExp(
+  String.raw`${NOT_ASKED}\b(?:it|this|they|everything) (?:(?:looks?|feels?) |(?:looks?|feels?|is|are|was) (?:${VERY} )?(?:lovely|nice|great|beautiful|good) and )$|\bit's (?:${VERY} )?(?:lovely|nice|great|beautiful|good) and $`,
+)
+/** "It's not very bright" misses light. */
+const IS_LACKING =
+  /\b(?:(?:it's|it is|is|are) not|isn't|aren't|wasn't|(?:doesn't|does not|don't) (?:look|feel|seem))(?: (?:very|really|that|so|quite|all that|particularly))* $/
+/** These are faults wherever they are seen. Others may be praise. */
+const FAULTS: ReadonlySet<string> = new Set(['dark', 'dim', 'slow', 'far away', 'cold', 'hectic'])
+const DEGREES: ReadonlySet<string> = new Set([
+  ...FAULTS,
+  'bright',
+  'warm',
+  'fast',
+  'calm',
+  'quiet',
+  'short',
+  'long',
+  'close',
+  'far',
+  'small',
+])
 
 /** "Not bright enough" asks for more light, and "not long enough" for a longer one. */
 const IS_MISSED = /^ enough\b/
@@ -93,6 +128,14 @@ const REMARKED =
 const IS_MEASURED = new RegExp(`^(?: ?${UNIT}\\b|")`)
 /** "At the top of a mountain" is no place for words. */
 const OF_SCENE = /^ of (?!it\b|the (?:picture|video|image|screen|frame|film)\b)/
+/** "The mug should be in the middle" speaks of the product, as "put the mug at the top" does. */
+const OF_PRODUCT =
+  /\b(?:q+|product|item|photo)(?: (?:should|must|could|can|needs? to|has to|to|is|be|was|more|right|stand|stands|standing|go|sit|placed|shown|moved?))* $/
+/** "At the top instead of the bottom" names the place that it shall leave. */
+const NOT_THERE =
+  /(?:,? (?:instead of|rather than|and not|not) |(?<=\b(?:move|take|put|bring) [^.;!?]*) from )(?:(?:at|in|on|to) )?(?:the )?(?:very )?(?:top|bottom|middle|cent(?:er|re))\b/
+const LACKS =
+  /\b(?:doesn't|does not|don't) (?:look|feel|seem)(?: (?:very|really|that|so|quite))*(?= ¦)/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
 
 const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
@@ -103,6 +146,7 @@ const MEANT: Readonly<Partial<Record<Look, Wishes>>> = {
   slow: { pace: 'slow' },
   fast: { pace: 'fast' },
   near: { isNear: true },
+  further: { isNear: false },
   square: { shape: '1:1' },
   wide: { shape: '16:9' },
   portrait: { shape: '4:5' },
@@ -125,7 +169,9 @@ const FOR_REEL = new RegExp(
 const SOUND = '(?:background )?(?:music|sound|song|tune|track|audio)'
 const WORDS = '(?:words|lines|text|captions?|writing|letters|lettering|subtitles)'
 /** Nobody here can make the words or the price themselves bigger. */
-const SIZES: ReadonlySet<Look> = new Set(['near', 'far'])
+const SIZES: ReadonlySet<Look> = new Set(['near', 'far', 'further'])
+/** "The smaller mug" is another one. */
+const IS_KIND = /\b(?:an?|the|my|our) $/
 const WORDS_BEFORE = new RegExp(
   // "The text is hard to read, can you make it bigger?"
   String.raw`\b(?:${WORDS}|price|logo|name)\b(?:[^,.;!?]*| (?:is|are) [^,.;!?]*[,.;!?] (?:\w+ ){0,3}make (?:it|them) (?:a (?:bit|little) |much )?)$`,
@@ -138,7 +184,8 @@ const TEXT_BEFORE = new RegExp(
 )
 const TEXT_AFTER = new RegExp(`^(?: the)? ${WORDS}\\b`)
 /** "Darker background" and "the mood is too cold" say how all of it shall look. */
-export const LOOKING = '(?:background|backdrop|colou?rs?|cuts|light|lighting|mood|tone|vibe|style)'
+export const LOOKING =
+  '(?:background|backdrop|colou?rs?|cuts|light|lighting|moods?|tones?|vibes?|feel|atmosphere|ambience|style)'
 const ITS_LOOK = new RegExp(
   String.raw`(?<=¦ )${LOOKING}\b|\b${LOOKING}(?= (?:(?!and\b)[\w']+ ){0,3}¦)`,
 )
@@ -165,9 +212,13 @@ const MUSIC = new RegExp(
   String.raw`\b((?:(?:${MOOD}|and|more|other|another|different|some|a bit|,) ?)*)(?:${SOUND}|piano|guitar)(?: (${MOOD})|(?:[,.]? (?:please|but|to|that|is|should|be|rather|more|something|much|a|little|bit))* (${MOOD}))?\b`,
 )
 
-/** "The music is too slow" */
+/** "The music is too slow", "the music is a bit slow" */
 const WRONG_MUSIC = new RegExp(
-  String.raw`\b${SOUND} (?:(?:is|was|sounds|feels|seems|an?|bit|little|much|way|far) )*too (${MOOD})\b`,
+  String.raw`\b${SOUND} (?:(?:is|was|sounds|feels|seems|an?|bit|little|much|way|far) )*(?:too|(?:${A_BIT}|${VERY})(?= (?:slow|dark|tense|quiet|fast|dramatic)\b)) (${MOOD})\b`,
+)
+/** "The music is boring, put something cheerful on" */
+const OTHER_MOOD = new RegExp(
+  String.raw`(?<=\b${SOUND}\b[^.;!?]*)\b(?:(?:or|and) )?(?:(?:put|play|use|try|have|want|need) )?something (?:(?:a bit|more|much) )*(${MOOD})\b(?: on\b)?|(?<=\b(?:don't|not|hate)\b[^.;!?]* ${SOUND}, )(?:can|could) it be (?:(?:a bit|more|much) )*(${MOOD})\b`,
 )
 
 export const SECONDS_MIN = 5
@@ -236,30 +287,38 @@ export function takeWishes(request: Request, before: Before): Wishes {
       ? Math.round(before.seconds * share)
       : takeSeconds(request)
   const isForPhone = [FOR_STORY, FOR_REEL].flatMap((words) => request.takeAll(words)).length > 0
+  request.take(NOT_THERE)
   const looksSaid = looks.take(request)
   const found = looksSaid.flatMap((look) => {
-    const { idea, from, to } = look
+    const { idea, from, to, words } = look
     const [before, after] = [request.said.slice(0, from), request.said.slice(to)]
     if (REMARKED.test(before) || FORBIDDEN.test(before) || IS_WRONG.test(after)) return []
     const isOfOther = MEANT[idea]?.place
-      ? OF_SCENE.test(after)
+      ? OF_SCENE.test(after) || OF_PRODUCT.test(before)
       : MEANT[idea]?.shape
         ? IS_MEASURED.test(after)
-        : (SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))) ||
+        : (idea === 'further' && IS_KIND.test(before)) ||
+          (SIZES.has(idea) && (WORDS_BEFORE.test(before) || WORDS_AFTER.test(after))) ||
           (OF_TEXT.has(idea) && (TEXT_BEFORE.test(before) || TEXT_AFTER.test(after)))
-    const isTurned = TURNED.test(before) || (AT_FAULT.test(before) && !look.words.endsWith('er'))
+    const isFault =
+      (DEGREES.has(words) && FAULT_FOUND.test(before) && !/^ (?:please|pls)\b/.test(after)) ||
+      (FAULTS.has(words) && SEEN.test(before))
+    if (!isFault && DEGREES.has(words) && PRAISED.test(before)) return []
+    const isTurned = TURNED.test(before) || isFault
     // "Not at the top" leaves every other place.
     if (isOfOther || (isTurned && !OPPOSITES[idea])) {
       request.putBack(look)
       return []
     }
-    if (isTurned && IS_MISSED.test(after)) return MORE[idea] ?? idea
+    const isMissed =
+      IS_MISSED.test(after) || (IS_LACKING.test(before) && DEGREES.has(words) && !FAULTS.has(words))
+    if (isTurned && isMissed) return MORE[idea] ?? idea
     return (isTurned && OPPOSITES[idea]) || idea
   })
   // "Not Speckle mug" refuses a product.
   for (const turn of request.takeAll(TAKEN_TURN))
     if (looksSaid.every(({ from }) => from !== turn.to)) request.putBack(turn)
-  if (found.length > 0) request.takeAll(ITS_LOOK)
+  if (found.length > 0) for (const beside of [ITS_LOOK, LACKS]) request.takeAll(beside)
   if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)
   const length = seconds ?? relativeLength(found, before.seconds)
   return {
@@ -305,10 +364,12 @@ export const moodAfter = (music: string | null | undefined) =>
 function takeMusic(request: Request): Mood | undefined {
   const [wrong] = request.take(WRONG_MUSIC)?.groups ?? []
   if (wrong) return ['calm', 'warm'].includes(moodNamed(wrong) ?? '') ? 'bright' : 'calm'
+  const other = request.take(OTHER_MOOD)?.groups.find(Boolean) ?? ''
   return moodNamed(
     request
       .takeAll(MUSIC)
       .map(({ words }) => words)
+      .concat(other)
       .join(' '),
   )
 }

@@ -9,6 +9,8 @@ const PRODUCTS = [
 test.each([
   'Make it square',
   'The lamp is too dark',
+  'I’m afraid the price is wrong, it should be £48',
+  'My daughter says it looks a bit dark on her phone, if I’m honest',
   'It costs 24 euros now',
   'Put the price on it',
   'The 湯のみ darker, it costs 3000円 now',
@@ -47,6 +49,8 @@ test.each([
   ['Darker at the beginning', 'beginning'],
   ['the music is too loud', 'loud'],
   ['The words are too small', 'small'],
+  ['The lamp should be in the middle', 'middle'],
+  ['It’s 3 for £15', 'quotation marks'],
   ['Bigger words', 'Bigger'],
   ['Remove the price', 'The price stays'],
   ['No need to write the price', 'The price stays'],

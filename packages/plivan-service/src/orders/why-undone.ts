@@ -93,7 +93,18 @@ function writtenAt(url: string): Wishes {
   const drawn = drawnFrom(nameInAddress(url))
   if (!drawn) return {}
   const { lines, call: ending, name, price, shop } = drawn.words
-  return { lines, ending, name, price, shop, ...(drawn.music && { music: drawn.music }) }
+  const isBeside = drawn.shape === '16:9' || !drawn.photo
+  const usual = isBeside ? 'middle' : drawn.part === 'picture' ? 'top' : undefined
+  const { place = usual } = drawn.words
+  return {
+    ...(place && { place }),
+    lines,
+    ending,
+    name,
+    price,
+    shop,
+    ...(drawn.music && { music: drawn.music }),
+  }
 }
 
 /** Asks for quotation marks, since no plan shows what will stand on something finished. */
@@ -153,6 +164,10 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (asksPrice && takesPrice) return undefined
   if (isAsking && present && !changes(wishes, present)) {
     return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
+  }
+  const isUpright = (wishes.shape ?? before.shape) !== '16:9'
+  if (present?.media === 'video' && wishes.place === 'middle' && isUpright) {
+    return 'In the middle, the words would hide what the video shows. They can stand at the top or at the bottom. Nothing changes yet, and it cost nothing.'
   }
   if (isAsking) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'

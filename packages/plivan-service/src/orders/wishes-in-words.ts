@@ -28,6 +28,6 @@ export function wordsForWishes(wishes: Wishes): string[] {
     music === null ? 'no music' : music && `${music} music`,
     tone && TONE_WORDS[tone],
     pace && PACE_WORDS[pace],
-    isNear && 'closer',
+    isNear !== undefined && (isNear ? 'closer' : 'from further away'),
   ].flatMap((words) => words || [])
 }

@@ -3,6 +3,8 @@ import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 
 const NTH = `(?:the )?(?:${ORDINAL})`
 const RESULTS = String.raw` (?:ones?|1|videos?|clips?|pictures?|pics?|photos?|images?|ads?)\b`
+const PRAISE =
+  'great|good|perfect|lovely|fine|nice|beautiful|wonderful|amazing|awesome|brilliant|spot on|ok|okay|right|gorgeous|cute'
 /** "The first: brighter", "The second should be slower" */
 const TOLD_OF = String.raw`(?=:| (?:is|are|was|looks?|should|must|needs?)\b)`
 /** "A second video" is one more, and "a 10-second video" is a length. */
@@ -11,11 +13,29 @@ const NAMED = new RegExp(
   'giu',
 )
 
+const AND = '(?:and|but|just|only|though|however)'
+/** "The second one is great, but", "I love the first one, and" */
+const LIKED = new RegExp(
+  String.raw`(?<=^|[.,;:!?] |\b(?:and|but) )(?:(?:i (?:\w+ ){0,2})?(?:love|like) ${NTH}(?:${RESULTS})?|(?:keep|leave) ${NTH}(?:${RESULTS})?|${NTH}(?:${RESULTS})?(?: is|'s|’s| looks)(?: (?!not\b)\w+){0,2} (?:${PRAISE}))(?: (?:as it is|as is|the way it is|already))?(?:\s*[.,;!–-]+\s*| (?=${AND})|$)(?:${AND} )*`,
+  'giu',
+)
+/** What is left to do when one of several is good as it is. */
+function besideLiked(text: string) {
+  const said = withOrdinals(text)
+  const liked = said.match(LIKED)?.join(' ')
+  if (!liked) return text
+  // Of two.
+  const other = /\b(?:first|1st)\b/i.test(liked) ? 'the last one' : 'the first one'
+  const rest = said.replace(LIKED, '').replace(/\bthe other(?: one)?\b/i, other)
+  return hiddenQuotes(rest).search(NAMED) >= 0 ? rest : text
+}
+
 /**
  * "Only the second one brighter" names one of several, and says of it "only it brighter". Nobody can tell
  * what "The first one brighter, the second one slower" says of both, so that it names none.
  */
-export function placesIn(text: string) {
+export function placesIn(words: string) {
+  const text = besideLiked(words)
   const said = withOrdinals(text)
   const [named, another] = hiddenQuotes(said).matchAll(NAMED)
   if (another) return { places: [], note: text }
@@ -27,7 +47,8 @@ export function placesIn(text: string) {
 }
 
 /** "It brighter, it slower" orders nothing, and nor does "The first one brighter, the second one slower". */
-export function withoutPlaces(text: string) {
+export function withoutPlaces(words: string) {
+  const text = besideLiked(words)
   const said = withOrdinals(text)
   const all = [...hiddenQuotes(said).matchAll(NAMED)]
   return all.reduceRight(

@@ -104,7 +104,11 @@ function productsIn(store: Store, file: TicketFile) {
   const unlisted = product === null && shown ? [{ slug: UNLISTED, name: shown.name }] : []
   const plan = planOfRun(file)
   const made = plan ? workOfPlan(plan).map((work) => work.product) : []
-  return [...withAtHand(productsOf(store, file.organizationId), made), ...unlisted]
+  // A new shop lists its first product, whose photo the chat goes on with, under the same name.
+  const listed = productsOf(store, file.organizationId).filter(
+    ({ name }) => name !== unlisted[0]?.name,
+  )
+  return [...withAtHand(listed, made), ...unlisted]
 }
 
 /** In a chat with one finished video, notes are a change of that video. */

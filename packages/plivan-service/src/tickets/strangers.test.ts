@@ -534,3 +534,38 @@ test('a result can be named by its product, also when its request has named that
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.change?.changes).toBe('Make the mug brighter')
 })
+
+test.each([
+  ['Can I have a picture of it too?', '', '£45'],
+  ['Two more like this', '', '£45'],
+  ['A picture of it too, for £40', '', '£40'],
+  ['A picture of it too, without the price', '', ''],
+  ['Can I have a picture of it too?', 'I’m afraid the price is wrong, it should be £48', '£48'],
+  ['Can I have a picture of it too?', 'The blanket looks a bit dark', '£45'],
+])(
+  'after a video for £45, “%s” (and “%s” before) shows the price “%s”',
+  async (text, note, price) => {
+    const { create, hurry, read, act, upload } = await openStranger()
+    const { id: photo } = await upload('IMG_1.png', 'image/png')
+    const request = 'A video for my Merino blanket, £45'
+    const { id } = await create({ request, attachmentIds: [photo], autoExecute: true })
+    await hurry(id)
+    const judge = async (verdict: string, said: object) => {
+      await act(id, `variants/${verdict}`, { variantIds: waiting(await read(id)), ...said })
+      await hurry(id)
+    }
+    await judge('approve', { category: 'home' })
+    if (note) await judge('decline', { message: note })
+    while (waiting(await read(id)).length > 0) await judge('approve', {})
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const { messages } = await read(id)
+    if (messages.at(-1)?.question) {
+      await act(id, 'answer', { messageId: messages.at(-1)?.id, skip: true })
+      await hurry(id)
+    }
+    const { plans } = await read(id)
+    expect(plans).toHaveLength(2)
+    expect(plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ shown: { price } })
+  },
+)

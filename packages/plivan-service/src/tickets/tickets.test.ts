@@ -209,7 +209,7 @@ test.each([
   [LAMP_AND_MUG, '', 'Everything slower but the mug', [1, 1]],
   ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 1, 1]],
   ['Two videos of the Dusk lamp', '', 'First one slower, second one brighter', [1, 1]],
-  ['Two videos of the Dusk lamp', '', 'The first one is fine, the second one too dark', [1, 1]],
+  ['Two videos of the Dusk lamp', '', 'The first one is fine, the second one too dark', [1, 2]],
   [
     'A video and a picture of the Dusk lamp and the Speckle mug',
     '',

@@ -287,7 +287,10 @@ export function readRequests({
     const isOfOthers = read.jobs.every(({ product }) =>
       before.jobs.every((job) => job.product !== product),
     )
-    const pricesLeft = isPriceOff ? [] : prices
+    // "A picture of it too" shows the price that the chat has told before, unless it comes with a photo of its own.
+    const isOfSame = goesOn || (!isOfOthers && text !== besidePhoto && !refusesPrice(text))
+    const told = isOfSame ? before.prices : []
+    const pricesLeft = isPriceOff ? [] : told
     // "The first “A”, the others “B”" writes each anew.
     const isApart = read.jobs.some(({ each = [] }) => each.some(({ lines }) => lines))
     const kept = read.wishes.lines && isApart ? [] : [...wordings, text]
@@ -312,7 +315,7 @@ export function readRequests({
       prices: isPriced
         ? (read.prices.length > 0 ? read.prices : [{ ...read.offer, about: read.about }]).reduce(
             (all, said) => withPrice(all, said, said.about),
-            prices,
+            told,
           )
         : pricesLeft,
       // The length of the mug's film says nothing of the lamp's.

@@ -196,6 +196,6 @@ test('each change of a picture keeps what was changed before', async () => {
   })
   expect(await change('Another background')).toEqual({ ...picture, look: (picture?.look ?? 0) + 1 })
   await change('The price is $99')
-  const words = { lines: ['Stay up', '$99'], place: 'top' }
-  expect(await change('Put the price at the top')).toMatchObject({ words })
+  const words = { lines: ['Stay up', '$99'], place: 'bottom' }
+  expect(await change('Put the price at the bottom')).toMatchObject({ words })
 })

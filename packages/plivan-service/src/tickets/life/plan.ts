@@ -8,7 +8,7 @@ import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { openRequest, quotesIn } from '../../orders/quotes.ts'
 import { addsLine } from '../../orders/read-lines.ts'
-import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
+import { ADVERTISES, type Offer, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
 import { placesIn } from '../named-places.ts'
@@ -143,6 +143,17 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
   const said = quoted.length === 0 && ADVERTISES.test(opening) ? [opening] : quoted
+  const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
+  /** A note on a result may have corrected its price since the chat told it. */
+  function corrected({ product }: Work): Offer | undefined {
+    // The shop may list it by now.
+    const name = shop.product(product)?.name
+    const last = earlier.findLast(
+      (work) => work.product === product || (name && work.shown?.name === name),
+    )
+    const price = last?.changed?.at(-1)?.shown.price
+    return !isPriceSaid && prices.length > 0 && price ? { price } : undefined
+  }
   return asked.reduce<Work[]>((all, named, at) => {
     const told = isSame ? [] : toldOf(named, all, shop)
     const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
@@ -153,7 +164,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
     // A video opens with them, and a picture says nothing else.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
-    const { price, oldPrice } = priceSaidOf(prices, job.product) ?? {}
+    const { price, oldPrice } = corrected(job) ?? priceSaidOf(prices, job.product) ?? {}
     // A film ends with its price anyway, and “$15” on a picture is the price that it shall show.
     const isShown = job.media === 'image' && offer.isPriceShown && !said.some(hasPrice)
     const usual = (isShown && shop.product(job.product)?.price) || undefined
