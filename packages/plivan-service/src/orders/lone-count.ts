@@ -8,6 +8,8 @@ const LONE =
 /** "There are four", "we sell 2" and "we turn 3" tell of the shop, but not "Can I have two?" */
 const TOLD =
   /(?<!\b(?:can|could|may) )\b(?:there|these|those|they|we|i) (?:are|were|have|had|got|sell|sold|turn) (?:only |just )?$/
+/** "$65 for all three" tells what they cost together, but "a video for all three" are three. */
+const COST = /(?:^|[^\p{L} ]) *for all $/u
 const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
@@ -35,6 +37,7 @@ export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], 
       said.slice(0, from),
     ) &&
     !TOLD.test(said.slice(0, from)) &&
+    !COST.test(said.slice(0, from)) &&
     ((LONE.test(said.slice(to)) && !OF_THING.test(said.slice(0, from))) ||
       (next?.is === 'product' && OF_ONE.test(said.slice(to, next.from))))
   )

@@ -38,6 +38,38 @@ const LISTED = new RegExp(
   String.raw`\b[2-8] (?!sec|min)(?:[^ ,.:;!?]+ ){0,4}(?:${NOUN})\b.*[,:] 1 (?!of\b)(?:(?!\b(?:${NOUN})\b)[^,.:;!?])+ and $`,
 )
 
+const LENGTHS = new Map([
+  ['long', '30 seconds'],
+  ['short', '15 seconds'],
+])
+const ONE_OF_LENGTH = new RegExp(
+  String.raw`(?<!\bnot )\b(one|an?) (long|short)(?: one)?(?=\s*(?:$|[,.;!?&+]|(?:one|and|for|${NOUN})\b))`,
+  'giu',
+)
+
+/** "Two scarves, one long and one short" are no videos. */
+const OF_RESULTS = new RegExp(
+  String.raw`\b(?:[2-8]|two|three|four|long|short) (?:[\p{L}-]+ )?(?:${NOUN})\b|\b(?:make|do) (?:it )?(?:2|two)\b`,
+  'iu',
+)
+
+/** "Two videos, one long, one short": alone neither of them sets a length. */
+export function withLengths(text: string) {
+  const said = new Set(
+    Array.from(text.matchAll(ONE_OF_LENGTH), ([, , word = '']) => word.toLowerCase()),
+  )
+  return said.size < LENGTHS.size || !OF_RESULTS.test(text) || /\d ?s(?:ec|\b)/i.test(text)
+    ? text
+    : text.replace(ONE_OF_LENGTH, (_, __, word: string) => `one ${LENGTHS.get(word.toLowerCase())}`)
+}
+
+/** "Put “Hi” on one of them" */
+const ON_ONE = new RegExp(
+  String.raw`\b(?:put|add|write) +“” (?:on|to|in) (?:only |just )?(one of (?:them|those|these|the (?:${NOUN}))|the (?:${ORDINAL}) one)(?=\s*(?:$|[.,;!?]|please))`,
+  'giu',
+)
+export const withOneOf = (text: string) => text.replace(ON_ONE, '$1 with “”')
+
 interface Found extends Omit<Part, 'at' | 'isMore'> {
   from: number
   to: number

@@ -2,6 +2,7 @@ import { asWritten, isSameMoney, plainMoney, sumsIn } from '@plivan/contract/mon
 import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
+import { MONTH } from '../reading/take-days.ts'
 import { withSigns } from './bare-prices.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
@@ -26,7 +27,7 @@ import {
   takeOffer,
   withSaved,
 } from './read-offer.ts'
-import { cutParts } from './read-parts.ts'
+import { cutParts, withLengths, withOneOf } from './read-parts.ts'
 import {
   type Before,
   LOOK_KINDS,
@@ -54,13 +55,16 @@ const PRICED = String.raw`(?:(?<=(?:\p{Sc}\d|% off\b)(?:[^.;!?]|\.\d)*)|(?=[^.;!
 
 /** "20% off this weekend", "20% off everything today", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
 const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off(?: everything| all(?: \p{L}+){1,2})?,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )${PRICED}|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b${PRICED}`,
+  String.raw`(?:(?<=% off(?: everything| all(?: \p{L}+){1,2})?,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )${PRICED}|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b${PRICED}|(?<=\p{Sc}\d[\d.,]* )(?:only )?in ${MONTH}(?!\w)`,
   'gu',
 )
 
 const SOMEBODY = anyOf(
   'husband, wife, partner, daughter, son, mum, mom, mother, dad, father, sister, brother, friends?, kids, family, boss, team, customers?, clients?',
 )
+/** "2 for 1", "buy 2 get 1 free" */
+const FREE_ONE =
+  /(?<!\p{Sc})\b(?:[2-9] for (?:the price of )?\d+(?=\s*(?:$|[.,;!?]|(?:on|this|today|until|till)\b))|buy \d+\b[^.,;!?]*,? get [^.,;!?]*?\bfree\b)/gu
 
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
@@ -212,7 +216,7 @@ export function readRequest(
   }
   const namedBy = (end = '') => callingsIn(products).pattern.exec(end.toLowerCase())?.[0]
   const write = (written: string) => {
-    const words = withListedPosts(written)
+    const words = withLengths(withListedPosts(written))
     const meant =
       earlier.jobs.length > 0 ? withMeant(words, earlier, products) : withLonePost(words)
     return withSigns(plainMoney(meant), money.map(String))
@@ -229,8 +233,11 @@ export function readRequest(
     if (inWhole.some(({ from, to }) => from <= at && at < to)) return undefined
     const part = { ...openSentence(words), quotes }
     const own = takeWishes(part, before)
-    // "3 for the price of 2" and "2 for 1"
-    if (/^ for (?:the price of|\d+$)/.test(words) || takeProducts(part, products).length > 0)
+    // "3 for the price of 2", "2 for 1" and "90 for all three"
+    if (
+      /^ for (?:the price of|all \d|both$|\d+$)/.test(words) ||
+      takeProducts(part, products).length > 0
+    )
       return undefined
     for (const pattern of BESIDE_THE_POINT) part.takeAll(pattern)
     return part.left(REQUEST_FILLERS).length > 0 ? undefined : own
@@ -295,7 +302,9 @@ export function readRequest(
   // Without a photo, "Mittens, one video please" tells what the shop does not list.
   const isShown = isBesidePhoto && earlier.jobs.length === 0
   const left = isShown ? withoutStories(unheard, opened.said) : unheard
-  const offerDays = Array.from(whole.said.matchAll(OFFER_DAY), ([words]) => words)
+  const offered = [FREE_ONE, OFFER_DAY].flatMap((pattern) =>
+    Array.from(whole.said.matchAll(pattern), ([words]) => words),
+  )
   return {
     ...said,
     own,
@@ -304,10 +313,10 @@ export function readRequest(
     about: others.length > 0 ? undefined : about,
     prices: others.length > 0 ? pricesOfEach(nameless, inWhole, text) : [],
     unread: [
-      ...left,
+      ...left.filter((words) => !offered.some((each) => each !== words && each.includes(words))),
       ...both.map(({ words }) => words),
       ...otherDays,
-      ...offerDays.filter((day) => !left.some((words) => words.includes(day))),
+      ...offered.filter((each) => !left.some((words) => words.includes(each))),
     ].map((words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word)),
   }
 }
@@ -363,6 +372,18 @@ function withInstead(text: string, products: Products) {
   })
 }
 
+/** "The long one" of two is the first or the second. */
+function withPlaces(text: string, jobs: Earlier['jobs']) {
+  const [first = 0, second = 0, ...others] = jobs.flatMap(({ count, each = [] }) =>
+    Array.from({ length: count }, (_, at) => each[at]?.seconds ?? 0),
+  )
+  return first === second || others.length > 0
+    ? text
+    : text.replace(/\bthe (long|short)(?:er)? one\b/gi, (_, length: string) =>
+        first > second === (length.toLowerCase() === 'long') ? 'the first one' : 'the second one',
+      )
+}
+
 /** Names what "the mug one" and "the last video" mean among several. */
 function withMeant(text: string, earlier: Earlier, products: Products) {
   const { jobs, isOpen } = earlier
@@ -371,7 +392,7 @@ function withMeant(text: string, earlier: Earlier, products: Products) {
   if (!isOpen || row.length < 2) return words
   const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)
   const plain = withInstead(
-    words.replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1'),
+    withOneOf(withPlaces(words, jobs)).replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1'),
     products,
   )
   return plain.replace(IN_PLAN, (said, nth: string, noun = 'one', at: number, all: string) => {

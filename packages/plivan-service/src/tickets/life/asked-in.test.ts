@@ -120,6 +120,8 @@ test.each<[string, string[]]>([
   ['80 clips of the Pebble diffuser', ['8 video pebble-diffuser']],
   ['A video of mug number 3', ['1 video speckle-mug']],
   ['A video of the mug, 2 for 1', ['1 video speckle-mug']],
+  ['2 mug videos, one long one short', ['1 video speckle-mug', '1 video speckle-mug']],
+  ['A video of the mug, $65 for all three', ['1 video speckle-mug']],
   ['Two mug videos', ['2 video speckle-mug']],
   ['Two mug videos and a lamp picture', ['2 video speckle-mug', '1 image dusk-lamp']],
   ['Two mug videos and one lamp video', ['2 video speckle-mug', '1 video dusk-lamp']],
@@ -432,6 +434,7 @@ test.each([
   ['A video', 'Two videos, one square', [{ shape: '1:1' }, {}]],
   ['Two videos, one square', 'Only the Dusk lamp videos', [{ shape: '1:1' }, {}]],
   ['Two videos', 'Second one square', [{}, { shape: '1:1' }]],
+  ['Two videos', 'Put “Hi” on the second one', [{}, { lines: ['Hi'] }]],
   ['Two videos', 'Number 2 square', [{}, { shape: '1:1' }]],
   [
     'Three videos, one square, one wide, one tall',
@@ -562,7 +565,7 @@ test.each([
   ['Four videos of the mug for people who sleep in tents', []],
   ['For people who sleep in tents a video of the mug on a rock', ['rock']],
   ['A video of the mug in soft light. It is a perfect gift idea', []],
-  ['A picture of the mug, buy 2 get 1 free', ['buy 2']],
+  ['A picture of the mug, buy 2 get 1 free', ['buy 2 get 1 free']],
   ['A picture of the mug for a wall, 2:3', ['2:3']],
   [
     'A video of the mug like https://a.example/1 and b.example/2',

@@ -111,6 +111,7 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
     notes.some(({ text }) => stands(words, text)) ||
     words.split(' ').length > NAME_WORDS_MAX ||
     words.search(DAY_NAMES) >= 0 ||
+    /^\d for \d/.test(words) ||
     sumsIn(words).length > 0
   // "20% off" answers which offer an ad "with an offer" has.
   const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)

@@ -13,7 +13,7 @@ export interface NameTold {
 }
 
 const SHOP = anyOf(
-  '(?:web|work|book|coffee )?shops?, stores?, business, brand, company, (?:web ?)?site, homepage, page, account, studio, salon, bakery, caf[eé]s?, restaurant, market, stall',
+  '(?:web|work|book|coffee )?shops?, stores?, business, brand, company, (?:web ?)?site, homepage, page, profile, status, account, studio, salon, bakery, caf[eé]s?, restaurant, market, stall',
 )
 const PEOPLE = anyOf(
   'customers?, clients?, guests?, followers?, people, friends?, students, members, fans, family, families, m[uo]ms?, mothers?, dads?, fathers?, parents?, wife, husband, partner, boss, sisters?, brothers?, daughters?, sons?, kids?, children, (?:wo)?m[ea]n, grandm[ao]ther, grandma, nan, team',
@@ -21,9 +21,9 @@ const PEOPLE = anyOf(
 /** They stand for what is sold, or for something that is not. */
 const NO_THING = new RegExp(
   [
-    String.raw`^${anyOf("ones?(?:['’]s)?, all, both, (?:every|any|some)(?:thing|body|one), things?, stuff, products?, items?, logo, prices?, names?, titles?, text, words, years?, time, way, summer, winter, spring, autumn, fall, season, feed, newsletter, questions?, ideas?, mistake, lot, bit, few, couple, gifts?, presents?, flavou?rs?, scents?, colou?rs?, sizes?, range, collection, styles?, vibes?, fonts?, songs?, sounds?, trends?, templates?, links?, guys?, beaut(?:y|ies), etsy, ebay, amazon, pinterest, linkedin, social media, internet")}$`,
-    String.raw`^(?:free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|birthday|anniversary|opening|h[ei]+y*a?|g['’]?day|howdy|good \w+|morning|salaam|dear|alright|order|oops|ups)\b`,
-    String.raw`\b(?:${SHOP}|${PEOPLE}|sales?|offers?|deals?|discounts?|prices?|shipping|delivery|days?|months?|weeks?|weekends?|numbers?|address|voice|face|budget)$`,
+    String.raw`^${anyOf("ones?(?:['’]s)?, all, both, (?:every|any|some)(?:thing|body|one), things?, stuff, products?, items?, logo, prices?, names?, titles?, text, words, years?, time, way, summer, winter, spring, autumn, fall, season, feed, newsletter, questions?, ideas?, mistake, lot, bit, few, morning(?: (?:all|guys|team|there))?, couple, gifts?, presents?, flavou?rs?, scents?, colou?rs?, sizes?, range, collection, styles?, vibes?, fonts?, songs?, sounds?, trends?, templates?, links?, guys?, beaut(?:y|ies), news, orders?, appointments?, meetings?, events?, etsy, ebay, amazon, pinterest, linkedin, social media, internet")}$`,
+    String.raw`^(?:free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|birthday|anniversary|opening|h[ei]+y*a?|g['’]?day|howdy|good \w+|salaam|dear|alright|order|oops|ups)\b`,
+    String.raw`(?<!\bwith )\b(?:${SHOP}|${PEOPLE}|sales?|offers?|deals?|discounts?|prices?|shipping|delivery|days?|holidays?|months?|weeks?|weekends?|ideas?|numbers?|address|voice|face|budget)$`,
   ].join('|'),
   'iu',
 )
@@ -41,8 +41,16 @@ const isThing = (words: string) =>
   words.toLowerCase().search(MEDIA) < 0 &&
   (kindOf({ name: words }) !== 'any' || readRequest(words, { products: [] }).unread.length > 0)
 
+/** "It's Italian leather" tells only what it is made of. */
+const isKnown = (name: string) =>
+  kindOf({ name: name.split(' ').at(-1) ?? '' }) !== 'any' && !/\b(?:leather|glass)$/i.test(name)
+
 function thingAtStart(text: string): string {
-  const thing = wholeName(text.replace(BEFORE_THING, ''), (more) => thingAtStart(more) !== '')
+  const thing = wholeName(
+    text.replace(BEFORE_THING, ''),
+    // A hairdresser sells "cut and colour".
+    (more) => thingAtStart(more) !== '' || /^colou?r(?: for)?$/i.test(more),
+  )
   return isThing(thing) ? thing : ''
 }
 
@@ -58,7 +66,7 @@ const hidden = (words: string) => PRICE.padEnd(words.length)
 /** The same text, as long as before, without its prices and quotes. */
 const readable = (text: string) =>
   rewriteMoney(hiddenQuotes(text), ({ written }) => hidden(written)).replaceAll(
-    /(?<![\p{L}\d])\d+[.,]\d{2,3}(?!\d)/gu,
+    /(?<![\p{L}\d])(?:\d+[.,]\d{2,3}(?!\d)|\d+ instead of \d+)/gu,
     hidden,
   )
 
@@ -77,7 +85,11 @@ const CALLS = new RegExp(
 )
 /** "Put the name in, Gianni's Pasta" and "it's the Wren Vase" tell a name by its capitals. */
 const TELLS_OWN = new RegExp(
-  String.raw`${NOT_OTHERS}\bname(?: (?:should|must|be|on|in|there|it))*,? |\b(?:${IT}|it should be) (?:the |our )?|\bmeet (?:the )?`,
+  [
+    String.raw`(?:\b(?:the )?name is(?:n['’]?t| not)? (?:right|correct|wrong)[,.;:]? )?\b(?:${IT}|it should be) (?:the |our )?`,
+    String.raw`${NOT_OTHERS}\bname(?: (?:should|must|be|on|in|there|it))*[,:]? `,
+    String.raw`\bmeet (?:the )?|\bof the (?:day|week|month|season) is (?:the )?`,
+  ].join('|'),
   'giu',
 )
 
@@ -103,7 +115,11 @@ export function calledIn(written: string): NameTold | undefined {
     // "It's French" tells none.
     ...named(TELLS_OWN, (rest, before) => {
       const name = ownNameAtStart(rest)
-      return name.includes(' ') || /(?:name.*|the|our|meet) $/i.test(before) ? name : ''
+      const isNamed = /(?:name.*|the|our|meet|of the \p{L}+ is) $/iu.test(before)
+      if (name.includes(' ') || (name && isNamed)) return name
+      // "It's the Foxes print"
+      const thing = thingAtStart(rest)
+      return /^\p{Lu}.* /u.test(thing) && isKnown(thing) ? thing : ''
     }),
   ]
   return told.toSorted((one, other) => one.index - other.index).at(-1)
@@ -118,17 +134,25 @@ const SHOWS = [
   String.raw`\b(?:(?:this|that|these|those|here)(?: here)?${IS} (?=(?:my|our|an?|the|some) )|(?:it|they)${IS} (?=(?:my|our) ))`,
   String.raw`(?<!\b(?:make|let|have|get|like|do|does|is|can|will|all|than) )\b(?:this|these|those) `,
   String.raw`\bnew (?:flavou?r|scent|product|item|design)(?:,|:| is)+ (?:it['’]?s )?|\bproduct(?: is|:) `,
-  String.raw`(?<!\bout )\b(?:(?:of|about|show|advertise|promote) (?:my|our|the)|(?:for|with|off|off all) (?:my|our)) ${NO_SCENE}`,
+  String.raw`(?<!\bout )\b(?:(?:of|about|show|advertise|promote|clearing out) (?:my|our|the)|(?:for|with|off) (?:my|our)) ${NO_SCENE}`,
+  String.raw`\b(?:free|\d for \d) on (?:all|our) |\b(?:sale|discount|deal|offer)\b[^.,;:!?\n]{0,20} on (?:all|the|my|our) |\boff (?:on )?(?:all|my|our) `,
   String.raw`${WE} (?:make|making|build|building|craft|do|offer|grow|roast|brew|print|paint|design|teach|rent(?: out)?|launched) |\b(?:sell|selling|bake|baking|knit|sew|crochet|launch|launching) `,
   String.raw`\b(?:i|we) (?:run|own|have)\b[^.!?\n]* and (?:do|make|bake|offer|serve) `,
-  String.raw`${WE} (?:(?<=\b(?:got|have) )|have )(?=(?:an?|some|our|the) |[^.!?\n]*${PRICE})`,
-  String.raw`(?:^|[,.!?\n] *)(?:(?:our|my|an?) )?(?:brand )?new(?:est)? `,
+  String.raw`${WE} (?:(?<=(?:\bgot|\bhave|['’]ve) )|have )(?=(?:an?|some|our|the) |[^.!?\n]*${PRICE})`,
+  String.raw`(?:^|[,.!?\n] *)(?:got )?(?:(?:our|my|an?) )?(?:brand )?new(?:est)? `,
   String.raw`(?:^|[.!?\n] *)(?:our|my) (?=[^.,;:!?]+ (?:is|are) (?:finally|now|back|here|ready|out|available)\b)`,
+  String.raw`(?:^|[.!?\n] *)(?=[^.,;:!?]+ are (?:finally |now )?(?:back|here)\b)`,
   String.raw`\b(?:ad|advert|advertisement|commercial|promo) for |${MEDIA.source} (?:of|about) ${NO_SCENE}`,
   String.raw`\bit${IS} (?=an? )`,
 ].map((lead) => new RegExp(lead, 'giu'))
+/** Before what can only be told from other words by its kind: "Our lip balm is vegan", "these are wool socks" */
+const SHOWS_KNOWN = [
+  String.raw`(?:^|[.!?\n] *)(?:our|my|the) (?=[^.,;:!?]+ (?:is|are|comes?|has|have|costs?)\b)`,
+  String.raw`\b(?:this|these|those|it|they)${IS} `,
+  String.raw`${MEDIA.source} for the `,
+].map((lead) => new RegExp(lead, 'giu'))
 /** A later message speaks of more than the thing: "This part is too long, and show the back" */
-const SHOWS_LATER = [SHOWS[0], SHOWS.at(-1)]
+const SHOWS_LATER = SHOWS.filter((_, at) => at === 0 || at === SHOWS.length - 1)
 
 /** "It's a steal" and "oops, 20 dollars" tell no name. */
 const isSure = (name: string) => /^\p{Lu}| /u.test(name) || kindOf({ name }) !== 'any'
@@ -136,11 +160,14 @@ const isSure = (name: string) => /^\p{Lu}| /u.test(name) || kindOf({ name }) !==
 /** What the words show or sell, by its own name if it has one. */
 export function thingIn(written: string, isLater = false): NameTold | undefined {
   const text = readable(written)
-  for (const lead of isLater ? SHOWS_LATER : SHOWS) {
-    for (const { 0: before, index } of lead ? text.matchAll(lead) : []) {
+  for (const lead of isLater ? SHOWS_LATER : [...SHOWS, ...SHOWS_KNOWN]) {
+    for (const { 0: before, index } of text.matchAll(lead)) {
       const rest = text.slice(index + before.length)
       const thing = thingAtStart(rest)
-      if (thing && (lead !== SHOWS.at(-1) || isSure(thing))) return withOwnName(thing, rest)
+      const isTold = SHOWS_KNOWN.includes(lead)
+        ? isKnown(thing)
+        : lead !== SHOWS.at(-1) || isSure(thing)
+      if (thing && isTold) return withOwnName(thing, rest)
     }
   }
   return besidePrice(text).find((priced) => !isLater || isSure(priced.name))
@@ -163,13 +190,15 @@ function withOwnName(thing: string, text: string): NameTold {
 function besidePrice(text: string): NameTold[] {
   const [before = '', ...behind] = text.split(PRICE)
   if (behind.length === 0) return []
+  // "Soap, candle and bath salts, $40 for all three" tells what none of them costs alone.
+  if (/^ *for (?:all|both|every|the lot)\b/.test(behind[0] ?? '') && /, .*, /.test(before))
+    return []
   const parts = (words: string) => words.split(/(?<=[,.:;!?\n])\s+|\bfor (?=the [^,.;:!?]+,?\s*$)/u)
   return [...parts(before), ...parts(behind.join(PRICE))].flatMap((part) => {
     const thing = thingAtStart(part)
     const rest = part.slice(part.indexOf(thing) + thing.length)
-    const isAlone = /^(?: \d+\S*)?(?: (?:with|w\/|in|for|from|just|at|now|only) .*)?\W*$/u.test(
-      rest,
-    )
+    const isAlone =
+      /^(?: \d+\S*)?(?: (?:with|w\/|in|for|from|just|at|now|only|this) .*)?\W*$/u.test(rest)
     return thing && isAlone ? withOwnName(thing, text) : []
   })
 }

@@ -49,7 +49,7 @@ const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and,
  * "for people who cook" name none.
  */
 const NAMED = new RegExp(
-  String.raw`(?<!\b(?:made|out|full|smells?|tastes?) )\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}(?: & ${NAME}${END})?`,
+  String.raw`(?<!\b(?:made|out|full|including an? \p{L}+|smells?|tastes?) )\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}(?: & ${NAME}${END})?`,
   'iu',
 )
 

@@ -8,15 +8,18 @@ const ENDS = wordsOf(`
   today tomorrow tonight yesterday this next last
   in on at of for from with without w/ to into by about out off up down over under before after until till per each every plus instead inside around near against
   cost costs come comes came sell sells sold selling need needs want wants make makes made making go goes went going get gets got look looks looking feel feels feeling feed feeds
-  smell smells taste tastes work works fit fits last lasts hold holds keep keeps starts starting arrive arrived arrives dropped launched launches coming called named says say saying using being sitting
+  smell smells taste tastes work works fit fits last lasts hold holds keep keeps starts starting arrive arrived arrives dropped launched launches launching dropping landing arriving coming called named says say saying using being sitting left
 `)
-const JOINS = wordsOf('& + and in on of the by to de la')
+const JOINS = wordsOf('& + and in on at of the by to de la with')
 /** "Box of six", "cup of tea" */
-const HOLDS = /^(?:box|set|pack|bag|bottle|jar|cup|pair|bunch|bar|tin|can|loaf|slice|bowl|basket)$/i
+const HOLDS =
+  /^(?:box|set|pack|bag|bottle|jar|cup|pair|bunch|bar|tin|can|loaf|slice|bowl|basket|string|bouquet|case|jug|pot|tub|tray|bundle|glass|wheel|leg|rack)$/i
 const MARK =
   /[,;:!?()“”„«»"\n¤]|\.(?=\s|$)|\.{2,}|\s[-–—]+\s|\p{Extended_Pictographic}|\s\d[\d.,]* ?(?:[mc]l|k?g|l|oz|lbs?|cm|mm)\b/u
 
 const hasCapital = (word = '') => /^[\p{Lu}\p{N}]/u.test(word) && !/^I(?:['’]\w+)?$/.test(word)
+
+const withoutEnds = (word = '') => (ENDS.has(word.toLowerCase()) ? '' : word)
 
 /** Whether a word can stand in a name that is written with capitals. */
 export const hasOwnLetters = (word = '') => hasCapital(word) || JOINS.has(word)
@@ -30,7 +33,11 @@ export function wholeName(text: string, isMore: (words: string) => boolean) {
     if (at === 0 || next < 0 || !JOINS.has(words[at] ?? '')) return 0
     const isHeld = words[at] === 'of' && HOLDS.test(words[at - 1] ?? '')
     const isJoined = /^(?:&|\+|and)$/.test(words[at] ?? '') && isMore(words.slice(next).join(' '))
-    return isHeld || isJoined || (isTitle && hasCapital(words[next])) ? next : 0
+    // "Yoga with Hanna", but not "the Tilda 7 with 7 gears" and "Luna with Swarovski stones"
+    const isOwn =
+      words[at] !== 'with' ||
+      (/^\p{Lu}/u.test(words[next] ?? '') && !/^\p{Ll}/u.test(withoutEnds(words[next + 1])))
+    return isHeld || isJoined || (isTitle && isOwn && hasCapital(words[next])) ? next : 0
   }
   let end = 0
   while (end < words.length) {
