@@ -108,7 +108,9 @@ const WORD_IN = /\p{L}{4}/u
 export function asWritten(plain: string, text: string) {
   const found = sumsIn(text).find(({ sign, sum }) => sign + sum === plain)
   const isSpelled = found && IS_SIGN.test(plain) && WORD_IN.test(found.written)
-  return found && !isSpelled ? found.written : shownMoney(plain)
+  if (found && !isSpelled) return found.written
+  // Somebody told the number alone.
+  return plain.startsWith(NAMELESS) ? plain.slice(NAMELESS.length) : shownMoney(plain)
 }
 
 /** "1,234.50", "1.234,50", "1,00,000", "38" and "38,5" */

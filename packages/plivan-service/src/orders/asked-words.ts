@@ -5,10 +5,11 @@ import { NOT_REFUSED } from './without.ts'
 
 const OTHER_SUBJECTS =
   'music|sound|price|top|bottom|middle|end|square|wide|tall|upright|portrait|landscape|seconds?|secs?'
-/** With these, a request goes on to speak of something else: ", with calm music", " at the top". */
+/** With these, a request goes on to speak of something else: ", with calm music", " in big letters". */
 export const GOES_ON = [
-  String.raw`,? (?:please|pls|thanks|instead|too(?! (?!and\b|but\b|please\b)\p{L}))\b`,
+  String.raw`, (?:thank you|thx|cheers)\b|,? (?:please|pls|thanks|instead|too(?! (?!and\b|but\b|please\b)\p{L}))\b`,
   String.raw`,? (?:and|but) (?:make|keep|put|use|add|show|leave|no|without)\b`,
+  String.raw`(?:,|,? (?:in|with))(?: (?!in\b|with\b)[\p{L}-]+){0,2} (?:letters|capitals|caps|bold|italics|font)\b`,
   String.raw`(?:,|,? (?:and|but|with|without|in|at|on))(?: (?:be|take|turn|cut|a|an|the|no|some|\d+))* (?:[\p{L}-]+ )?(?:${OTHER_SUBJECTS})\b`,
 ].join('|')
 
@@ -30,15 +31,15 @@ const BEFORE_WORDS = [
   String.raw`\b${anyOf('can, could, will, would, make(?: sure)?, have, let')} ${IT}${ALSO} (?:says?|mentions?)`,
   String.raw`\b(?:${FILM}|${TEXT}|one)(?: [^,.;!?“]{1,40})? (?:that says?|saying)(?= \S+ \S)`,
   String.raw`\b(?:with|add|put|use|write|need|want|have) the ${TEXT}(?= (?!${anyOf('i, we, you, is, are, was, should, again, back, for, from, with, lower, higher, further, above, below, under, over, up, down, closer, away, somewhere')}\b)\S+ \S)`,
-  String.raw`\b${TEXT}(?=(?:${HERE})?: \S+ \S)`,
+  String.raw`\b${TEXT}(?: should be)?(?=(?:${HERE})?: \S+ \S)`,
   `${PLEASE}(?:(?:(?:should|must|has to|needs? to) )?say|(?:write|mention)(?! (?:an?|the|my|our|your|for|from|with) ))`,
 ].join('|')
 /** "Write it bigger", "say what it costs" and "write a text" speak of words, and tell none. */
-const NO_WORDS = String.raw`(?!${anyOf('it(?! is\\b), them, this, that, these, those, so, something, anything, nothing, what(?:ever)?, how, when, where, why, who, which, if, me, us, about, to, in, on, at, of, as, by, (?:an?|the|our|my|your)(?! \\S+ \\S+ \\S), their, its, some, any, more, less, was, yes, hi, hello')}\b(?!['’]))`
+const NO_WORDS = String.raw`(?!${anyOf('also, please, it(?! is\\b), them, this, that, these, those, so, something, anything, nothing, what(?:ever)?, how, when, where, why, who, which, if, me, us, about, to, in, on, at, of, as, by, (?:an?|the|our|my|your)(?! \\S+ \\S+ \\S), their, its, some, any, more, less, was, yes, hi, hello')}\b(?!['’]))`
 
 const PEOPLE = anyOf('people, them, everyone, everybody, (?:(?:my|our|the) )?customers')
 /** "Add that they're vegan", "add a line that we ship", "tell people it's new" */
-const TELLS = String.raw`(?:(?:add|put|include)(?: an? ${TEXT})?(?:${HERE})?(?: that|(?= (?:we\b|(?:it|they)['’])))|(?:tell|let) ${PEOPLE}(?: know)?(?: that)?)`
+const TELLS = String.raw`(?:(?:add|put|include)(?: also)?(?: an? ${TEXT})?(?:${HERE})?(?: that|(?= (?:we\b|(?:it|they)['’])))|(?:tell|let) ${PEOPLE}(?: know)?(?: that)?)`
 /** "Add that it should be square" states nothing. */
 const STATEMENT = String.raw`(?=(?:${anyOf('its?, they, we, i, you, there, every\\w*, each, all, our, my, the, this, these')}\b|(?!wh|how|about)(?:[\p{L}'’]+ ){1,5}(?:is|are|has|have|can|gets?|comes?|goes)\b)(?!['’ \p{L}]*\b(?:should|must|has to|have to|needs? to)\b))`
 
@@ -51,8 +52,12 @@ const ONLY_READ = `(?=${[
   String.raw`(?:order|book|buy|shop|call|dm|message|text|visit) (?:now|today|online|early|by|before|us|me|to(?! action)|for|your?)\b`,
   String.raw`(?:limited|last chance|coming soon|new in|sold out|back in|now (?:open|available)|available (?:in|now|from)|open (?:on|from|every|until|till)|while stocks?)\b`,
   String.raw`(?:only |just )?\d+ [^,.;!?]*\b(?:left|guarantee|warranty)\b`,
+  String.raw`buy (?:\d|one)\b`,
+  String.raw`(?:mon|tues|wednes|thurs|fri|satur|sun)days? (?:\d|(?:only|and|to|till|until|from|at)\b)`,
 ].join('|')})`
 
+/** "Bc everyone asks", "because my customers ask" and "so people know", but not "because you care" */
+const REASON = String.raw`,? (?:(?:bc|b/c|cuz|cos|coz)|(?:because|['’]?cause|since|as) (?:thats?|its?|this|people|customers|every(?:one|body)|lots|many|most|some|i|we|my)|so (?:people|customers|they|every(?:one|body)) (?:can |will )?(?:knows?|sees?|notices?))\b`
 const ENDS_BEFORE = [
   GOES_ON,
   ON_IT,
@@ -62,21 +67,46 @@ const ENDS_BEFORE = [
   String.raw`,? (?:and )?${IT} (?:should|must|shall)\b`,
   // "A video that says free delivery for my candles"
   String.raw`(?<=\b(?:says|saying) .{1,80}) for (?:my|our)\b`,
+  REASON,
   String.raw`[.!?](?:\s|$)|\s*(?:[;\n]|$)`,
 ].join('|')
 const ASKED = new RegExp(
-  String.raw`(?:(?<asks>(?:${BEFORE_WORDS})(?:${HERE})?):? (?:that ${STATEMENT}|${NO_WORDS})|(?<politely>${PLEASE})${TELLS}:? ${STATEMENT}|(?<puts>${PLEASE}${PUTS}):? ${ONLY_READ})${NOT_REFUSED}(?<words>[^\n;“”„«»"]{2,80}?!?)(?=${ENDS_BEFORE})`,
+  String.raw`(?:(?<asks>(?:${BEFORE_WORDS})(?:${HERE})?):? (?:(?:also|please) )*(?:that ${STATEMENT}|${NO_WORDS})|(?<politely>${PLEASE})${TELLS}:? ${STATEMENT}|(?<puts>${PLEASE}${PUTS}):? ${ONLY_READ})${NOT_REFUSED}(?<words>[^\n;“”„«»"]{2,80}?!?)(?=${ENDS_BEFORE})(?:${REASON}[^.!?,;\n]*?(?=,? (?:and|but) |[.!?,;\n]|$))?`,
   'giu',
 )
 /** Where words go on like this, nobody can be sure where they end. */
 const UNSURE = new RegExp(
-  String.raw`\b(?:${TEXT}|${FILM}|texts|letters|font|(?<!half )prices?|name|logo|number|website|address|opening hours|dates?|same|music|seconds?|background|button|bigger|smaller|brighter|darker|lighter|shorter|longer|slower|faster|make|instead|because|so that)\b(?! (?:us|me|to)\b)|[,–-] ?(?:i|we|my|that|it|this|so|if|as)\b`,
+  String.raw`\b(?:${TEXT}|${FILM}|texts|letters|font|(?<!half )prices?|(?<!\bpersonal.*)name|logo|number|website|address|opening hours|dates?|same|music|seconds?|background|button|bigger|smaller|brighter|darker|lighter|shorter|longer|slower|faster|make|instead|because|so that)\b(?! (?:us|me|to)\b)|[,–-] ?(?:i|we|my|thats?|its?|this|so|if|as)\b`,
   'iu',
 )
 
-/** "Now 10 dollars", "45 instead of 49" and "20% off" change the price, or tell what is saved. */
+/** "We have a cat, can you add that" wants to see it. */
+const STATES = new RegExp(
+  String.raw`^(?!.*\b(?:have|has|got) (?:an?|some) [\p{L}-]+$)(?:${STATEMENT}|${ONLY_READ})`,
+  'iu',
+)
+const GREETS = `(?:${anyOf('hi, hey, hello, ok, okay, oh, and, also, but, so, thanks, thank you, lovely, great, perfect, nice, btw, by the way, (?:i )?forgot to (?:say|mention)(?: that)?')}[ ,!.]+)*`
+const POLITE = `(?:${anyOf('so, and, also, just, maybe, please, pls, (?:can|could|would|will) (?:you|u|we), (?:you|u) (?:can|could)')},? )`
+/** "We bake on Sundays, can you mention that" tells the words first. */
+const WORDS_FIRST = new RegExp(
+  [
+    String.raw`(?<=^|[.!?;\n]\s*)(?<greets>${GREETS})(?<words>(?!\s)[^\n.!?;:“”„«»"]{4,80}?)(?:\s*[,.;:!–-]+\s*${POLITE}*| ${POLITE}+)`,
+    '(?:(?:write|mention|say|tell) (?:that|this|it)|(?<puts>(?:put|add|include) that))',
+    `(?: ${anyOf('in, on, there, it, too, also, as well, somewhere, please, pls, thanks')})*`,
+    // "First class is free, can you put that on a picture", but not "I knit scarves, can you put that in a video"
+    String.raw`(?<film> (?:on|in) (?:an?|the) ${FILM}(?<=\b(?:free|sale|off|half price)\b.*)(?: for me)?)?(?=\s*(?:[.,!?\n]|$))`,
+  ].join(''),
+  'giu',
+)
+/** These speak of the thing itself, or wish for more than words. */
+const NO_FACT = new RegExp(
+  String.raw`^${anyOf('this, these, those, here, i, you, u, can, could, would, will, please, no, not, yes, tell, let, give')}\b|\b${anyOf('called, like, love, wants?, needs?, wish, (?:first|second|last|other) one, use, keep, show, change, remove, take, please, too, wrong, but, though')}\b`,
+  'iu',
+)
+
+/** "Now 10 dollars", "they cost 45 instead of 49" and "20% off" change the price, or tell what is saved. */
 const isOffer = (words: string) =>
-  /^(?:[\s\d.,%]|\b(?:off|now|only|just|from|not|instead of|each)\b)*$/i.test(
+  /^(?:[\s\d.,%'’]|\b(?:off|now|only|just|from|not|instead of|each|its?|s|they|re|is|are|was|were|costs?|for|the|price)\b)*$/i.test(
     rewriteMoney(words, () => ''),
   )
 
@@ -91,14 +121,21 @@ const ASKED_CONTACT = new RegExp(
 const ASKED_NAME =
   /(?<=\b(?:[Pp]ut|[Aa]dd) )\p{Lu}[^\s,.;!?]*(?: (?:&|and|of|the|\p{Lu}[^\s,.;!?]*))+(?= (?:on (?:it|there)|at the (?:end|top|bottom))\b)/u
 
+const capital = (words: string) =>
+  words.replace(/^(?:dm\b|\p{L})/iu, (start) => start.toUpperCase())
+
 /** Puts quotation marks around words in small letters, where it is sure that they shall stand on a picture. */
 export const withAskedMarked = (text: string) =>
   text
     .replace(ASKED_CONTACT, '$1 “$3”$2')
     .replace(ASKED_NAME, '“$&”')
+    .replace(WORDS_FIRST, (all: string, ...found) => {
+      const { greets, words, puts, film = '' } = found.at(-1)
+      if (UNSURE.test(words) || NO_FACT.test(words) || isOffer(words)) return all
+      return puts && !film && !STATES.test(words) ? all : `${greets}add “${capital(words)}”${film}`
+    })
     .replace(ASKED, (all: string, ...found) => {
       const { words, asks, puts, politely } = found.at(-1)
       if (UNSURE.test(words) || isOffer(words)) return all
-      const shown = words.replace(/^(?:dm\b|\p{L})/iu, (start: string) => start.toUpperCase())
-      return `${asks ?? puts ?? `${politely}add`} “${shown}”`
+      return `${asks ?? puts ?? `${politely}add`} “${capital(words)}”`
     })

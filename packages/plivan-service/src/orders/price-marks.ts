@@ -8,10 +8,10 @@ const PIECE = anyOf(
 const SIZE = String.raw`\d[\d.,]* ?(?:[mc]?l|k?g|oz|lbs?)\b`
 /** "A tub", "per person", "the jar", "for a 100g tin", "for 250 ml" and "for the pair", but not "$18 a bit slower" */
 const UNIT = [
-  'each|apiece|pp|monthly|or (?:best|nearest) offer',
+  'each|apiece|pp|monthly|or (?:best|nearest) offer|(?:after|with) (?:the )?discount',
   `(?:an?|per|the) ${PIECE}`,
   String.raw`(?:an?|per) (?!day\b|${MEDIA.source})\p{L}+(?=$|[^\p{L}\d ]| [^\p{L}\d]| ${anyOf('and, but, or, with, in, on, at, from, until, this')}\b)`,
-  String.raw`for (?:(?:an?|1|the|this) )?(?:${SIZE}(?: ${PIECE})?|${PIECE}|it)`,
+  String.raw`for (?:(?:an?|1|the|this) )?(?:${SIZE}(?: ${PIECE})?|${PIECE}|it|whole(?: \p{L}+)?)`,
 ].join('|')
 /** "$1,200.50", whole. "$16 a bag" is a price as well, and "$10 a day" a budget. */
 export const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)(?: (?:${UNIT})(?![\p{L}\d]))?`
@@ -46,6 +46,8 @@ export const RANGE = new RegExp(
 
 /** Sums that are no price of what is shown. */
 export const OTHER_SUMS = [
+  // "£12, or £2.80 a slice"
+  String.raw`(?:(?<=${MONEY_SIGN}.*)|(?=${MONEY_SIGN}.*${MONEY_SIGN}))${PRICE}(?<=\b(?:slice|scoop|sample|taster))`,
   // "3 for €50" and "3 pairs for €50", but not "2 hours for €50"
   String.raw`${DEAL}(?:(?!${anyOf('minute, hour, day, week, month, session, class, lesson, people, person')})\p{L}+s )?for (?:only |just )?${PRICE}`,
   // "From $45", "between $20 and $40", "up to $40", but "from $76 to $59" and "down from $76" tell a new price

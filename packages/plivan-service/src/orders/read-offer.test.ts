@@ -68,6 +68,9 @@ test.each([
   ['It is called Silk, 18 euros for 250 ml', { price: '€18' }],
   ['£5.50 each or 3 for £15', { price: '£5.50' }],
   ['Earrings, 30 dollars a pair', { price: '$30' }],
+  ['They were €15 so now €12', { price: '€12', oldPrice: '€15' }],
+  ['£12 for a whole one, £2.80 a slice', { price: '£12' }],
+  ['A cheesecake, £2.80 a slice', { price: '£2.80' }],
   ['An ad for turkeys, from £45', { price: 'from £45' }],
   ['A video of my earrings, from $20 to $40', {}],
   ['A video of my honey. Two sizes, £5 and £8', {}],
@@ -97,11 +100,22 @@ test.each([
   ['Change 49 to 45', { price: '€45' }],
   ['30 not 15', {}],
   ['It was 70 and now it is 49', { price: '€49', oldPrice: '€70' }],
+  ['Price is 80 after the discount, was 100', { price: '€80', oldPrice: '€100' }],
+  ['It was 60 before', { oldPrice: '€60' }],
+  ['It was 15 before, make it 20', {}],
   ['Salmon bites, 7.50 a bag', { price: '€7.50' }],
   ['A phone case, 9.99', { price: '€9.99' }],
   ['The doors open at 7.30', {}],
 ])('where a chat has told of €49, “%s” tells %j', (request, offer) => {
   expect(readRequest(request, { products: [], told: ['€49'] }).offer).toEqual(offer)
+})
+
+test.each([
+  ['Resistance bands, set of 5 for 24,99', [], { price: '24,99' }],
+  ['Sorry, 22 not 24,99', ['24,99'], { price: '22' }],
+  ['It costs 22', ['24,99', 'I sell in euros, shipping is €5'], { price: '€22' }],
+])('where nobody has told the currency of a price, “%s” invents none', (request, told, offer) => {
+  expect(readRequest(request, { products: [], told }).offer).toEqual(offer)
 })
 
 test.each([

@@ -24,7 +24,7 @@ const OLD_PRICES = [
   String.raw`${PRICE} (?:before|normally|usually)(?=$|[,.;!?]| (?:now|but|and)\b)`,
   // "Regular price $35, now $28"
   String.raw`\b(?:(?:normal|regular|usual|original|full|retail) price|rrp)(?: is| was)?:? ${PRICE}(?=.*${MONEY_SIGN}\d)`,
-  String.raw`\b${anyOf('was, used to (?:be|cost), instead of, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
+  String.raw`\b${anyOf('before,? (?:it|they) (?:was|were), was, (?<!\\bwe )were, used to (?:be|cost), instead of, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern, 'u'))
 /** "$18, not $22", "change $22 to $18" and "it says $22 but it's $18" correct a price that never was one. */
 const WRONG_PRICE = new RegExp(
@@ -34,7 +34,7 @@ const WRONG_PRICE = new RegExp(
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?(?<!${DEAL}(?:for )?)${anyOf(`costs?, sells for, now, only, just, at, for, to, (?<!\\b(?:budget|shipping|delivery) )is, (?<=¦ )are, it's, must be, should be, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?(?<!${DEAL}(?:for )?)${anyOf(`costs?, sells for, now, only, just, at, for, to, (?<!\\b(?:budget|shipping|delivery) )is, (?<=¦ )are, it's, they're, must be, should be, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "Its $18 and new", but not "its $5 discount"
   String.raw`\bits ${PRICE}(?! (?!(?:now|this|and|but|not|price)\b)\p{L})`,
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
