@@ -78,6 +78,8 @@ const COURTESIES = [
   `(?:${I_AM}${VERY}wondering|i wonder)(?: (?:if|whether)(?: (?:you|we|i) (?:could|can|might))?)?`,
   `(?:${I_AM})?${VERY}sorry(?: (?:to|for) (?:bother|trouble|disturb|ask)(?:ing)?(?: you)?(?: again)?(?:,? but)?|,? but)`,
   '(?:would|will|are|could) you (?:be )?able to',
+  // "Is there a version with no sound?"
+  String.raw`is there(?= (?:(?:an?|1) (?:[\w-]+ )?(?:version|option)|1 with(?:out)?)\b)`,
   '(?:(?:is|would) (?:it|there) (?:be )?(?:possible|a way)|(?:is there )?any (?:chance|way))(?: (?:to|(?:that )?(?:you|we|i) (?:can|could)))?',
   'if (?:it|that|this) (?:suits|works for) you',
   '(?:forgive|excuse|pardon) me(?:,? but)?',

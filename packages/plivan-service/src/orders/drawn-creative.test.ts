@@ -44,6 +44,7 @@ test('a last line with the price in its own writing keeps it beside other last w
   const wishes = { ending: 'Free shipping' }
   expect(filmWords(take, mug, wishes)).toMatchObject({ price: '38,00 $', call: 'Free shipping' })
   expect(filmWords(repriced(take, '$38', '$30'), mug, wishes).price).toBe('$30')
+  expect(filmWords(take, mug, { price: '' }).price).toBe('')
 })
 
 test.each([

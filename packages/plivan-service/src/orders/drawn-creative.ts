@@ -162,7 +162,7 @@ export function wordsOf(
 export function filmWords(
   take: Pick<OrderedTake, 'line' | 'hook' | 'script'>,
   shown: Pick<Shown, 'name' | 'price'>,
-  { lines, ending, name = shown.name }: Wishes = {},
+  { lines, ending, name = shown.name, price }: Wishes = {},
 ): Words {
   const said = lines
     ? {
@@ -172,7 +172,7 @@ export function filmWords(
         ...((lines.length === 0 || hasOtherLetters(lines.join(' '))) && { call: '' }),
       }
     : wordsOf({ line: take.hook ?? take.line, script: take.script }, shown)
-  const words = { ...said, name }
+  const words = { ...said, name, ...(price === '' && { price }) }
   if (ending === undefined) return words
   return ending.length <= SHORT
     ? { ...words, call: ending }

@@ -15,7 +15,7 @@ export const REQUEST_FILLERS = wordsOf(`
   choose pick start continue proceed over retry redo fresh new other ones once surprise
   request yo move replace switch annoying someone somebody wrong 1 prefer should must length go pace speed approved approve approves client lovers feedback otherwise cutdown cut swap boring dull kinda deliverable deliverables
   it'd that's there's think but about what different put free idea ideas
-  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort bring run everything missing see turn into sounds odd weird below underneath down
+  though keep keeps work works job mind hate read price prices went after goes thing things stuff kind sort bring run everything missing see turn into sounds odd weird below underneath down somewhere anywhere
   afraid unfortunately seem seems noticed tho fix nearly almost smidge smidgen thinks oops whoops omg gosh xx hopefully ideally personally overall
   hej hola hallo shalom bonjour ciao tak danke gracias merci bitte por favor
 `)

@@ -19,6 +19,8 @@ export const COUNT_MAX = 8
 export interface Earlier {
   jobs: Job[]
   isOpen: boolean
+  /** Their price is one that only the chat has told, so that some can be without it. */
+  isPriceTold?: boolean
 }
 
 /** After any round, whatever it made. */

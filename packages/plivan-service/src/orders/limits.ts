@@ -112,7 +112,8 @@ const LIMITS = [
   [VOICE, 'Nobody speaks in it. Every line stands on the picture.'],
   [says('gifs?'), 'I cannot make a GIF. You get a video.'],
   [
-    says('for free, free of charge'),
+    // "We deliver in town for free"
+    /(?<!\b(?:deliver\w*|ship\w*|send|post|wrap\w*|engrav\w*|repair\w*|comes?|includes?d?|returns?|refills?)\b[^.,;!?]*)\b(?:for free|free of charge)\b/i,
     'I make nothing for free. You see the price before it starts.',
   ],
   [says('carousels?'), 'I cannot put a carousel together. You get single pictures.'],

@@ -20,10 +20,13 @@ test.each([
 test.each([
   ['20 sek', { seconds: 20 }, {}],
   ['20 segundos', { seconds: 20 }, {}],
+  ['60s', { seconds: 60 }, {}],
+  ['a 90s denim one', {}, {}],
   ['price 20 sek', {}, { price: '20 sek' }],
   ['price 512 345 678 kr', {}, { price: '512 345 678 kr' }],
 ])('“%s” is time or money', (text, wishes, offer) => {
-  expect(readRequest(`A video of the mug, ${text}`, { products })).toMatchObject({ wishes, offer })
+  const read = readRequest(`A video of the mug, ${text}`, { products })
+  expect({ wishes: read.wishes, offer: read.offer }).toEqual({ wishes, offer })
 })
 
 test.each([

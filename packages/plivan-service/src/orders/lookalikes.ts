@@ -1,5 +1,6 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { MONTH } from '@plivan/contract/plain-words.ts'
+import { anyOf } from '@plivan/contract/word-patterns.ts'
 
 /** "020 7946 0018", "+45 12 34 56 78", "(030) 123456" */
 export const PHONE_NUMBER =
@@ -11,6 +12,19 @@ const SECONDS =
 /** "Cut it down to 10" means a film, and seconds. */
 const CUT_TO =
   /\b(?:cut|trim|shorten) (?:it|this|that|the (?:video|film|clip|reel))(?: down)? to (?:[5-9]|[1-5]\d)(?=\s*(?:$|[.,!?;]|(?:please|pls|instead|and|but)\b))/gi
+
+/** "A 90s denim jacket" and "from the 80s", but not "a 60s video" */
+const DECADES = new RegExp(
+  [
+    String.raw`(?:(?<=\b(?:in|from|of|like) the )(?:19|20)?\d|['’][2-9]|\b19\d)0['’]?s\b`,
+    String.raw`(?<=(?:^|[.!?;,] |\b(?:an?|this|these|my|our|its|it's|some|in|of|real|original|vintage|retro|early|late) ))[5-9]0s(?= \p{L})(?! (?:${anyOf('one, ones, 1, long, please, pls, with, without, for, of, on, in, to, and, or, but, not, max, tops, total, each, instead, then, is, are, was, would, will, should, could, can, too')})\b| (?:[\p{L}-]+ ){0,3}(?:${anyOf('videos?, vids?, clips?, reels?, films?, ads?, adverts?, versions?, stor(?:y|ies), spots?, teasers?, promos?, trailers?, cuts?, edits?, tiktoks?')})\b)`,
+  ].join('|'),
+  'giu',
+)
+
+/** "10 seconds for the first one, 20 for the others" */
+const ALSO_SECONDS =
+  /(?<=\b\d+ ?(?:s|secs?|seconds?) for [^.;!?]*(?:,|\band) (?:and )?)(\d+)(?= for the\b)/gi
 
 const DAY = String.raw`\d{1,2}(?:st|nd|rd|th)?`
 const IN_MONTH = String.raw`(?:${MONTH}|(?:jan|feb|mar|apr|aug|sept?|oct|nov|dec)\.)`
@@ -50,7 +64,9 @@ export function withoutLookalikes(text: string) {
         : number.replaceAll(/[()]/g, '').replaceAll(/\d/g, lookalike),
     )
     .replace(DATES, (date) => date.replaceAll('.', '').replaceAll(/\d/g, lookalike))
+    .replace(DECADES, (years) => years.replaceAll(/\d/g, lookalike))
     .replace(SECONDS, '$1 sec')
+    .replace(ALSO_SECONDS, '$1 sec')
     .replace(CUT_TO, '$& sec')
     .replace(FOR, 'for')
 }

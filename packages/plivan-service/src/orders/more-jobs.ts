@@ -22,7 +22,9 @@ export function addingIn(said: string, isAlso: boolean, isOpen: boolean) {
 /** "One second longer" names no other one. */
 const ANOTHER = new RegExp(
   [
-    String.raw`(?<!${THE})\b(?:version\b|1 (?:more )?(?:(?:for|in)\b|${SHAPE.source}))`,
+    String.raw`(?<!${THE})\b(?:version\b|1 (?:more )?(?:(?:for|in|with(?:out)?)\b|${SHAPE.source}))`,
+    // "Could we have a square one as well?"
+    String.raw`\ban? (?:[\w-]+ ){1,2}1 (?:too|as well|also)\b`,
     String.raw`\balso in (?:an? )?${SHAPE.source}`,
     String.raw`(?:^|\bin )(?:an? )?${SHAPE.source} (?:too|as well)\b`,
   ].join('|'),

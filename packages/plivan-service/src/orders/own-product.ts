@@ -147,7 +147,7 @@ export function settled(work: Work, settling: Settling): Work {
     // A picture for Valentine’s Day that shall say "Be mine" says just that.
     const isWhole = media === 'image' && wishes.lines && !ofThis.saved && !settling.isAdded
     const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
-    const offered = withOffer({ lines }, media, [headline, price], told)
+    const offered = withOffer({ lines }, media, [headline, wishes.price ?? price], told)
     return { ...manner, ...wishes, ...offered }
   })
   const own = settling.opening
@@ -316,7 +316,7 @@ function orderFor(
     shape: shapeOf(each, usual),
     side: before?.side ?? USUAL_SIDE,
     words: '',
-    takes: takes.slice(0, each.length).map(saying(each)),
+    takes: takes.slice(0, each.length).map(saying(each, product.price)),
   }
 }
 
@@ -373,9 +373,11 @@ const wordsOn = ({ lines = [] }: Wishes) => withoutStruck(lines.join(' ')).repla
 
 /** What carries somebody's own words is called by them. */
 const saying =
-  (each: readonly Wishes[]) =>
-  (take: OrderedTake, at: number): OrderedTake => {
+  (each: readonly Wishes[], price: string) =>
+  (idea: OrderedTake, at: number): OrderedTake => {
     const wishes = each[at] ?? {}
+    const isPriceless = price !== '' && wishes.price === ''
+    const take = isPriceless ? { ...idea, script: idea.script.replaceAll(`, ${price}`, '') } : idea
     const words = wordsOn(wishes)
     if (!words) return { ...take, wishes: { ...take.wishes, ...wishes } }
     const isFirst = each.findIndex((other) => wordsOn(other) === words) === at

@@ -35,12 +35,19 @@ interface Known {
   earlier: Earlier
   /** What the request says beside them. */
   wishes: Wishes
+  /** What it says of those alone that it adds or names. */
+  ownWishes: Wishes
   wishesIn: (words: string) => Wishes
 }
 
 /** "Drop the last one", "without the second picture" */
 const DROPPED = new RegExp(
   String.raw`\b${WITHOUT} (?:the )?(${ORDINAL}) (?:1|video|picture|image)\b`,
+)
+
+/** "Just the second one" */
+const ALONE = new RegExp(
+  String.raw`\b(?:only|just) the (${ORDINAL}) 1(?=(?: (?:please|pls|then))*\s*(?:$|[.,;!?]))`,
 )
 
 /** "Only a video", "just the mug video" */
@@ -55,11 +62,19 @@ const WITHOUT_THE = new RegExp(String.raw`\b${WITHOUT} (?:the|my|our) `)
  */
 export function takeJobs(
   request: Request,
-  { products, parts, earlier, wishes, wishesIn }: Known,
+  { products, parts, earlier, wishes, ownWishes, wishesIn }: Known,
 ): SaidJobs {
   const { said } = request
   const isOfOne = earlier.isOpen && earlier.jobs.length === 1
   const [dropped] = (isOfOne && request.take(DROPPED)?.groups) || []
+  const [alone] = (isOfOne && request.take(ALONE)?.groups) || []
+  if (alone) {
+    const jobs = earlier.jobs.map((job) => {
+      const own = job.each?.at(placeOf(alone))
+      return { ...job, count: 1, ...(own && { each: [own] }) }
+    })
+    return { jobs, isSaid: true, namesMedia: false, own: [] }
+  }
   const marks = takeMarks(request, products)
   const isWished = Object.keys(wishes).length > 0
   const {
@@ -112,7 +127,10 @@ export function takeJobs(
   const apart = withWishes(groupsByProduct(found, marks), said, wishesIn)
   const { groups, own } =
     isOfAdded && found.length === 1
-      ? { groups: found.map((group) => ({ ...group, wishes })), own: keysOf(wishes) }
+      ? {
+          groups: found.map((group) => ({ ...group, wishes: ownWishes })),
+          own: keysOf(wishes),
+        }
       : apart.own.length > 0
         ? apart
         : { groups: found, own: [] }
@@ -165,7 +183,7 @@ export function takeJobs(
     return {
       jobs: joined([
         ...(isAdded ? before : []),
-        ...more.map((job) => (isOfAdded ? withAll(job, wishes) : job)),
+        ...more.map((job) => (isOfAdded ? withAll(job, ownWishes) : job)),
       ]),
       isSaid: true,
       isMore,
@@ -182,7 +200,8 @@ export function takeJobs(
   if (apiece) {
     return { jobs: joined(apiece.jobs), isSaid: true, namesMedia: false, own: apiece.own }
   }
-  const changed = earlier.isOpen && groups.length === 0 ? apartIn(asked, before, marks, wishes) : []
+  const changed =
+    earlier.isOpen && groups.length === 0 ? apartIn(asked, before, marks, ownWishes) : []
   if (changed.length > 0) {
     return { jobs: joined(changed), isSaid: true, namesMedia: false, own: keysOf(wishes) }
   }

@@ -10,6 +10,7 @@ import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
 import { withListedPosts, withLonePost } from './listed-posts.ts'
 import { DATE, withUsualDigits } from './lookalikes.ts'
+import { withPlaceFirst } from './one-of-several.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
 import { takeProducts, withoutNames, withoutOnes } from './product-names.ts'
@@ -31,6 +32,7 @@ import { cutParts, withLengths, withOneOf } from './read-parts.ts'
 import {
   type Before,
   LOOK_KINDS,
+  NAME_ONLY,
   SECONDS_MIN,
   SHAPE,
   takeWishes,
@@ -72,6 +74,8 @@ const BESIDE_THE_POINT = [
   new RegExp(
     String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|\bchange the background${NOT_REFUSED})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead)\b|$))`,
   ),
+  // So do all that are made together: "Each one should start with a different line"
+  /(?<=(?:¦|\b(?:each|every|all|both|they|them)\b)[^.,;!?]*)\b(?:start|begin|open) (?:differently\b|with (?:(?:an?|its|their) )?(?:different|other|new|own) (?:(?:first|opening) )?(?:lines?|words|sentences?)\b)/,
   // "Hi, we sell mugs. Make a video of …"
   /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
@@ -150,8 +154,9 @@ const IN_PLAN = new RegExp(
   'giu',
 )
 
-/** "All three square" counts nothing. */
-const ALL_THREE = /\ball (?:two|three|four|five|six|seven|eight|[2-8])\b/gi
+/** "All three square" counts nothing, and "all 6 seconds" tells a length. */
+const ALL_THREE =
+  /\ball (?:two|three|four|five|six|seven|eight|[2-8])\b(?![ -]?(?:s|secs?|seconds?)\b)/gi
 
 /** "Leave the mug out" */
 const LEFT_OUT = /\bleave ((?:the|my|our) [^.,;:!?]+?) out\b(?! of\b)/gi
@@ -165,6 +170,13 @@ const replacedIn = (products: Products) => {
     'giu',
   )
 }
+
+/** "Take the price off and add a picture" speaks of what is there. */
+const BEFORE_MORE = /^.*?(?=\b(?:more|another|also|extra|add|plus|and|too)\b)/
+
+/** What "one more, but without the price" says of that one alone. */
+const withoutPrice = (words: string, { isPriceTold }: Earlier): Wishes =>
+  isPriceTold && refusesPrice(words) ? { price: '' } : {}
 
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
@@ -232,7 +244,7 @@ export function readRequest(
     // "The vase no. 2 brighter" counts no vases.
     if (inWhole.some(({ from, to }) => from <= at && at < to)) return undefined
     const part = { ...openSentence(words), quotes }
-    const own = takeWishes(part, before)
+    const own = { ...takeWishes(part, before), ...withoutPrice(words, earlier) }
     // "3 for the price of 2", "2 for 1" and "90 for all three"
     if (
       /^ for (?:the price of|all \d|both$|\d+$)/.test(words) ||
@@ -260,12 +272,16 @@ export function readRequest(
     ...takeOffer(request, text),
     ...(earlier.isOpen && takeQuotedPrice(request, present.lines)),
   }
-  const wishes = takeWishes(request, present)
+  // A picture has no other place for them.
+  const isOfFilms = earlier.isOpen && earlier.jobs.every(({ media }) => media === 'video')
+  const isNameOnly = isOfFilms && request.take(NAME_ONLY) !== undefined
+  const wishes = { ...takeWishes(request, present), ...(isNameOnly && { lines: [] }) }
   const { own, ...said } = takeJobs(request, {
     products: named,
     parts: isSeveral ? parts : [],
     earlier,
     wishes,
+    ownWishes: { ...wishes, ...withoutPrice(opened.said.replace(BEFORE_MORE, ''), earlier) },
     wishesIn: (words) => takeWishes({ ...openSentence(words), quotes }, present),
   })
   const beside = BESIDE_THE_POINT.flatMap((pattern) => request.takeAll(pattern)).filter(
@@ -392,7 +408,9 @@ function withMeant(text: string, earlier: Earlier, products: Products) {
   if (!isOpen || row.length < 2) return words
   const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)
   const plain = withInstead(
-    withOneOf(withPlaces(words, jobs)).replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1'),
+    withOneOf(withPlaceFirst(withPlaces(words, jobs), jobs))
+      .replace(ALL_THREE, 'all')
+      .replace(LEFT_OUT, 'leave out $1'),
     products,
   )
   return plain.replace(IN_PLAN, (said, nth: string, noun = 'one', at: number, all: string) => {

@@ -28,7 +28,7 @@ const LOOKS = {
   warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, warm light',
   /** "Cool!" is praise. */
   cool: 'cooler, cold, colder, cool light, cool tones',
-  slow: 'too quick, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
+  slow: 'too quick, too quickly, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
   fast: 'fast, faster, quicker, quick cuts, snappy, snappier, lively, livelier, more energy, speed up, speed it up, speed this up, speed that up, speed things up, speed the video up, hectic',
   shorter: 'shorter, more short, shorten, trim',
   longer: 'longer, more long, lengthen',
@@ -189,9 +189,13 @@ export const LOOKING =
 const ITS_LOOK = new RegExp(
   String.raw`(?<=¦ )${LOOKING}\b|\b${LOOKING}(?= (?:(?!and\b)[\w']+ ){0,3}¦)`,
 )
-const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b`)
+const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b(?: (?:disappears?|vanish(?:es)?)\b)?`)
 const NO_MUSIC = new RegExp(
   String.raw`${NO} ${SOUND}\b|\b(?:silent|mute it|muted|${SOUND} (?:off|away|out)|${SOUND}\b.*\b(?:take|leave|get) it (?:off|away|out))\b`,
+)
+/** "Too much writing on it, just name and price" */
+export const NAME_ONLY = new RegExp(
+  String.raw`(?:\btoo (?:much|many) ${WORDS}\b[^.;!?]*)?\b(?:just|only) (?:the |its )?name(?: and (?:the |its )?price)?(?: (?:on (?:it|them)|please))*(?=\s*(?:$|[.,;!?]))`,
 )
 const NO_WORDS = new RegExp(
   String.raw`${NO} ${WORDS}(?: (?:at all|on it|in it))?\b(?! (?:at|in|to) the\b)|\b(?:take )?(?:the )?${WORDS}(?: (?:should|must|can|has to|have to|needs? to))?(?: (?:go|be))* (?:off|away|gone|removed)\b|\b(?:write|print|put) nothing\b`,
@@ -199,9 +203,9 @@ const NO_WORDS = new RegExp(
 /** What nobody would have put there, and what stays as it is, asks for nothing. */
 const NOTHING = [
   new RegExp(
-    String.raw`${NO} (?:people|persons?|hands?|humans?|models?|faces|animals|price|prices|logo|emojis?|effects|voice|voice-?over|square|wide|landscape|vertical|upright|tall|portrait)(?: (?:in|on) (?:it|them))?\b`,
+    String.raw`${NO} (?:people|persons?|hands?|humans?|models?|faces|animals|price|prices|colou?rs|logo|emojis?|effects|voice|voice-?over|square|wide|landscape|vertical|upright|tall|portrait)(?: (?:in|on) (?:it|them))?\b`,
   ),
-  /\b(?:take|leave) the price (?:out|off|away)\b/,
+  /\b(?:take|leave) the (?:price|colou?rs) (?:out|off|away)\b/,
   /\b(?:say|show|put|name) the price (?:last|at the end)\b/,
   /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
   /\b(?:must|should|shall|can|has to|have to) (?:stay|remain)(?: (?:the same|as (?:it is|they are)))?\b/,
@@ -229,7 +233,7 @@ const LENGTH =
 
 /** "15 seconds is too long, 8 is enough" */
 const OTHER_LENGTH =
-  /\b\d+[ -]?(?:s|secs?|seconds?) (?:is|are|was|feels|seems) [^\d.]*\b(\d{1,3})\b(?: ?(?:s|secs?|seconds?)\b)?/
+  /\b\d+[ -]?(?:s|secs?|seconds?) (?:is|are|was|feels|seems) [^\d.]*\b(\d{1,3})(?: ?(?:s|secs?|seconds?))?\b/
 /** "Half as long", "30% longer" */
 const SHARE =
   /\b(?:(half)|(?:twice|double)) (?:as long|(?:the )?length|the time)\b|\b(\d{1,2})% (?:longer|(shorter))\b/
@@ -319,7 +323,7 @@ export function takeWishes(request: Request, before: Before): Wishes {
   for (const turn of request.takeAll(TAKEN_TURN))
     if (looksSaid.every(({ from }) => from !== turn.to)) request.putBack(turn)
   if (found.length > 0) for (const beside of [ITS_LOOK, LACKS]) request.takeAll(beside)
-  if (found.some((look) => MEANT[look]?.place)) request.take(ITS_WORDS)
+  if (found.some((look) => MEANT[look]?.place ?? MEANT[look]?.pace)) request.take(ITS_WORDS)
   const length = seconds ?? relativeLength(found, before.seconds)
   return {
     ...(isForPhone && MEANT.tall),

@@ -30,6 +30,12 @@ export const SMALL_TALK = [
   /\b(?:max|maximum|under|around|about|roughly)(?= ¦)|(?<=¦ )(?:max|maximum|tops)\b|\btoo many\b|\bno(?= (?:i|we) (?:want|need|meant)\b)/,
   // "Less dark, you can't see the stitching"
   /(?<=[.,;!?] )(?:i|we|you|people) (?:can't|cannot|can not) (?:\w+ )?(?:see|read)\b[^.,;!?]*/,
+  // "Brighter, it looks like rain", "calmer, it hurts my ears", "square, that's what the page takes"
+  /(?<=[.,;!?] )(?:(?:it|this|that)(?: 1)? (?:(?:looks?|sounds?|feels?) (?:like|as if)|(?:hurts|makes|gives|reminds) (?:me|us|my|our|people)|plays|runs)|that'?s (?:what|how|why|where))\b[^.,;!?]*/,
+  // "No music, the radio's on in here"
+  /(?<=[.,;!?] )(?:the|my|our|there's an?) (?:[\w']+ )?(?:radio|speakers?)(?:'s| is| are| plays?)\b[^.,;!?]*/,
+  // "Mother's Day is coming"
+  /(?<=(?:¦|\b(?:day|christmas|easter|holidays|season|spring|summer|autumn|winter)) )(?:is|are) (?:coming|(?:just )?(?:a)?round the corner|(?:almost|nearly) here)\b(?: (?:up|soon|again))*/,
   // "No price, it depends on the size"
   /\bit depends\b[^.,;!?]*|\b(?:people|they|customers) can (?:just )?ask\b(?: me| us)?/,
   // "Put together an ad"
@@ -44,7 +50,7 @@ export const SMALL_TALK = [
   ),
   // "Without music, people watch it on mute anyway"
   new RegExp(
-    String.raw`(?:(?<=[.,;:!?–-] )|(?<=\b(?:and|but|as) ))${PEOPLE}(?:'(?:ll|m|re|ve|s))? (?!(?:(?:really|also|do|don't|do not|can't|just) )*${WANTS}\b)(?:(?!${FOR_BUYERS.source})[^.,;!?])*`,
+    String.raw`(?:(?<=[.,;:!?–-] )|(?<=\b(?:and|but|as|please|pls) ))${PEOPLE}(?:'(?:ll|m|re|ve|s))? (?!(?:(?:really|also|do|don't|do not|can't|just) )*${WANTS}\b)(?:(?!${FOR_BUYERS.source})[^.,;!?])*`,
     'u',
   ),
   new RegExp(AND_TELLS),

@@ -29,5 +29,6 @@ export function wordsForWishes(wishes: Wishes): string[] {
     tone && TONE_WORDS[tone],
     pace && PACE_WORDS[pace],
     isNear !== undefined && (isNear ? 'closer' : 'from further away'),
+    price === '' && 'without the price',
   ].flatMap((words) => words || [])
 }

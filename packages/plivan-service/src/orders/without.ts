@@ -28,9 +28,16 @@ const LIST = new RegExp(
 
 const WITH_AND_WITHOUT = new RegExp(String.raw`\bwith(?: (?:and|or|&))+ without (${THING})`, 'giu')
 
+/** "The pictures can go", but not "the pictures can go on our website" */
+const CAN_GO = new RegExp(
+  String.raw`(?<=^|[.,;:!?] ?|\b(?:and|but|so|think) )(?:(?:the|my|our|its|those|these) )?((?:[\p{L}\d]+ )?(?:${THING}|${anyOf('pictures?, pics?, photos?, images?, videos?, vids?, clips?, reels?, films?, one')})) (?:(?:can|could|should|must|may|has to|have to|needs? to) go|(?:(?:is|are) not|isn['’]t|aren['’]t) (?:needed|necessary))(?=\s*(?:$|[.,;!?])| (?:too|as well|please|pls|now|then|and|but|again|after all)\b)`,
+  'giu',
+)
+
 /** "Without music and words" is "without music, without words". */
 export const eachWithout = (text: string) =>
   text
+    .replace(CAN_GO, 'without the $1')
     .replace(WITH_AND_WITHOUT, 'one with $1 and one without $1')
     .replace(
       LIST,

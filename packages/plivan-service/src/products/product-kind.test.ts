@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { kindOf } from './product-kind.ts'
+import { kindOf, kindOfLines } from './product-kind.ts'
 
 test.each([
   ['Leather dog collar', 'pets', 'any'],
@@ -8,4 +8,13 @@ test.each([
   ['Roma', 'fashion', 'wear'],
 ])('what is said of “%s” among %s suits: %s', (name, industry, kind) => {
   expect(kindOf({ name, industry })).toBe(kind)
+})
+
+test.each([
+  ['Socks', 'wear'],
+  ['Baby socks', 'any'],
+  ['Potted fern', 'home'],
+  ['Young tomato plants', 'any'],
+])('the lines for “%s” suit: %s', (name, kind) => {
+  expect(kindOfLines({ name, kind: kindOf({ name }) })).toBe(kind)
 })

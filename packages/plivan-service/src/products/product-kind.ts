@@ -75,3 +75,12 @@ function kindNamed(name: string) {
   }).toSorted((a, b) => b.end - a.end)
   return last?.end ? last.kind : undefined
 }
+
+/** Whoever buys these neither wears nor eats them, and has them in no room. */
+const OF_OTHERS = says(
+  'bab(?:y|ies|ys), newborns?, toddlers?, kids?, child, children, childrens, dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
+)
+
+/** The kind of lines that suit a product: those for socks suit no baby socks. */
+export const kindOfLines = ({ name, kind }: { name: string; kind: ProductKind }): ProductKind =>
+  OF_OTHERS.test(name) ? 'any' : kind

@@ -6,7 +6,7 @@ import type {
 import type { z } from 'zod'
 import { NOBODY_FILMED } from '../orders/nobody-filmed.ts'
 import { ADVERTISES } from '../orders/read-offer.ts'
-import type { ProductKind } from '../products/product-kind.ts'
+import { kindOfLines, type ProductKind } from '../products/product-kind.ts'
 import { countWords } from '../reading/sentences.ts'
 import {
   ASIDES,
@@ -97,7 +97,7 @@ function writeScript(place: Place, asked: Asked, product: Described): Script {
   const { format, isSilent, at } = place
   const { theme, orderBy, seconds = USUAL_SECONDS } = asked
   const words = wordsFor(product)
-  const { angle, hook, body } = chooseTake(place, asked, words, product.kind)
+  const { angle, hook, body } = chooseTake(place, asked, words, kindOfLines(product))
   const themed = theme ? themeWords(theme) : undefined
   const deadline = themed?.deadline ?? (orderBy && `Order by ${orderBy}.`)
   const callToAction = lastLine(product, { isSilent, deadline, at })

@@ -2,7 +2,7 @@ import { rewriteMoney } from '@plivan/contract/money.ts'
 import type { StoredItem } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
 import { productFacts } from '../../products/product-facts.ts'
-import { kindOf, type ProductKind } from '../../products/product-kind.ts'
+import { kindOf, kindOfLines, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
 import { sentencesOf, withEnd } from '../../reading/sentences.ts'
 import { isUnnamed } from '../../tickets/life/photographed.ts'
@@ -72,7 +72,7 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
     name,
     title: title && !isOutdated(title, item?.script) ? title : (sold ?? 'New arrival'),
     lines: [...new Set(lines)],
-    kind: kindOf({ name, industry: product?.industry ?? null }),
+    kind: kindOfLines({ name, kind: kindOf({ name, industry: product?.industry ?? null }) }),
     hasScript: script.length > 0,
   }
 }

@@ -424,6 +424,20 @@ test.each([
   expect(wishes).toEqual(all)
 })
 
+test.each([
+  'No music pls, I add my own sound',
+  'No music pls I add my own sound',
+  'Take the music off, the radio’s on in here',
+  'I’d rather have it brighter, it looks like rain',
+  'Put “Hi” on it somewhere',
+])('“%s” says nothing that a plan leaves out', (text) => {
+  const texts = ['A video of the lamp', text]
+  expect(readRequests({ texts, ...shop, open: 2 })).toMatchObject({
+    isUnderstood: true,
+    unread: [],
+  })
+})
+
 test('a very long change of a plan is read in time', () => {
   const texts = ['A video of the lamp and the mug', 'the mug '.repeat(1250)]
   expect(jobsOf(texts, 2)).toEqual(['1 video dusk-lamp', '1 video speckle-mug'])
@@ -441,6 +455,15 @@ test.each([
     'Drop the first one',
     [{ shape: '16:9' }, { shape: '9:16' }],
   ],
+  [
+    'Three videos, one square, one wide, one tall',
+    'The square one can go',
+    [{ shape: '16:9' }, { shape: '9:16' }],
+  ],
+  ['A video', 'Could we have a square one as well?', [{}, { shape: '1:1' }]],
+  ['Two videos, one square', 'Make the tall one wide', [{ shape: '1:1' }, { shape: '16:9' }]],
+  ['Two videos', 'Calm music for the second one', [{}, { music: 'calm' }]],
+  ['Two videos', 'Add “Hi” to the last one', [{}, { lines: ['Hi'] }]],
 ])('%s: after “%s” the other one is as it was', (start, text, each) => {
   const { jobs } = readRequests({ texts: [`The lamp. ${start}`, text], ...shop, open: 2 })
   expect(jobs).toMatchObject([{ count: 2, each }])

@@ -258,25 +258,29 @@ export function readRequests({
     const isProduct =
       products.some(({ name }) => name === house.name) && productsNamed(ours, products).length === 0
     const own = isProduct ? said : ours
-    const read = readRequest(own, {
-      products: withAtHand(known, [picked, ...before.jobs.map(({ product }) => product)]),
-      earlier: { jobs: before.jobs, isOpen },
-      before: { seconds, lines: wishes.lines },
-      isBesidePhoto: text === besidePhoto,
-      told: [prices.at(-1)?.price, ...texts.slice(0, at).toReversed()],
-    })
-    const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
     const isOfPictures = before.jobs.every(({ media }) => media === 'image')
     const priceOf = (slug: string) => products.find((each) => each.slug === slug)?.price
     const isToldOnly =
       before.jobs.length > 0 &&
       before.jobs.every(({ product }) => (product ? !priceOf(product) : !isListed))
+    const read = readRequest(own, {
+      products: withAtHand(known, [picked, ...before.jobs.map(({ product }) => product)]),
+      earlier: { jobs: before.jobs, isOpen, isPriceTold: isToldOnly },
+      before: { seconds, lines: wishes.lines },
+      isBesidePhoto: text === besidePhoto,
+      told: [prices.at(-1)?.price, ...texts.slice(0, at).toReversed()],
+    })
+    const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
+    // "One more without the price" leaves that of the others.
+    const isOfSome = priceless(read.jobs) > priceless(before.jobs)
     // Pictures, and films of what the shop has no price for, show only one that was told. "Not on the pictures"
     // would keep it on the film beside them.
     const isPriceOff =
       (isToldOnly
         ? isOfPictures || !/\b(?:pictures|photos|images)\b/i.test(text)
-        : isOfPictures && (offer.price ?? offer.isPriceShown) !== undefined) && refusesPrice(text)
+        : isOfPictures && (offer.price ?? offer.isPriceShown) !== undefined) &&
+      refusesPrice(text) &&
+      !isOfSome
     const isUnderstood =
       unclear.length === 0 &&
       (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
@@ -298,7 +302,9 @@ export function readRequests({
     const isOfTooMany = asksForTooMany(own, products)
     const wanted = read.jobs.reduce((sum, { count }) => sum + count, 0)
     // "For people who give gifts" was planned as a video, of which "make two" are two.
-    const jobs = read.jobs.length === 0 && planned[at] ? [USUAL_JOB] : read.jobs
+    const wantedJobs = read.jobs.length === 0 && planned[at] ? [USUAL_JOB] : read.jobs
+    const isOfAll = isPriceOff || (read.offer.isPriceShown && !isOfSome)
+    const jobs = isOfAll ? wantedJobs.map(pricedAlike) : wantedJobs
     return {
       ...read,
       jobs: isOfTooMany && wanted > COUNT_MAX ? jobs.map((job) => ({ ...job, count: 1 })) : jobs,
@@ -330,6 +336,13 @@ export function readRequests({
   const jobs = asked.jobs.length > 0 ? asked.jobs : [USUAL_JOB]
   return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
 }
+
+/** How many are without a price while others have one. */
+const priceless = (jobs: readonly Job[]) =>
+  jobs.flatMap(({ each = [] }) => each).filter(({ price }) => price === '').length
+
+const pricedAlike = (job: Job): Job =>
+  job.each ? { ...job, each: job.each.map((own) => omit(own, ['price'])) } : job
 
 /** The name of a thing may hold any words, and asks for none of them. */
 export function withoutNames(text: string, told: readonly NameTold[], products: Products = []) {

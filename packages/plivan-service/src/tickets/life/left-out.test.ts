@@ -157,6 +157,19 @@ test('a price that only the chat has told goes when somebody wants none', async 
   await hurry(id)
   const planNow = async () => (await read(id)).plans.at(-1)
   expect((await planNow())?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '$18' } })
+  await act(id, 'messages', { text: 'One more video, but without the price' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  expect((await planNow())?.planSteps.at(-1)?.args).toMatchObject({
+    shown: { price: '$18' },
+    order: {
+      takes: [
+        { script: expect.stringContaining('$18') },
+        { script: expect.not.stringContaining('$18'), wishes: { price: '' } },
+      ],
+    },
+  })
   await act(id, 'messages', { text: 'No price please' })
   await hurry(id)
   expect((await planNow())?.planSteps.at(-1)?.args).toMatchObject({ shown: { price: '' } })
