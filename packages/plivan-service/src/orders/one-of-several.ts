@@ -15,20 +15,36 @@ const PLACE_LAST = new RegExp(
   'gi',
 )
 
-const ADDED_TO = new RegExp(String.raw`\badd\s+(“[^”]*”) to (the (?:${ORDINAL}) one)\b`, 'gi')
+/** "Put “Hi” on one of them", "add “Hi” to the first one" */
+const WRITTEN_ON = new RegExp(
+  String.raw`\b(?:put|add|write)\s+(“[^”]*”) (?:on|to|in) (?:only |just )?(one of (?:them|those|these|the (?:${MEDIA.source}))|the (?:${ORDINAL}) one)\b`,
+  'giu',
+)
+
+/** "The long one" of two is the first or the second. */
+function withLengthsPlaced(text: string, jobs: readonly Job[]) {
+  const [first = 0, second = 0, ...others] = jobs.flatMap(({ count, each = [] }) =>
+    Array.from({ length: count }, (_, at) => each[at]?.seconds ?? 0),
+  )
+  return first === second || others.length > 0
+    ? text
+    : text.replace(/\bthe (long|short)(?:er)? one\b/gi, (_, length: string) =>
+        first > second === (length.toLowerCase() === 'long') ? 'the first one' : 'the second one',
+      )
+}
 
 /** Names the one of several that is meant by its place, and first: "the second one no music". */
 export function withPlaceFirst(text: string, jobs: readonly Job[]) {
   const shapes = jobs.flatMap(({ media, count, each = [] }) =>
     Array.from({ length: count }, (_, at) => each[at]?.shape ?? USUAL[media]),
   )
-  return text
+  return withLengthsPlaced(text, jobs)
     .replace(BY_SHAPE, (said: string, look: string) => {
       const { shape } = readWishes(look, { seconds: SECONDS_MIN })
       const [at = -1, another] = shapes.flatMap((each, place) => (each === shape ? place : []))
       return another === undefined && PLACES[at] ? `the ${PLACES[at]} one` : said
     })
-    .replace(ADDED_TO, '$2 saying $1')
+    .replace(WRITTEN_ON, '$2 saying $1')
     .replace(PLACE_LAST, '$2 $1')
 }
 

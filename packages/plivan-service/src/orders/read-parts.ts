@@ -63,13 +63,6 @@ export function withLengths(text: string) {
     : text.replace(ONE_OF_LENGTH, (_, __, word: string) => `one ${LENGTHS.get(word.toLowerCase())}`)
 }
 
-/** "Put “Hi” on one of them" */
-const ON_ONE = new RegExp(
-  String.raw`\b(?:put|add|write) +“” (?:on|to|in) (?:only |just )?(one of (?:them|those|these|the (?:${NOUN}))|the (?:${ORDINAL}) one)(?=\s*(?:$|[.,;!?]|please))`,
-  'giu',
-)
-export const withOneOf = (text: string) => text.replace(ON_ONE, '$1 with “”')
-
 interface Found extends Omit<Part, 'at' | 'isMore'> {
   from: number
   to: number

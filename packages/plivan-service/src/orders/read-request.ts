@@ -28,7 +28,7 @@ import {
   takeOffer,
   withSaved,
 } from './read-offer.ts'
-import { cutParts, withLengths, withOneOf } from './read-parts.ts'
+import { cutParts, withLengths } from './read-parts.ts'
 import {
   type Before,
   LOOK_KINDS,
@@ -388,18 +388,6 @@ function withInstead(text: string, products: Products) {
   })
 }
 
-/** "The long one" of two is the first or the second. */
-function withPlaces(text: string, jobs: Earlier['jobs']) {
-  const [first = 0, second = 0, ...others] = jobs.flatMap(({ count, each = [] }) =>
-    Array.from({ length: count }, (_, at) => each[at]?.seconds ?? 0),
-  )
-  return first === second || others.length > 0
-    ? text
-    : text.replace(/\bthe (long|short)(?:er)? one\b/gi, (_, length: string) =>
-        first > second === (length.toLowerCase() === 'long') ? 'the first one' : 'the second one',
-      )
-}
-
 /** Names what "the mug one" and "the last video" mean among several. */
 function withMeant(text: string, earlier: Earlier, products: Products) {
   const { jobs, isOpen } = earlier
@@ -408,9 +396,7 @@ function withMeant(text: string, earlier: Earlier, products: Products) {
   if (!isOpen || row.length < 2) return words
   const isMixed = jobs.some(({ media }) => media !== jobs[0]?.media)
   const plain = withInstead(
-    withOneOf(withPlaceFirst(withPlaces(words, jobs), jobs))
-      .replace(ALL_THREE, 'all')
-      .replace(LEFT_OUT, 'leave out $1'),
+    withPlaceFirst(words, jobs).replace(ALL_THREE, 'all').replace(LEFT_OUT, 'leave out $1'),
     products,
   )
   return plain.replace(IN_PLAN, (said, nth: string, noun = 'one', at: number, all: string) => {
