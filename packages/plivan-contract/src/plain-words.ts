@@ -33,8 +33,8 @@ const DATE_DOT = new RegExp(
   String.raw`(?<=\b\d{1,2})\.(?= ${MONTH}\b(?! (?:is|was|will|has|i|we|you|it)\b))`,
   'g',
 )
-/** "$7 a dozen" and "$30 for a pair" count nothing. */
-const NO_UNIT = String.raw`(?<!${MONEY_SIGN}\d[\d.,]*(?: for|/)? ?)`
+/** "$7 a dozen", "$30 for a pair" and "4.20 for a pair" count nothing. */
+const NO_UNIT = String.raw`(?<!(?:${MONEY_SIGN}\d|\d[.,]\d)[\d.,]*(?: for|/)? ?)`
 const AMOUNTS = [
   [/\b(?:in|by) half\b/g, 'by 50%'],
   [/\bby (?:a|one) quarter\b/g, 'by 25%'],

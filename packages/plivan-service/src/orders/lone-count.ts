@@ -3,13 +3,13 @@ import type { Mark } from './job-marks.ts'
 import { SPOKEN } from './product-callings.ts'
 
 const LONE =
-  /^(?: [\w:.-]+){0,2} (?:ones|versions|options|choices)\b|^(?:'s)?(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|grand|lovely|perfect|plenty|ok|okay|would|will|do|in total|more(?: for (?:the|my|our|instagram|facebook|tiktok) ?\w*)?|less|now|then|tbh|thanks|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+  /^(?: [\w:.-]+){0,2} (?:ones|versions|options|choices)\b|^(?:'s)?(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|grand|lovely|perfect|plenty|ok|okay|would|will|do|in total|more(?: for (?:the|my|our|instagram|facebook|tiktok) ?\w*)?|less|now|then|after all|tbh|thanks|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
 /** "There are four", "we sell 2" and "we turn 3" tell of the shop, but not "Can I have two?" */
 const TOLD =
   /(?<!\b(?:can|could|may) )\b(?:there|these|those|they|we|i) (?:are|were|have|had|got|sell|sold|turn) (?:only |just )?$/
-/** "$65 for all three" tells what they cost together, but "a video for all three" are three. */
-const COST = /(?:^|[^\p{L} ]) *for all $/u
+/** "$65 for all three" and "£12 for a pack of three" tell what they cost, but "a video for all three" are three. */
+const COST = /(?:^|[^\p{L} ]) *for (?:all|an? \p{L}+ of) $/u
 const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/

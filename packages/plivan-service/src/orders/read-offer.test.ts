@@ -140,4 +140,5 @@ test('an old price is struck through, and names nothing', () => {
   const words = priceWords({ oldPrice: '$79' }, '$49')
   expect(words).toBe('$\u03367\u03369\u0336 $49')
   expect(withoutStruck(words)).toBe('$49')
+  expect(priceWords({ oldPrice: '$79' }, '')).toBe('')
 })

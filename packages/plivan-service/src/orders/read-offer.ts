@@ -264,11 +264,11 @@ export const ADVERTISES = says(
 
 const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK)
 
-/** The old price struck through, and the one that counts. */
-export const priceWords = ({ price, oldPrice }: Offer, usual: string) =>
-  [oldPrice && struck(oldPrice), price ?? (isSameMoney(usual, oldPrice) ? '' : usual)]
-    .filter(Boolean)
-    .join(' ')
+/** The old price struck through, and the one that counts. Without that one, no price stands there. */
+export function priceWords({ price, oldPrice }: Offer, usual: string) {
+  const now = price ?? (isSameMoney(usual, oldPrice) ? '' : usual)
+  return now && oldPrice ? `${struck(oldPrice)} ${now}` : now
+}
 
 /** Results are not named after a price that no longer counts. */
 export const withoutStruck = (text: string) =>

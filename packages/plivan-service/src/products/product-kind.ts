@@ -78,7 +78,7 @@ function kindNamed(name: string) {
 
 /** Whoever buys these neither wears nor eats them, and has them in no room. */
 const OF_OTHERS = says(
-  'bab(?:y|ies|ys), newborns?, toddlers?, kids?, child, children, childrens, dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
+  'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
 )
 
 /** The kind of lines that suit a product: those for socks suit no baby socks. */

@@ -277,7 +277,8 @@ export function readRequests({
     // would keep it on the film beside them.
     const isPriceOff =
       (isToldOnly
-        ? isOfPictures || !/\b(?:pictures|photos|images)\b/i.test(text)
+        ? isOfPictures ||
+          !/\b(?:pictures|photos|images)\b|\b(?:of|on|in|from) the (?:\w+ )?one\b/i.test(text)
         : isOfPictures && (offer.price ?? offer.isPriceShown) !== undefined) &&
       refusesPrice(text) &&
       !isOfSome

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { calledIn, thingIn } from './names-told.ts'
 
 test.each([
+  ['The name is Little Lamb cardigan', 'Little Lamb cardigan'],
   ['Its called Dublin in the Rain, A3, €25', 'Dublin in the Rain'],
   ['We sell our own shampoo. It is called Silk & Stone, 18 euros', 'Silk & Stone'],
   ['Could you call it Grandma’s Log Cabin?', 'Grandma’s Log Cabin'],

@@ -22,7 +22,7 @@ const PEOPLE = anyOf(
 const NO_THING = new RegExp(
   [
     String.raw`^${anyOf("ones?(?:['’]s)?, all, both, (?:every|any|some)(?:thing|body|one), things?, stuff, products?, items?, logo, prices?, names?, titles?, text, words, years?, time, way, summer, winter, spring, autumn, fall, season, feed, newsletter, questions?, ideas?, mistake, lot, bit, few, morning(?: (?:all|guys|team|there))?, couple, gifts?, presents?, flavou?rs?, scents?, colou?rs?, sizes?, range, collection, styles?, vibes?, fonts?, songs?, sounds?, trends?, templates?, links?, guys?, beaut(?:y|ies), news, orders?, appointments?, meetings?, events?, etsy, ebay, amazon, pinterest, linkedin, social media, internet")}$`,
-    String.raw`^(?:free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|birthday|anniversary|opening|h[ei]+y*a?|g['’]?day|howdy|good \w+|salaam|dear|alright|order|oops|ups)\b`,
+    String.raw`^(?:free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|birthday|anniversary|opening|h[ei]+y*a?|g['’]?day|howdy|good \w+|salaam|dear|alright|order|oops|ups|completely|fully|totally|freshly)\b`,
     String.raw`(?<!\bwith )\b(?:${SHOP}|${PEOPLE}|sales?|offers?|deals?|discounts?|prices?|shipping|delivery|days?|holidays?|months?|weeks?|weekends?|ideas?|numbers?|address|voice|face|budget)$`,
   ].join('|'),
   'iu',
@@ -45,9 +45,16 @@ const isThing = (words: string) =>
 const isKnown = (name: string) =>
   kindOf({ name: name.split(' ').at(-1) ?? '' }) !== 'any' && !/\b(?:leather|glass)$/i.test(name)
 
+/** "Our little cardigan" is a cardigan, and "the Little Lamb cardigan" keeps its name. */
+const withoutArticle = (text: string) =>
+  text.replace(BEFORE_THING, (before, at: number) => {
+    const [own = ''] = /(?:Little|Small|Lovely|New) $/.exec(before) ?? []
+    return /^\p{Lu}/u.test(text.slice(at + before.length)) ? own : ''
+  })
+
 function thingAtStart(text: string): string {
   const thing = wholeName(
-    text.replace(BEFORE_THING, ''),
+    withoutArticle(text),
     // A hairdresser sells "cut and colour".
     (more) => thingAtStart(more) !== '' || /^colou?r(?: for)?$/i.test(more),
   )
