@@ -33,6 +33,12 @@ function withLengthsPlaced(text: string, jobs: readonly Job[]) {
       )
 }
 
+/** "Only the second one, slower" leaves the others. */
+const ONE_ALONE = new RegExp(
+  String.raw`(?<=\b(?:only|just) the (?:${ORDINAL}) one), (?!(?:please|pls|thanks?)\b)`,
+  'gi',
+)
+
 /** Names the one of several that is meant by its place, and first: "the second one no music". */
 export function withPlaceFirst(text: string, jobs: readonly Job[]) {
   const shapes = jobs.flatMap(({ media, count, each = [] }) =>
@@ -44,6 +50,7 @@ export function withPlaceFirst(text: string, jobs: readonly Job[]) {
       const [at = -1, another] = shapes.flatMap((each, place) => (each === shape ? place : []))
       return another === undefined && PLACES[at] ? `the ${PLACES[at]} one` : said
     })
+    .replace(ONE_ALONE, ' ')
     .replace(WRITTEN_ON, '$2 saying $1')
     .replace(PLACE_LAST, '$2 $1')
 }

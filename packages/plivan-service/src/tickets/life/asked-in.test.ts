@@ -464,6 +464,7 @@ test.each([
   ['Two videos, one square', 'Make the tall one wide', [{ shape: '1:1' }, { shape: '16:9' }]],
   ['Two videos', 'Calm music for the second one', [{}, { music: 'calm' }]],
   ['Two videos', 'Add “Hi” to the last one', [{}, { lines: ['Hi'] }]],
+  ['Two videos', 'Only the second one, brighter', [{}, { tone: 'light' }]],
 ])('%s: after “%s” the other one is as it was', (start, text, each) => {
   const { jobs } = readRequests({ texts: [`The lamp. ${start}`, text], ...shop, open: 2 })
   expect(jobs).toMatchObject([{ count: 2, each }])
