@@ -28,7 +28,7 @@ export const BEFORE_PRICE = new RegExp(
 
 /** "From $45" and "prices start at $45", but neither "free shipping from $45" nor "from $76 to $59" */
 export const LEAST_PRICE = new RegExp(
-  String.raw`(?<!\b${anyOf('free, off, shipping, delivery, orders?, purchases?, down, reduced, went, changed, price')}\b[^,.;:!?]*)\b(?:from|start(?:s|ing)? (?:at|from)) (?:only |just )?${PRICE}(?! (?:down )?to | ?[-–] ?${MONEY_SIGN})`,
+  String.raw`(?<!\b${anyOf('free, off, shipping, delivery, orders?, purchases?, down, reduced, went, changed, price')}\b[^,.;:!?]{0,99})\b(?:from|start(?:s|ing)? (?:at|from)) (?:only |just )?${PRICE}(?! (?:down )?to | ?[-–] ?${MONEY_SIGN})`,
   'u',
 )
 
@@ -40,7 +40,7 @@ export const OR_DEAL = new RegExp(
 
 /** "$20-$40" and "from $20 to $40", but not "the price went from $20 to $25". With less at its end it is an offer. */
 export const RANGE = new RegExp(
-  String.raw`(?<!\b(?:price|go(?:es|ne)?|went|chang\w+|rais\w+)\b[^,.;:!?]*)(?:\bfrom )?${PRICE} ?(?:-|–|to) ?${PRICE}`,
+  String.raw`(?<!\b(?:price|go(?:es|ne)?|went|chang\w+|rais\w+)\b[^,.;:!?]{0,99})(?:\bfrom )?${PRICE} ?(?:-|–|to) ?${PRICE}`,
   'u',
 )
 

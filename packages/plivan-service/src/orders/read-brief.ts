@@ -24,7 +24,7 @@ const PICTURE_SECONDS = 15
 export function ownWordsIn(asked: string, products: readonly { name: string }[] = []) {
   const request = asked.replace(WHY_PICKED, '')
   if (!readBrief(request)) {
-    return withoutSignature(request.replace(CHOSEN_PRODUCT, '').replace(SLUG, ''), products)
+    return withoutSignature(request.replace(CHOSEN_PRODUCT, '').replace(SLUG, '$1'), products)
   }
   const [lines = '', ...notes] = request.split(`\n${LABELS.notes}:\n`)
   const types = [...lines.matchAll(TYPES)].flatMap(([line]) =>
@@ -74,7 +74,7 @@ const CHOSEN_PRODUCT = new RegExp(
 )
 
 /** The name before it says which product is meant. */
-const SLUG = new RegExp(`(?<=^${LABELS.product}: .*) \\[[^\\]\\n]+\\]$`, 'gm')
+const SLUG = new RegExp(`^(${LABELS.product}: .*) \\[[^\\]\\n]+\\]$`, 'gm')
 
 const TYPES = new RegExp(`^(?:${LABELS.videoTypes}|${LABELS.imageScenes}): .*$`, 'gm')
 

@@ -75,7 +75,7 @@ const BESIDE_THE_POINT = [
     String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|\bchange the background${NOT_REFUSED})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead)\b|$))`,
   ),
   // So do all that are made together: "Each one should start with a different line"
-  /(?<=(?:¦|\b(?:each|every|all|both|they|them)\b)[^.,;!?]*)\b(?:start|begin|open) (?:differently\b|with (?:(?:an?|its|their) )?(?:different|other|new|own) (?:(?:first|opening) )?(?:lines?|words|sentences?)\b)/,
+  /(?<=(?:¦|\b(?:each|every|all|both|they|them)\b)[^.,;!?]{0,99})\b(?:start|begin|open) (?:differently\b|with (?:(?:an?|its|their) )?(?:different|other|new|own) (?:(?:first|opening) )?(?:lines?|words|sentences?)\b)/,
   // "Hi, we sell mugs. Make a video of …"
   /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons

@@ -133,7 +133,7 @@ const OF_PRODUCT =
   /\b(?:q+|product|item|photo)(?: (?:should|must|could|can|needs? to|has to|to|is|be|was|more|right|stand|stands|standing|go|sit|placed|shown|moved?))* $/
 /** "At the top instead of the bottom" names the place that it shall leave. */
 const NOT_THERE =
-  /(?:,? (?:instead of|rather than|and not|not) |(?<=\b(?:move|take|put|bring) [^.;!?]*) from )(?:(?:at|in|on|to) )?(?:the )?(?:very )?(?:top|bottom|middle|cent(?:er|re))\b/
+  /(?:,? (?:instead of|rather than|and not|not) |(?<=\b(?:move|take|put|bring) [^.;!?]{0,99}) from )(?:(?:at|in|on|to) )?(?:the )?(?:very )?(?:top|bottom|middle|cent(?:er|re))\b/
 const LACKS =
   /\b(?:doesn't|does not|don't) (?:look|feel|seem)(?: (?:very|really|that|so|quite))*(?= ¦)/
 const TAKEN_TURN = new RegExp(`${TURNING}(?=¦)`)
@@ -222,7 +222,7 @@ const WRONG_MUSIC = new RegExp(
 )
 /** "The music is boring, put something cheerful on" */
 const OTHER_MOOD = new RegExp(
-  String.raw`(?<=\b${SOUND}\b[^.;!?]*)\b(?:(?:or|and) )?(?:(?:put|play|use|try|have|want|need) )?something (?:(?:a bit|more|much) )*(${MOOD})\b(?: on\b)?|(?<=\b(?:don't|not|hate)\b[^.;!?]* ${SOUND}, )(?:can|could) it be (?:(?:a bit|more|much) )*(${MOOD})\b`,
+  String.raw`(?<=\b${SOUND}\b[^.;!?]{0,99})\b(?:(?:or|and) )?(?:(?:put|play|use|try|have|want|need) )?something (?:(?:a bit|more|much) )*(${MOOD})\b(?: on\b)?|(?<=\b(?:don't|not|hate)\b[^.;!?]{0,99} ${SOUND}, )(?:can|could) it be (?:(?:a bit|more|much) )*(${MOOD})\b`,
 )
 
 export const SECONDS_MIN = 5
