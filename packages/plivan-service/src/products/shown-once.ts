@@ -2,6 +2,7 @@ import { itemFromUpload } from '../library/item-from-upload.ts'
 import { itemsOf, putItem } from '../library/stored-item.ts'
 import type { Change, Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
+import type { ProductKind } from './product-kind.ts'
 import { BLANK_PRODUCT, freeSlug, productId, productsOf } from './stored-product.ts'
 
 interface Shown {
@@ -10,6 +11,7 @@ interface Shown {
   upload: Stored<'uploads'>
   name: string
   isUnnamed?: true
+  kind?: ProductKind
 }
 
 /**

@@ -1,6 +1,7 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
+import type { ProductKind } from './product-kind.ts'
 
 /** A product that an organisation sells. */
 export interface StoredProduct {
@@ -13,6 +14,8 @@ export interface StoredProduct {
   formerNames?: { name: string; until: string }[]
   /** It came with the sign-up and is called by what the shop sells, until somebody names it. */
   isUnnamed?: true
+  /** What the chat that brought it has told of it, where its name says nothing. */
+  kind?: ProductKind
   /** "pack" comes from the shop's catalogue, "own" was added in the application. */
   source: 'pack' | 'own'
   link: string | null

@@ -219,8 +219,8 @@ export function openDesk(
     const upload = shown?.key ? store.get('uploads', shown.key) : undefined
     if (!shown?.isNamed || !upload || earlier) return
     const { organizationId, createdByUserId: userId } = file
-    const { name } = shown.product
-    keepShownProduct(store, change, { organizationId, userId: userId ?? '', upload, name })
+    const { name, kind } = shown.product
+    keepShownProduct(store, change, { organizationId, userId: userId ?? '', upload, name, kind })
   }
 
   return {

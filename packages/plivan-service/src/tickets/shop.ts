@@ -271,6 +271,7 @@ const read = new WeakMap<StoredProduct, Product>()
 function productOf(stored: StoredProduct): Product {
   const { slug, name, formerNames, price, currency, imageUrl, industry, source } = stored
   const facts = productFacts(stored)
+  const kind = kindOf({ name, industry })
   const photo = imageUrl && nameInAddress(imageUrl)
   return {
     slug,
@@ -279,7 +280,7 @@ function productOf(stored: StoredProduct): Product {
     formerNames: formerNames && [{ name, until: '' }, ...formerNames],
     about: facts[0] ?? '',
     facts,
-    kind: kindOf({ name, industry }),
+    kind: kind === 'any' && !industry ? (stored.kind ?? kind) : kind,
     price: priceTag(price, currency),
     imageUrl,
     // The demo shop's products were also cut out of their photos.

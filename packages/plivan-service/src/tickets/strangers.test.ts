@@ -203,6 +203,60 @@ test('a photo that follows an order takes neither its name nor its idea', async 
   expect((await read(id)).ticket.variants).toMatchObject([sample])
 })
 
+test('a thing with a name of its own is still what it is, also under its next name', async () => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const photo = async () => [(await upload('IMG_1.png', 'image/png')).id]
+  const soap = { request: 'A video of my soap Moss', attachmentIds: await photo() }
+  const { id } = await create(soap)
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Call it Fjell' })
+  await hurry(id)
+  const order = { takes: [{ line: 'Two minutes for yourself.' }] }
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({
+    order,
+    shown: { name: 'Fjell' },
+  })
+  const teapot = { request: 'A video of my teapot Brook', attachmentIds: await photo() }
+  const { id: other } = await create({ ...teapot, autoExecute: true })
+  await hurry(other)
+  const sample = { name: 'Brook', choices: { selected: 'home' } }
+  expect((await read(other)).ticket.variants).toMatchObject([sample])
+})
+
+test.each([
+  [
+    'It’s called the Moss teapot now',
+    'Moss teapot',
+    /^It is called “Moss teapot” .*cost nothing\.$/,
+  ],
+  [
+    'Call it Fjell and post it on Instagram',
+    'Fjell',
+    /^It is called “Fjell” .*\. I cannot do that in a chat/,
+  ],
+])('after a finished picture, “%s” tells the new name %s', async (text, name, told) => {
+  const { create, hurry, read, act, refusal, upload, get, token } = await openStranger()
+  const attachmentIds = [(await upload('IMG_1.png', 'image/png')).id]
+  const request = 'A picture of my teapot Moss'
+  const { id } = await create({ request, attachmentIds, autoExecute: true })
+  const named = async () =>
+    readAs(ProductsSchema, await (await get('/api/products', token)).json()).products.at(-1)?.name
+  await hurry(id)
+  // A message that is refused renames nothing.
+  expect(await refusal(id, 'messages', { text })).toBe('CONFLICT')
+  expect(await named()).toBe('Moss')
+  for (const more of [{ category: 'home' }, {}]) {
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)), ...more })
+    await hurry(id)
+  }
+  await act(id, 'messages', { text })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.text).toMatch(told)
+  expect(await named()).toBe(name)
+})
+
 test('the next sample shows the photo that came with a note', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const { id: first } = await upload('IMG_1.png', 'image/png')

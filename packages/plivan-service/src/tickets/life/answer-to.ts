@@ -40,6 +40,7 @@ import {
   sameWork,
 } from './finished.ts'
 import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
+import { calledIn } from './names-told.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
 import { nextSubject, refusesIdea } from './questions.ts'
@@ -99,6 +100,19 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   // What goes on with changes of finished results orders nothing.
   const isOrder = asked.isUnderstood && (!isApart(file, shop) || ordersNew(file, shop))
   return isOrder ? undefined : answerToUnclear(file, asked, products)
+}
+
+/** "It's called the Moss teapot now" gives the shop's product that name, also where nothing is made. */
+export function withNewName(answer: string, file: TicketFile, at: string, shop: Shop) {
+  const { text, createdAt } = latestRequest(file)
+  const called = calledIn(text)
+  const renamed = shop.products.find(({ formerNames }) => formerNames?.at(-1)?.until === createdAt)
+  if (!called || !renamed) return answer
+  const told = `It is called “${renamed.name}” from now on. What is made keeps its name`
+  const rest = text.replace(called.words, '')
+  const more = answerMeanwhile(rest, shop, at)
+  if (!more && ordersNothing(rest, shop.products)) return `${told}, and it cost nothing.`
+  return `${told}. ${more ?? answer}`
 }
 
 /** Answers a question about ads or prices before there is a plan. */

@@ -148,13 +148,17 @@ export function photographed(file: TicketFile) {
     spoken(nameOfFile(photo.name)) ??
     earlier.map(nameBesidePhoto).find(Boolean) ??
     later.map((words) => thingIn(words, true)).findLast(Boolean)
+  const all = (called.length > 0 ? [shown, ...called] : [told]).filter((each) => each !== undefined)
+  const product = described(told?.name ?? NO_NAME, nameInAddress(photo.url))
+  // "My teapot Moss" is called "Moss", and is still a teapot.
+  const kinds = [...all.map(({ words }) => kindOf({ name: words })), product.kind]
   return {
     request,
     key: photo.key,
     isNamed: told !== undefined,
     /** All that it is called, by its newest name last. */
-    told: (called.length > 0 ? [shown, ...called] : [told]).filter((each) => each !== undefined),
-    product: described(told?.name ?? NO_NAME, nameInAddress(photo.url)),
+    told: all,
+    product: { ...product, kind: kinds.findLast((kind) => kind !== 'any') ?? product.kind },
   }
 }
 

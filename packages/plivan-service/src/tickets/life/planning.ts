@@ -17,7 +17,7 @@ import {
   withRun,
 } from '../ticket-file.ts'
 import { paramsOf, workOfPlan } from '../work.ts'
-import { answerMeanwhile, answerTo } from './answer-to.ts'
+import { answerMeanwhile, answerTo, withNewName } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
@@ -43,7 +43,7 @@ export function askOrPropose(sent: TicketFile, at: string, shop: Shop): Turn {
   const file = mayBeLogo ? withLogoSent(sent) : sent
   const heard = sinceUnlistedProduct(file, shop)
   const words = answerTo(heard, at, shop)
-  if (words) return reply(file, at, words)
+  if (words) return reply(file, at, withNewName(words, file, at, shop))
   const subject = nextSubject(heard, shop)
   return subject ? ask(file, at, subject, shop) : propose(file, at, shop)
 }

@@ -8,7 +8,7 @@ import { type Work, workOfRun } from '../work.ts'
 import { noteOf, takeOf, wished } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
-import { NO_NAME } from './photographed.ts'
+import { NO_NAME, photographed } from './photographed.ts'
 
 export const runId = (file: TicketFile) => `${file.id}-run-${roundOfRun(file) + 1}`
 
@@ -44,7 +44,9 @@ export function beginResults(
     const sample = resultOf(file, at, step, 0, picture)
     const { name = NO_NAME } = work.shown ?? {}
     // Whoever has ordered a video of their soap has said what it is.
-    const selected = KINDS.options.find(({ id }) => id === kindOf({ name }))?.id ?? null
+    const kind = photographed(file)?.product.kind ?? kindOf({ name })
+    const place = kind === 'kitchen' ? 'home' : kind
+    const selected = KINDS.options.find(({ id }) => id === place)?.id ?? null
     return [
       {
         ...sample,
