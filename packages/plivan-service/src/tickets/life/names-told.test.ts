@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { calledIn, thingIn } from './names-told.ts'
 
 test.each([
+  ['Face cream, 50 ml, 29.90. its called Velvet Day. Video pls', 'Velvet Day'],
   ['The name is Little Lamb cardigan', 'Little Lamb cardigan'],
   ['Its called Dublin in the Rain, A3, €25', 'Dublin in the Rain'],
   ['We sell our own shampoo. It is called Silk & Stone, 18 euros', 'Silk & Stone'],
@@ -31,6 +32,7 @@ test.each([
   ['I need two pictures for my web shop, the hand balm with lavender, 12 euros', 'hand balm'],
   ['Hey, can we get a video for our new pale ale, Driftwood. 4 pack is $24', 'Driftwood'],
   ['We have a new city bike in the shop, the Tilda 7, with 7 gears', 'Tilda 7'],
+  ['Our Christmas stollen is ready. 1 kg, 19.90 euros', 'Christmas stollen'],
   ['honeycomb, 18 dollars, one video', 'honeycomb'],
   ['phone case w/ flowers 15€ tiktok video', 'phone case'],
   ['I run a small café and do a cheese board for $45', 'cheese board'],

@@ -21,7 +21,7 @@ const PEOPLE = anyOf(
 /** They stand for what is sold, or for something that is not. */
 const NO_THING = new RegExp(
   [
-    String.raw`^${anyOf("ones?(?:['’]s)?, all, both, (?:every|any|some)(?:thing|body|one), things?, stuff, products?, items?, logo, prices?, names?, titles?, text, words, years?, time, way, summer, winter, spring, autumn, fall, season, feed, newsletter, questions?, ideas?, mistake, lot, bit, few, morning(?: (?:all|guys|team|there))?, couple, gifts?, presents?, flavou?rs?, scents?, colou?rs?, sizes?, range, collection, styles?, vibes?, fonts?, songs?, sounds?, trends?, templates?, links?, guys?, beaut(?:y|ies), news, orders?, appointments?, meetings?, events?, etsy, ebay, amazon, pinterest, linkedin, social media, internet")}$`,
+    String.raw`^${anyOf("ones?(?:['’]s)?, all, both, (?:every|any|some)(?:thing|body|one), things?, stuff, products?, items?, logo, prices?, names?, titles?, text, words, years?, time, way, summer, winter, spring, autumn, fall, season, feed, newsletter, questions?, ideas?, mistake, lot, bit, few, morning(?: (?:all|guys|team|there))?, couple, gifts?, presents?, flavou?rs?, scents?, colou?rs?, sizes?, range, collection, harvest, styles?, vibes?, fonts?, songs?, sounds?, trends?, templates?, links?, guys?, beaut(?:y|ies), news, orders?, appointments?, meetings?, events?, etsy, ebay, amazon, pinterest, linkedin, social media, internet")}$`,
     String.raw`^(?:free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|birthday|anniversary|opening|h[ei]+y*a?|g['’]?day|howdy|good \w+|salaam|dear|alright|order|oops|ups|completely|fully|totally|freshly)\b`,
     String.raw`(?<!\bwith )\b(?:${SHOP}|${PEOPLE}|sales?|offers?|deals?|discounts?|prices?|shipping|delivery|days?|holidays?|months?|weeks?|weekends?|ideas?|numbers?|address|voice|face|budget)$`,
   ].join('|'),
@@ -35,7 +35,7 @@ const THING_WORDS_MAX = 5
 
 /** Whether it can be sold: no reader knows another meaning of these words. */
 const isThing = (words: string) =>
-  /^\p{L}|^\d+[ -]\p{L}/u.test(words) &&
+  /^\p{L}|^\d+[ -](?!(?:[mc]?l|k?g|oz|lbs?|[cm]?m)\b)\p{L}/u.test(words) &&
   words.split(' ').length <= THING_WORDS_MAX &&
   !NO_THING.test(words) &&
   words.toLowerCase().search(MEDIA) < 0 &&
@@ -62,9 +62,11 @@ function thingAtStart(text: string): string {
 }
 
 /** "Wren Vase" and "Luna", but neither "Norwegian wool" nor "Instagram" */
-function ownNameAtStart(text: string) {
+function ownNameAtStart(text: string, isCalled = false) {
   const name = wholeName(text, (more) => hasOwnLetters(more.split(' ')[0]))
-  return /^\p{Lu}/u.test(name) && name.split(' ').every(hasOwnLetters) && isThing(name) ? name : ''
+  const isOwn = /^\p{Lu}/u.test(name) && name.split(' ').every(hasOwnLetters)
+  // What is called "Velvet Day" is no day.
+  return isOwn && ((isCalled && name.includes(' ')) || isThing(name)) ? name : ''
 }
 
 /** Stands for a price, which ends a name. */
@@ -117,7 +119,7 @@ export function calledIn(written: string): NameTold | undefined {
       // A title in quotation marks opens the film.
       if (quoted) return /title/i.test(before) ? '' : quoted
       const own = rest.replace(/^(?:the|an?|our|my) /, '')
-      return ownNameAtStart(own) || thingAtStart(own)
+      return ownNameAtStart(own, true) || thingAtStart(own)
     }),
     // "It's French" tells none.
     ...named(TELLS_OWN, (rest, before) => {
