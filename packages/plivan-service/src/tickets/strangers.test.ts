@@ -232,6 +232,11 @@ test.each([
     /^It is called “Moss teapot” .*cost nothing\.$/,
   ],
   [
+    'The name is wrong, it is called Tour Saddle',
+    'Tour Saddle',
+    /^It is called “Tour Saddle” .*cost nothing\.$/,
+  ],
+  [
     'Call it Fjell and post it on Instagram',
     'Fjell',
     /^It is called “Fjell” .*\. I cannot do that in a chat/,

@@ -83,10 +83,11 @@ const IS = "(?:['’]?s| is| are|['’]re)"
 const IT = `(?:it|this|that|these|those|they)${IS}`
 const NOT_OTHERS = String.raw`(?<!\b(?:my|our|your|${SHOP}(?:['’]s)?|first|last) )`
 
+const IS_WRONG = String.raw`(?:\b(?:the )?name is(?:n['’]?t| not)? (?:right|correct|wrong)[,.;:]? )?`
 /** "It's called Luna", but not "our shop is called Fern". Behind them stands a name in any letters. */
 const CALLS = new RegExp(
   [
-    String.raw`(?:\b(?:${IT}|(?:the|this|these|my|our) (?!${SHOP}\b)\p{L}+(?:${IS}| should be)) )?(?<!\b(?:(?:we|i|me|us|${SHOP})(?:['’](?:s|re|m)| is| are| am)?|so) )\b(?:called|named) `,
+    String.raw`${IS_WRONG}(?:\b(?:${IT}|(?:the|this|these|my|our) (?!${SHOP}\b)\p{L}+(?:${IS}| should be)) )?(?<!\b(?:(?:we|i|me|us|${SHOP})(?:['’](?:s|re|m)| is| are| am)?|so) )\b(?:called|named) `,
     String.raw`(?<!\blet['’]?s )\b(?:call|name|rename) (?:it|this|that|them|these|those)(?: one)?(?: to| as)? `,
     String.raw`${NOT_OTHERS}\b(?:name|title)(?: of (?:(?:the|this|my|our) )?(?!${SHOP}\b)\p{L}+)?(?:(?:${IS}| should be| must be| to)(?: now)?|:) `,
   ].join('|'),
@@ -95,7 +96,7 @@ const CALLS = new RegExp(
 /** "Put the name in, Gianni's Pasta" and "it's the Wren Vase" tell a name by its capitals. */
 const TELLS_OWN = new RegExp(
   [
-    String.raw`(?:\b(?:the )?name is(?:n['’]?t| not)? (?:right|correct|wrong)[,.;:]? )?\b(?:${IT}|it should be) (?:the |our )?`,
+    String.raw`${IS_WRONG}\b(?:${IT}|it should be) (?:the |our )?`,
     String.raw`${NOT_OTHERS}\bname(?: (?:should|must|be|on|in|there|it))*[,:]? `,
     String.raw`\bmeet (?:the )?|\bof the (?:day|week|month|season) is (?:the )?`,
   ].join('|'),
