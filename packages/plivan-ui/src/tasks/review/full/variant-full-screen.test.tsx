@@ -204,7 +204,9 @@ test('an approval keeps the version that was put in use, and what is left out is
   const approved: unknown[] = []
   installServer((request, body) => {
     if (request.endsWith('/versions/1/use')) return answer(rowAt(1))
-    if (request.startsWith('GET /api/library/variants/x')) return answer(rowAt(2))
+    // The server finds a row by the version in use.
+    if (request.startsWith('GET /api/library/variants/x'))
+      return answer(rowAt(request.includes('version=1') ? 1 : 2))
     if (!request.endsWith('/variants/approve')) return refusal(404, 'NOT_FOUND')
     approved.push(body)
     return answer(chat)
