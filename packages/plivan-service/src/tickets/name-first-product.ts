@@ -7,11 +7,13 @@ import { ownWordsIn } from '../orders/read-brief.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { kindOf } from '../products/product-kind.ts'
 import { renameProduct } from '../products/rename-product.ts'
-import { productsOf } from '../products/stored-product.ts'
+import { productId, productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
 import { calledIn } from './life/names-told.ts'
-import { capital, nameIn, photographed } from './life/photographed.ts'
-import type { TicketFile } from './ticket-file.ts'
+import { capital, isUnnamed, nameIn, photographed } from './life/photographed.ts'
+import { productIn } from './life/which-product.ts'
+import type { Shop } from './shop.ts'
+import { latestRequest, type TicketFile } from './ticket-file.ts'
 
 type Order = Pick<
   z.output<typeof CreateTicketSchema>,
@@ -59,5 +61,15 @@ export function nameShownProduct(store: Store, change: Change, file: TicketFile,
   )
   const name = capital(told?.name ?? '')
   if (!name || !product || products.some((other) => other.name === name)) return
+  renameProduct(store, change, product, { ...product, name })
+}
+
+/** The answer to “What is it called?” names what the sign-up has brought without a name. */
+export function nameAnsweredProduct(store: Store, change: Change, file: TicketFile, shop: Shop) {
+  const { name } = latestRequest(file).answers
+  const slug = productIn(file, shop)
+  const product = slug && store.get('products', productId(file.organizationId, slug))
+  if (!product || !isUnnamed(product.name) || typeof name !== 'string') return
+  if (shop.products.some((other) => other.name === name)) return
   renameProduct(store, change, product, { ...product, name })
 }

@@ -118,21 +118,28 @@ test.each([
 })
 
 test('no film ends with the name of a photo that nobody has named', async () => {
-  const { create, hurry, read, act, upload, post, token } = await openStranger()
+  const { create, hurry, read, act, upload, get, post, token } = await openStranger()
   const photos = [await upload('IMG_1.png', 'image/png'), await upload('IMG_2.png', 'image/png')]
   const value = { photos: photos.map(({ id }) => id), finishedAt: '2026-03-01' }
   await post('/api/state/user/onboarding', { value }, token, 'PUT')
   const chatProduct = { product: 'my-product-2', productName: 'My product 2' }
   const line = 'Product: My product 2 (slug my-product-2)'
+  const planned = async (id: string, name?: string) => {
+    for (;;) {
+      await hurry(id)
+      const { messages, plans } = await read(id)
+      const { id: messageId, question } = messages.at(-1) ?? {}
+      if (!question) return plans[0]
+      const isNamed = name && question.text.includes('called')
+      await act(id, 'answer', { messageId, ...(isNamed ? { text: name } : { skip: true }) })
+    }
+  }
   for (const [request, name] of [
     ['Make a video', 'Made for you'],
     ['A video of my lavender soap', 'Lavender soap'],
   ]) {
     const { id } = await create({ request: `${request}\n\n${line}`, chatProduct })
-    await hurry(id)
-    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
-    await hurry(id)
-    const [plan] = (await read(id)).plans
+    const plan = await planned(id)
     expect(plan?.brief?.includes('Name it under Settings')).toBe(name === 'Made for you')
     const args = plan?.planSteps.at(-1)?.args
     expect(args).toMatchObject({ product_slug: 'my-product-2', shown: { name } })
@@ -147,6 +154,15 @@ test('no film ends with the name of a photo that nobody has named', async () => 
     await hurry(unasked.id)
     expect((await read(unasked.id)).plans[0]?.status).toBe('approved')
   }
+  const { id } = await create({
+    request: 'Make a video\n\nProduct: My product (slug my-product)',
+    chatProduct: { product: 'my-product', productName: 'My product' },
+  })
+  const { planSteps, brief } = (await planned(id, 'Fig soap, €7')) ?? {}
+  expect(planSteps?.at(-1)?.args).toMatchObject({ shown: { name: 'Fig soap', price: '€7' } })
+  expect(brief).not.toContain('Settings')
+  const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
+  expect(products.map(({ name }) => name)).toEqual(['Fig soap', 'Lavender soap'])
 })
 
 test('a plan keeps its idea, and says nothing outdated, when its product gets another name', async () => {
@@ -446,7 +462,7 @@ test.each([
 
 test('beside a photo, too, a plan names what it leaves out, and a change asks for no product', async () => {
   const { create, hurry, upload, read, act } = await openStranger()
-  const { id: photo } = await upload('IMG_2041.png', 'image/png')
+  const { id: photo } = await upload('canoe.png', 'image/png')
   const request = 'A video of this, people can rent it by the hour every day'
   const { id } = await create({ request, attachmentIds: [photo] })
   await hurry(id)
@@ -628,3 +644,41 @@ test.each([
     expect(plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject({ shown: { price } })
   },
 )
+
+test('what a photo shows is asked for its name, which ends the video', async () => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const { id: photo } = await upload('IMG_2041.png', 'image/png')
+  const ask = async (request: string, answer?: string) => {
+    const { id } = await create({ request, attachmentIds: [photo] })
+    const asked: string[] = []
+    for (;;) {
+      await hurry(id)
+      const { messages, plans } = await read(id)
+      const { id: messageId, question } = messages.at(-1) ?? {}
+      if (!question) return { asked, shown: plans.at(-1)?.planSteps.at(-1)?.args.shown }
+      asked.push(question.text)
+      const isNamed = answer && asked.length === 1
+      await act(id, 'answer', { messageId, ...(isNamed ? { text: answer } : { skip: true }) })
+    }
+  }
+  const NAME = 'What is it called? The video ends with its name.'
+  const IDEA = 'Which idea fits this video?'
+  expect(await ask('A video for this please', 'It’s called Luna, 12 euros')).toMatchObject({
+    asked: [NAME, IDEA],
+    shown: { name: 'Luna', price: '€12' },
+  })
+  expect(await ask('A video for this please')).toMatchObject({
+    asked: [NAME, IDEA],
+    shown: { name: 'Made for you' },
+  })
+  expect(await ask('A video of my oat soap')).toMatchObject({
+    asked: [IDEA],
+    shown: { name: 'Oat soap' },
+  })
+  // An order in place of the answer leaves the photo, and the question, as they were.
+  expect(await ask('A video for this please', 'Make it square')).toMatchObject({
+    asked: [NAME, NAME],
+    shown: { photo: expect.any(String) },
+  })
+  expect((await ask('A picture of this please')).asked).not.toContain(NAME)
+})

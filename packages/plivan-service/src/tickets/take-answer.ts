@@ -1,3 +1,4 @@
+import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { Message, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
@@ -13,6 +14,7 @@ import { answerMeanwhile } from './life/answer-to.ts'
 import { answersWithOrder } from './life/answers-with-order.ts'
 import { askedIn } from './life/asked-in.ts'
 import { answersWithQuestion } from './life/message-intent.ts'
+import { nameAnswered } from './life/name-answered.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
 import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
@@ -109,20 +111,28 @@ const isAside = (question: Question, given: Written) =>
   given.text !== undefined &&
   !question.questions?.some(({ id, photo }) => id === given.questionId && photo) &&
   answersWithQuestion(given.text) &&
+  // "Luna?" is a name.
+  (!isOpen(question) || beginsAsQuestion(given.text)) &&
   !pickIn(given.text, optionsFor(question, given))
+
+/** Whether nothing can be picked, as where a name is asked for. */
+const isOpen = ({ options, questions = [] }: Question) => options.length + questions.length === 0
 
 const saysSomething = ({ text, selectedOptionIds = [], attachmentIds = [] }: Written) =>
   Boolean(text?.trim()) || selectedOptionIds.length + attachmentIds.length > 0
 
 const HOW_TO_ANSWER = `Pick one, say it in your own words, or say “You choose”. ${QUOTE_YOUR_WORDS}`
+const HOW_TO_SKIP = 'Write it in a few words, or press “Skip”.'
 
 /** A question is no answer. The planner's own one then stands below what it is told. */
 function answerAside(desk: Desk, asked: Message, said: Files & { text: string }) {
   const at = desk.at()
   const heard = withMessage(desk.get(asked.ticketId), at, { role: 'user', ...said })
+  const { question } = asked
+  const help =
+    question && !isOpen(question) ? [...optionsIn(question), HOW_TO_ANSWER] : [HOW_TO_SKIP]
   const words =
-    answerMeanwhile(said.text, desk.shopOf(heard.organizationId), at) ??
-    [...(asked.question ? optionsIn(asked.question) : []), HOW_TO_ANSWER].join('\n\n')
+    answerMeanwhile(said.text, desk.shopOf(heard.organizationId), at) ?? help.join('\n\n')
   const told = withMessage(heard, at, { role: 'agent', text: words })
   const others = told.messages.filter(({ id }) => id !== asked.id)
   const messages = [...others, { ...asked, createdAt: at }]
@@ -173,7 +183,7 @@ function replyTo(
       text,
       told: Object.assign({ [subject]: null }, ...told),
       more: all
-        .map((given) => moreIn(question, given))
+        .map((given) => moreIn(given.questionId, question, given))
         .join(' ')
         .trim(),
     }
@@ -181,7 +191,12 @@ function replyTo(
   expectOptions(question.options, body)
   expectSomething(saysSomething(body))
   const answer = { toMessageId, selectedOptionIds: body.selectedOptionIds, text }
-  return { answer, text, told: toldOf(subject, question, body), more: moreIn(question, body) }
+  return {
+    answer,
+    text,
+    told: toldOf(subject, question, body),
+    more: moreIn(subject, question, body),
+  }
 }
 
 /** All that can be picked where these words were written. */
@@ -196,6 +211,7 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   const text = given.text?.trim()
   if (!text || isAside(question, given)) return { [subject]: given.selectedOptionIds?.[0] ?? null }
   const options = optionsFor(question, given)
+  if (subject === 'name') return { name: nameAnswered(text).name }
   // "White" fits each of three white shirts.
   const [fitting] =
     subject === 'product' ? options.flatMap((each) => pickIn(text, [each]) ?? []) : []
@@ -213,9 +229,11 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   return { [subject]: picked.id ?? null }
 }
 
-/** What an answer asks for beside what it picks. */
-const moreIn = (question: Question, { text = '', ...given }: Written) =>
-  pickIn(text, optionsFor(question, given))?.more ?? ''
+/** What an answer asks for beside what it picks or names. */
+const moreIn = (subject: string, question: Question, { text = '', ...given }: Written) =>
+  subject === 'name'
+    ? nameAnswered(text).more
+    : (pickIn(text, optionsFor(question, given))?.more ?? '')
 
 function expectOptions(options: { id: string }[], { selectedOptionIds }: Given) {
   if (selectedOptionIds.every((chosen) => options.some(({ id }) => id === chosen))) return

@@ -13,7 +13,7 @@ const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
  * square" do. An idea in the operator's own words says more than can be ordered.
  */
 export function answersWithOrder(file: TicketFile, subject: string, text: string, shop: Shop) {
-  if (subject !== 'idea' && subject !== 'product') return false
+  if (!['name', 'idea', 'product'].includes(subject)) return false
   const { jobs, seconds } = askedIn(file, shop)
   const read = readRequest(text, {
     products: shop.products,

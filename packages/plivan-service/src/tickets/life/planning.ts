@@ -11,6 +11,7 @@ import {
   editedResult,
   latestRequest,
   freshPlan,
+  isPlanning,
   type TicketFile,
   withMessage,
   withRequest,
@@ -238,8 +239,10 @@ const isBeingRead = (file: TicketFile) =>
   ['pending', 'analysing'].includes(latestRequest(file).analysisState)
 
 /** Starts a new request. It supersedes an earlier one that is not finished. */
-function startRequest(file: TicketFile, at: string, { said, told = {} }: Saying, shop: Shop): Turn {
-  const before = latestRequest(file)
+function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying, shop: Shop): Turn {
+  const before = latestRequest(sent)
+  // "Make it square", in place of an answer, still means the photo that came first.
+  const file = isPlanning(sent) ? withPhotoRoles(sent, before.answers) : sent
   const isOpen =
     freshPlan(file) !== undefined || before.analysisState !== 'ready' || lacksMarks(file)
   const goesOn = isOpen && !leavesEdit(file, { ...said, told }, shop)

@@ -1,6 +1,6 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import { followsExample } from '../../orders/example-builds.ts'
-import { COUNT_MAX } from '../../orders/job.ts'
+import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { insteadOfPrint } from '../../orders/limits.ts'
 import { wantsOtherIdea } from '../../reading/loose-answers.ts'
 import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
@@ -12,12 +12,19 @@ import {
   type TicketFile,
 } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
-import { LOGO_QUESTION, mustAskForRoles, questionAboutPhotos } from './photo-roles.ts'
-import { logoOfRequest, nameAsked, photographed, unlistedProduct } from './photographed.ts'
+import { LOGO_QUESTION, mustAskForRoles, productPhoto, questionAboutPhotos } from './photo-roles.ts'
+import {
+  isUnnamed,
+  logoOfRequest,
+  nameAsked,
+  photographed,
+  sentWith,
+  unlistedProduct,
+} from './photographed.ts'
 import { productIn, productsMeant } from './which-product.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
-const SUBJECTS = ['photos', 'product', 'photo', 'idea'] as const
+const SUBJECTS = ['photos', 'product', 'photo', 'name', 'idea'] as const
 export type Subject = (typeof SUBJECTS)[number]
 
 const OPTIONS_MAX = 4
@@ -40,6 +47,7 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
   const isSeen = isAnswered('product') || isAnswered('photo')
   if (!isSeen && asked.jobs.every(({ product }) => product === null) && !knowsProduct(file))
     return 'product'
+  if (!isAnswered('name') && lacksName(file, asked.jobs, shop)) return 'name'
   // "A bit shorter" keeps the idea, "one more video" needs a new one.
   const isNew = asked.namesMedia || file.requests.length === 1
   const isDescribed = text.length >= FULL_BRIEF || hasIdea(file, shop)
@@ -86,6 +94,20 @@ const unseenIn = (file: TicketFile) =>
     .flatMap(({ attachments }) => attachments)
     .filter(({ kind }) => kind !== 'image' && kind !== 'video').length
 
+/** A film ends with the name of what it shows. No photo tells that, and it is asked before the first plan. */
+function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
+  const isOne = new Set(jobs.map(({ product }) => product)).size === 1
+  if (!isOne || jobs.every(({ media }) => media !== 'video')) return false
+  const listed = shop.product(productIn(file, shop))
+  if (listed) return file.plans.length === 0 && isUnnamed(listed.name)
+  const shown = sentWith(file).findLast((message) => productPhoto({ messages: [message] }))
+  return (
+    shown !== undefined &&
+    !photographed(file)?.isNamed &&
+    file.plans.every(({ createdAt }) => createdAt < shown.createdAt)
+  )
+}
+
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)
   const told = insteadOfPrint(latestRequest(file).text)
@@ -97,6 +119,10 @@ export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Q
 function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
   if (subject === 'photos') return questionAboutPhotos(file)
   if (subject === 'photo') return questionForPhoto(file, shop)
+  if (subject === 'name') {
+    const text = 'What is it called? The video ends with its name.'
+    return { text, options: [], allowFreeText: true }
+  }
   const { jobs } = askedIn(file, shop)
   if (subject === 'product') {
     const meant = productsMeant(file, shop)

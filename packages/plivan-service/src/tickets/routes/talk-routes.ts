@@ -17,7 +17,7 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { aboutAds } from '../life/figures.ts'
 import { lacksMarks } from '../life/planning.ts'
-import { nameShownProduct } from '../name-first-product.ts'
+import { nameAnsweredProduct, nameShownProduct } from '../name-first-product.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
 import { answerQuestion } from '../take-answer.ts'
@@ -102,6 +102,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
         const attachmentIds = [...new Set([...body.attachmentIds, ...fromParts])]
         const attachments = attachmentsOf(service, file.organizationId, attachmentIds)
         answerQuestion(desk, file.id, body, { attachments, attachmentIds })
+        nameAnsweredProduct(store, change, desk.get(file.id), shopOf(file.organizationId))
         handOver(service, change, file, attachmentIds)
       }),
 
