@@ -682,3 +682,21 @@ test('what a photo shows is asked for its name, which ends the video', async () 
   })
   expect((await ask('A picture of this please')).asked).not.toContain(NAME)
 })
+
+test.each([
+  ['It’s called Luna', { shown: { name: 'Luna', price: '€9' } }],
+  ['Brighter please', { order: { takes: [{ wishes: { tone: 'light' } }] } }],
+  ['Without the price', { shown: { name: 'Oat soap', price: '' } }],
+  ['Slower mornings', { order: { takes: [{ line: 'Slower mornings.' }] } }],
+])('“%s”, said when an idea is asked for, means what it says anywhere', async (text, made) => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+  const { id } = await create({ request: 'A video of my oat soap, 9 euros', attachmentIds })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text })
+  await hurry(id)
+  const { id: messageId, question } = (await read(id)).messages.at(-1) ?? {}
+  if (question) await act(id, 'answer', { messageId, skip: true })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject(made)
+})

@@ -1,10 +1,15 @@
+import { refusesPrice } from '../../orders/limits.ts'
 import { omit } from '../../orders/order.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import { askedIn, isNewWork } from './asked-in.ts'
+import { calledIn } from './names-told.ts'
+import { photographed } from './photographed.ts'
 import { TELLS_HOW } from './plan.ts'
 
+/** "Slower" and "brighter please" tell how it shall look. */
+const COMPARES = /^(?:(?:a (?:bit|little)|much) )?\p{L}+er(?:,? (?:please|pls))?\W*$/iu
 /** "Calm" and "Good night" may be a first line as well. */
 const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
 
@@ -20,15 +25,19 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
     earlier: { jobs, isOpen: true },
     before: { seconds },
   })
+  // "It's called Luna" names what a photo shows.
+  const called = photographed(file) && calledIn(text)
+  if (subject === 'idea' && called && text.startsWith(called.words)) return true
   if (read.unread.length > 0) return false
-  const tellsHow = TELLS_HOW.test(text)
+  const tellsHow = TELLS_HOW.test(text) || COMPARES.test(text)
   const wishes = tellsHow ? read.wishes : omit(read.wishes, MAY_BE_LINE)
   const { price, saved, occasion } = read.offer
   // "Save 20% today" may be a first line. "With 20% off" is none, and on a picture "There is 20% off" is none.
   const isPicture = jobs.every(({ media }) => media === 'image')
   const isOrdered = tellsHow || (isPicture && (!saved || /^(?:it|there|we)\b/i.test(text)))
   const isOffer = subject === 'idea' && isOrdered && (saved ?? occasion) !== undefined
-  if (Object.keys(wishes).length > 0 || price !== undefined || isOffer) return true
+  const isPriced = price !== undefined || refusesPrice(text)
+  if (Object.keys(wishes).length > 0 || isPriced || isOffer) return true
   // The name of a product alone answers which one is meant, and so does "It's a new one".
   const namesProduct = read.jobs.some(({ product }) => product !== null)
   return subject === 'product'
