@@ -8,13 +8,13 @@ const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'wear',
     says(
-      'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, coats?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, glasses, sunglasses, clothes, clothing, leather',
+      'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, parkas?, coats?, cardigans?, blouses?, leggings, swimsuits?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, slippers?, mittens?, glasses, sunglasses, clothes, clothing, leather',
     ),
   ],
   [
     'food',
     says(
-      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?',
+      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard',
     ),
   ],
   [
@@ -26,13 +26,20 @@ const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'kitchen',
     says(
-      'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, aprons?, carafes?, glass',
+      'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, trays?, coasters?, aprons?, carafes?, glass',
     ),
   ],
   [
     'home',
     says(
-      'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, tables?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
+      'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, stools?, armchairs?, bench(?:es)?, sofas?, cupboards?, desks?, tables?, wreaths?, bouquets?, quilts?, baskets?, clocks?, calendars?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
+    ),
+  ],
+  // They are sold as well, and no lines are made for them alone.
+  [
+    'any',
+    says(
+      'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, treats?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, hampers?, kits?, roses?, eggs?, sandwich(?:es)?, spoons?',
     ),
   ],
 ]
@@ -63,6 +70,9 @@ export function kindOf({
   const named = kindNamed(name.split(PARTS)[0] ?? '') ?? kindNamed(name)
   return named ?? INDUSTRIES[industry ?? ''] ?? 'any'
 }
+
+/** Whether the name says what it is, and many shops sell that. */
+export const isKnownThing = (name: string) => kindNamed(name) !== undefined
 
 /** "Soap in a jar" and "Candle, coffee" */
 const PARTS = /,| (?:in|with|for|from) /i

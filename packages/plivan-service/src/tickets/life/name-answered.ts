@@ -1,17 +1,22 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { withSigns } from '../../orders/bare-prices.ts'
 import { quotesIn } from '../../orders/quotes.ts'
+import { readRequest } from '../../orders/read-request.ts'
 import { pickIn, wantsNothing } from '../../reading/loose-answers.ts'
 import { capital } from './photographed.ts'
 import { wholeName } from './whole-name.ts'
 
-/** "It's called", "a", "The name is" */
+/** "The mug is called Heron", "my daughter makes them, we call them Lumi", "name to be written Gulmohar Set" */
+const CALLED =
+  /^.*\b(?:(?:is|are|it['’]?s|they['’]?re|just|simply) (?:called|named)|called|calls? (?:it|this|them|these)|sells? (?:it|them) as|(?:the )?name(?:['’]?s| is| should be| to be(?: written)?|:)) /is
+/** "It's a", "my" */
 const BEFORE_NAME =
-  /^\W*(?:(?:(?:it|this|that|they|these|those)(?:['’]?s| is| are|['’]re)|the name(?:['’]?s| is)|(?:i|we|you can|just) call (?:it|this|them)|name:)(?: just)?(?: called| named)?(?: the)? |called )?(?:(?:an?|our|my|some) )?/i
+  /^\W*(?:(?:it|this|that|they|these|those)(?:['’]?s| is| are|['’]re) )?(?:(?:just|an?|our|my|some) )*/iu
+/** "It doesn't have a name yet", "no idea, you pick one", "can you suggest a name?" */
 const HAS_NONE =
-  /^\W*(?:it (?:has|['’]?s got) )?(?:(?:no|without)(?: an?)?(?: real)? names?\b.*|no(?:ne|thing)?\W*$)/i
-/** "Luna, a table lamp", but not "No. 5" */
-const ENDS = /[,;:!?\n]|\.(?= \p{L}|$)| [-–—] /u
+  /^\W*(?:(?:no|without)(?: an?)?(?: \p{L}+)? names?\b|no(?:ne|thing)?\W*$|(?:idk|dunno|no idea|no clue|not sure|whatever you|any(?:thing| name)|you (?:choose|decide|pick|tell)|(?:can|could|would) you)\b)|\b(?:have|has|got|need|want)(?:n['’]?t)? (?:a |any |no )*(?:name|named)\b|\bn['’]?t (?:have|got|need|want|named?)\b/iu
+/** "Luna, a table lamp", but neither "No. 5" nor "Mr. Wick" */
+const ENDS = /[,;:!?\n]|(?<!\b(?:Mrs?|Ms|Dr|St|Co))\.(?= \p{L}|$)|\.$| [-–—] /u
 
 const BEFORE_PRICE =
   /(?: (?:and|it|they|its|it['’]s|is|are|costs?|sells?|for|at|price|only|just))+ *$/i
@@ -19,16 +24,18 @@ const BEFORE_PRICE =
 /** "Handmade ceramic vase with a blue glaze that my wife paints" */
 const WORDS_MAX = 6
 
-/** The name in "It's called Luna, 12 euros", and a price beside it, which is read with the request. */
+/** The name in "It's called Luna, 12 euros". What is asked for beside it is read with the request. */
 export function nameAnswered(answer: string) {
-  if (pickIn(answer, []) || wantsNothing(answer) || HAS_NONE.test(answer))
-    return { name: null, more: '' }
-  const told = answer.replace(BEFORE_NAME, '')
+  const called = answer.replace(CALLED, '')
+  const isOpen = pickIn(answer, []) ?? (wantsNothing(answer) || HAS_NONE.test(answer))
+  if (called === answer && isOpen) return { name: null, more: '' }
+  const told = called.replace(BEFORE_NAME, '').replace(/^the /, '')
   const priced = withSigns(told)
   const [price] = sumsIn(priced)
   const [before = ''] = priced.slice(0, price?.at).split(ENDS)
   const words = (price ? before.replace(BEFORE_PRICE, '') : before).trim()
   const name = words.split(' ').length > WORDS_MAX ? wholeName(words, () => true) : words
-  const more = price ? told.slice(words.length).replace(/^[\s,.;:–-]+/, '') : ''
-  return { name: capital(quotesIn(answer)[0] ?? name) || null, more }
+  const rest = told.slice(words.length).replace(/^[\s,.;:!–-]+(?:and )?/, '')
+  const isOrder = price ?? readRequest(rest, { products: [] }).unread.length === 0
+  return { name: capital(quotesIn(answer)[0] ?? name) || null, more: isOrder ? rest : '' }
 }

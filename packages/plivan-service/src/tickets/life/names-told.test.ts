@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { calledIn, thingIn } from './names-told.ts'
+import { calledIn } from './names-told.ts'
+import { thingIn, thingToldLater } from './thing-shown.ts'
 
 test.each([
   ['Face cream, 50 ml, 29.90. its called Velvet Day. Video pls', 'Velvet Day'],
@@ -16,6 +17,11 @@ test.each([
   ['It’s called Luna with Swarovski stones', 'Luna'],
   ['The name isn’t right, it’s Honeybee lip balm', 'Honeybee lip balm'],
   ['Our book of the month is Winter at the Harbour, hardcover', 'Winter at the Harbour'],
+  ['I make lamps out of bottles, this one is the Bordeaux', 'Bordeaux'],
+  ['Olive oil, new harvest! The brand is Casa Oliva', 'Casa Oliva'],
+  ['fig & cedar is the name', 'fig & cedar'],
+  ['Please put Alpenhof goat cheese as the name', 'Alpenhof goat cheese'],
+  ['Fern & Ember is the name of our shop', undefined],
   ['It’s Italian leather', undefined],
   ['Our shop is called Fern & Ember', undefined],
   ['My name is Anna', undefined],
@@ -42,6 +48,15 @@ test.each([
   ['Our lip balm is vegan and comes in a tin. Price 6.50 euros', 'lip balm'],
   ['Hand wash and wax this month for 59 instead of 79', 'Hand wash and wax'],
   ['Haircut and colour 75 € in march', 'Haircut and colour'],
+  ['new hot sauce!!! Red Widow, super spicy, 9 bucks', 'Red Widow'],
+  ['The Willow, our new garden bench. $349', 'Willow'],
+  ['Chili oil “Angry Grandma” 9.50', 'Angry Grandma'],
+  ['oak stool', 'oak stool'],
+  ['honey video please, for my daughters facebook', 'honey'],
+  ['My guitar course starts in March, 8 evenings, 240 euros', 'guitar course'],
+  ['This quilt took me 3 months. I’d like 300 dollars', 'quilt'],
+  ['It’s for my website header', undefined],
+  ['My neighbour told me about this app', undefined],
   ['Soap, candle and bath salts, $40 for all three', undefined],
   ['Could you do a clip for my whatsapp status', undefined],
   ['Cold weather is here! Make a video', undefined],
@@ -57,5 +72,5 @@ test.each([
   ['This part is too long, and show the back of it', undefined],
   ['oops, 20 dollars', undefined],
 ])('the later “%s” names %s', (text, name) => {
-  expect(thingIn(text, true)?.name).toBe(name)
+  expect(thingToldLater(text)?.name).toBe(name)
 })

@@ -14,8 +14,9 @@ import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
-import { calledIn, thingIn } from './names-told.ts'
+import { calledIn } from './names-told.ts'
 import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-roles.ts'
+import { ownNameIn, thingIn, thingToldLater } from './thing-shown.ts'
 
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
@@ -130,7 +131,12 @@ export function photographed(file: TicketFile) {
   if (!photo) return undefined
   // Messages count rounds from 0.
   const request = file.requests[message.revision]?.text ?? ''
-  const answered = typeof answers.name === 'string' ? answers.name : nameTold(answers.product)
+  // A later round has answers of its own.
+  const answered =
+    file.requests
+      .slice(message.revision)
+      .flatMap(({ answers: { name } }) => (typeof name === 'string' ? name : []))
+      .at(-1) ?? nameTold(answers.product)
   const wordsOf = ({ text }: { text: string }) => ownWordsIn(besidesExample(text, file.labels))
   // "Here is a photo of it" follows the request that names it.
   const [own = '', ...earlier] = openRequests({
@@ -139,15 +145,18 @@ export function photographed(file: TicketFile) {
     .map(wordsOf)
     .toReversed()
   const later = file.requests.slice(message.revision + 1).map(wordsOf)
-  const called = [...earlier.toReversed(), own, ...later].flatMap((words) => calledIn(words) ?? [])
   const shown = nameBesidePhoto(own)
+  const outright = [...earlier.toReversed(), own, ...later].flatMap(
+    (words) => calledIn(words) ?? [],
+  )
+  const called = outright.length > 0 ? outright : [ownNameIn(own, shown) ?? []].flat()
   const told =
     called.at(-1) ??
     spoken(answered) ??
     shown ??
     spoken(nameOfFile(photo.name)) ??
     earlier.map(nameBesidePhoto).find(Boolean) ??
-    later.map((words) => thingIn(words, true)).findLast(Boolean)
+    later.map(thingToldLater).findLast(Boolean)
   const all = (called.length > 0 ? [shown, ...called] : [told]).filter((each) => each !== undefined)
   const product = described(told?.name ?? NO_NAME, nameInAddress(photo.url))
   // "My teapot Moss" is called "Moss", and is still a teapot.
@@ -169,7 +178,7 @@ const spoken = (name: string | undefined) => (name ? { name, words: name } : und
 /** The name that the newest words give to what is on the photo: "It's called Winter Spice" */
 export function nameGiven(file: TicketFile) {
   const { text } = latestRequest(file)
-  const told = calledIn(text) ?? thingIn(text, true)
+  const told = calledIn(text) ?? thingToldLater(text)
   const name = photographed(file)?.product.name
   return told && name === capital(told.name) ? name : undefined
 }
