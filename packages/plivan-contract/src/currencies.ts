@@ -4,7 +4,7 @@
  * account tells one crown from another.
  *
  * Plain words write the first name of a line. Small letters stand for capitals too. Capitals stand for
- * themselves, because "try" is a word and "TRY" is money.
+ * themselves, because "try" is a word and "TRY" is money. "_" stands for a space.
  */
 export const MONEY = [
   ['$', 'dollar dollars buck bucks', 'USD CAD AUD NZD MXN ARS CLP COP HKD SGD TWD'],
@@ -16,15 +16,15 @@ export const MONEY = [
   ['rs', 'rupee rupees', 'INR PKR'],
   ['aed', 'dirham dirhams', 'AED'],
   ['ars', '', 'ARS'],
-  ['aud a$ au$', '', 'AUD'],
+  ['aud a$ au$', 'australian_dollars aussie_dollars', 'AUD'],
   ['brl r$', 'reais', 'BRL'],
-  ['cad c$ ca$', '', 'CAD'],
-  ['chf', 'franc francs', 'CHF'],
+  ['cad c$ ca$', 'canadian_dollars', 'CAD'],
+  ['chf', 'franc francs swiss_francs', 'CHF'],
   ['clp', '', 'CLP'],
   ['cny cn¥ rmb', 'yuan 元', 'CNY'],
   ['COP', '', 'COP'],
   ['czk kč', 'koruna korun', 'CZK'],
-  ['dkk', '', 'DKK'],
+  ['dkk', 'danish_kroner', 'DKK'],
   ['egp e£', '', 'EGP'],
   ['hkd hk$', '', 'HKD'],
   ['huf Ft', 'forint forints', 'HUF'],
@@ -38,26 +38,29 @@ export const MONEY = [
   ['mxn mx$', '', 'MXN'],
   ['myr RM', 'ringgit', 'MYR'],
   ['₦ ngn', 'naira', 'NGN'],
-  ['nok', '', 'NOK'],
-  ['nzd nz$', '', 'NZD'],
+  ['nok', 'norwegian_kroner', 'NOK'],
+  ['nzd nz$', 'new_zealand_dollars kiwi_dollars', 'NZD'],
   ['PEN S/', '', 'PEN'],
   ['₱ PHP', '', 'PHP'],
   ['pkr', '', 'PKR'],
   ['pln zł zl', 'zloty zlotys', 'PLN'],
   ['RON lei', 'ron', 'RON'],
   ['sar', 'riyal riyals', 'SAR'],
-  ['sek', '', 'SEK'],
+  ['sek', 'swedish_kronor', 'SEK'],
   ['sgd s$', '', 'SGD'],
   ['฿ thb', 'baht', 'THB'],
   ['₺ TRY', 'tl lira', 'TRY'],
   ['twd nt$', '', 'TWD'],
   ['₴ uah', 'hryvnia', 'UAH'],
-  ['usd us$', '', 'USD'],
+  ['usd us$', 'us_dollars american_dollars', 'USD'],
   ['₫ vnd', 'dong', 'VND'],
   ['zar R', 'rand', 'ZAR'],
 ].map(([signs = '', words = '', currencies = '']) => ({
   signs: signs.split(' '),
-  words: words.split(' ').filter(Boolean),
+  words: words
+    .split(' ')
+    .filter(Boolean)
+    .map((word) => word.replaceAll('_', ' ')),
   currencies: currencies.split(' '),
 }))
 

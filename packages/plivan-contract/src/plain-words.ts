@@ -84,11 +84,11 @@ const COURTESIES = [
   'if (?:it|that|this) (?:suits|works for) you',
   '(?:forgive|excuse|pardon) me(?:,? but)?',
   '(?:if|when|whenever) you (?:have|get|find) (?:a|1|some) (?:moment|minute|second|sec|chance|time)',
-  "if (?:(?:it|that|this)(?:'s| is)? )?(?:at all )?(?:possible|ok|okay|all right|alright|fine)(?: (?:with|for) you)?(?: at all)?",
+  "if (?:(?:it|that|this)(?:'?s| is)? )?(?:at all )?(?:possible|ok|okay|all right|alright|fine)(?: (?:with|for) you)?(?: at all)?",
   "if (?:it|that)(?:'s| is)(?: not|n't)? (?:too much|no|any)? ?(?:trouble|bother|problem)",
   "if you (?:don't|do not|wouldn't|would not) mind",
   // "I have a photo if you need one", but "stop it if there are no sales" sets a condition
-  String.raw`if (?:you (?:can|could)(?= ?(?:[.,;!?]|$))|you need (?:more(?: \w+)?|(?:1|me|it|them|any\w*|some\w*)(?: else)?)|you have (?:any|(?:any )?questions?)|(?:any|some)thing(?: else)? is (?:missing|unclear|not clear))`,
+  String.raw`if (?:you (?:can|could|would)(?= ?(?:[.,;!?]|$))|you need (?:more(?: \w+)?|(?:1|me|it|them|any\w*|some\w*)(?: else)?)|you have (?:any|(?:any )?questions?)|(?:any|some)thing(?: else)? is (?:missing|unclear|not clear))`,
   `(?:would|do) you mind(?: ${VERY.trim()})?`,
   `(?:may|might|can|could) i ${VERY}(?:ask|trouble|bother)(?: you)?(?: (?:for|to))?`,
   `i ${VERY}(?:do )?hope (?:you are|you're|this finds you|all is)(?: doing| keeping)? ${VERY}(?:well|fine|good|great)`,

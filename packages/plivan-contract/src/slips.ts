@@ -5,8 +5,10 @@ const WRONG_LETTER_MIN = 6
 
 /** Right as they are, although others are spelled almost like them: "gifts" are no "gifs". */
 const NO_SLIPS = new Set(
-  'gifts sports shorts moves stores skills potters remote related likely cheesy foot shower linger feast foster clover clam'.split(
-    ' ',
+  `gifts sport sports shorts moves stores skills potter potters remote related likely cheesy foot shower linger feast foster clover clam
+  picks plugs plums porter porters spout spouts stalls spills shoot shoots shout shouts banker bankers pester rebel rebels ideals takers
+  shame father cooker cooper lager tinder logger lodger stormy neater caller falter dreary butter batter shells prince princes`.split(
+    /\s+/,
   ),
 )
 

@@ -27,6 +27,7 @@ test.each([
   ['Nice, what else can you make?', true],
   ['Nice, will it be ready on Friday?', true],
   ['What about a picture of it', false],
+  ['This music is a bit much, something gentler?', false],
 ])('whether “%s” is a question: %s', (text, is) => {
   expect(isQuestion(text)).toBe(is)
 })

@@ -8,11 +8,11 @@ const ASKED = new RegExp(
   String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about| i (?:need|want) is\b)|what's|whats|which|wich|why|who|when|where|did|does|(?:is|are|was(?! [^\w\s]\d)|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|should|shall|do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you))\b`,
 )
 /**
- * "Can you make it shorter?" and "Thanks, can you make it shorter?" are orders. "Can you explain this?" and "Thanks,
- * can I download it?" are questions.
+ * "Can you make it shorter?", "Thanks, can you make it shorter?" and "Too slow, something livelier?" are orders.
+ * "Can you explain this?" and "Thanks, can I download it?" are questions.
  */
 const POLITE_ORDER = new RegExp(
-  String.raw`(?:${OPENING}|(?:[,;–—…-]|\b(?:but|thanks|thank you)) (?:(?:and|but|so) )?(?!will (?!you\b)|\w+ (?:i|we) (?!(?:have|add|change|make (?:it|the))\b)))(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance)\b(?!.*\b(?:explain|tell|you say (?:why|what|how|when)|charge me)\b)`,
+  String.raw`(?:${OPENING}|(?:[,;–—…-]|\b(?:but|thanks|thank you)) (?:(?:and|but|so) )?(?!will (?!you\b)|\w+ (?:i|we) (?!(?:have|add|change|make (?:it|the))\b)))(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance|something (?:(?:more|less|a bit|a little) )*(?!wrong)\w+(?=\W*$))\b(?!.*\b(?:explain|tell|you say (?:why|what|how|when)|charge me)\b)`,
   'i',
 )
 

@@ -101,7 +101,8 @@ const WORDS_MAX = 200
 const LONGER = [0, 1, 2]
 const MARKS = /^[^\p{L}\p{N}\p{Sc}+]+|[^\p{L}\p{M}\p{N}\p{Sc}%+]+$/gu
 
-function asItStands(words: string, text: string) {
+/** Words of a sentence as somebody has written them, unless the text is long. */
+export function asItStands(words: string, text: string) {
   const all = text.split(/\s+/)
   if (all.length > WORDS_MAX) return undefined
   const plain = plainWords(words)

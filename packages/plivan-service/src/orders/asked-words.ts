@@ -19,7 +19,7 @@ const FILM = anyOf(
 )
 const NTH = '(?:first|second|third|other|last)(?: one)?'
 const IT = `(?:it|they|them|both|one|(?:(?:the|my|our|an?) )?(?:${TEXT}|${FILM}|${NTH}))`
-const ON_IT = String.raw` (?:on|in|under|below|above|over) (?:it|them|there|(?:the|my|our|both) (?:${TEXT}|${FILM}))\b`
+const ON_IT = String.raw` (?:on|in|under|below|above|over) (?:it|them|there|(?:the|my|our|both) (?:${TEXT}|${FILM})|both)\b`
 const HERE = String.raw`(?:${ON_IT}| (?:underneath|below|under)\b)`
 const ALSO = `(?: ${anyOf('also, just, please, maybe, then, only, simply')})*`
 /** "We write", "I always add" and "I have to say" ask for nothing. */
@@ -32,6 +32,8 @@ const BEFORE_WORDS = [
   String.raw`\b(?:${FILM}|${TEXT}|one)(?: [^,.;!?“]{1,40})? (?:that says?|saying)(?= \S+ \S)`,
   String.raw`\b(?:with|add|put|use|write|need|want|have) the ${TEXT}(?= (?!${anyOf('i, we, you, is, are, was, should, again, back, for, from, with, lower, higher, further, above, below, under, over, up, down, closer, away, somewhere')}\b)\S+ \S)`,
   String.raw`\b${TEXT}(?: should be)?(?=(?:${HERE})?: \S+ \S)`,
+  // "Change the text to white" and "to match the photo" tell none.
+  String.raw`${PLEASE}change (?:(?:the|my|our) )?${TEXT} to(?= (?!(?:be|match|fit|suit)\b)\S+ (?!(?:please|pls|thanks|instead|and|but|too|(?:on|in|at) (?:it|the|them|both))\b)\p{L})`,
   `${PLEASE}(?:(?:(?:should|must|has to|needs? to) )?say|(?:write|mention)(?! (?:an?|the|my|our|your|for|from|with) ))`,
 ].join('|')
 /** "Write it bigger", "say what it costs" and "write a text" speak of words, and tell none. */
@@ -43,7 +45,7 @@ const TELLS = String.raw`(?:(?:add|put|include)(?: also)?(?: an? ${TEXT})?(?:${H
 /** "Add that it should be square" states nothing. */
 const STATEMENT = String.raw`(?=(?:${anyOf('its?, they, we, i, you, there, every\\w*, each, all, our, my, the, this, these')}\b|(?!wh|how|about)(?:[\p{L}'’]+ ){1,5}(?:is|are|has|have|can|gets?|comes?|goes)\b)(?!['’ \p{L}]*\b(?:should|must|has to|have to|needs? to)\b))`
 
-const PUTS = String.raw`(?:(?:put|add|include)(?: (?:(?:some|an?) )?${TEXT}(?: like)?)?(?:${HERE})?|change (?:it|(?:the )?${TEXT}) to)`
+const PUTS = String.raw`(?:(?:put|add|include)(?: (?:(?:some|an?) )?${TEXT}(?: like)?)?(?:${HERE})?|change it to)`
 /** What can only be read: "add free shipping", "put made in Ohio on there" */
 const ONLY_READ = `(?=${[
   String.raw`(?:free|vegan|sale|(?:\p{L}+ and )?\p{L}+[ -]free)\b`,
@@ -61,7 +63,7 @@ const REASON = String.raw`,? (?:(?:bc|b/c|cuz|cos|coz)|(?:because|['’]?cause|s
 const ENDS_BEFORE = [
   GOES_ON,
   ON_IT,
-  String.raw` (?:underneath|below|under|as well|also|somewhere|as (?:(?:the|an?) )?${TEXT})(?=\s*(?:[.,;!?\n]|$|and\b|but\b))`,
+  String.raw` (?:underneath|below|under|as well|also|somewhere|to (?:it|them|both)|as (?:(?:the|an?) )?${TEXT})(?=\s*(?:[.,;!?\n]|$|and\b|but\b))`,
   String.raw`,? (?:and|but|then) (?:also|then|write|mention|change|can|could)\b`,
   // "One should say good morning, one should say good night"
   String.raw`,? (?:and )?${IT} (?:should|must|shall)\b`,

@@ -39,7 +39,7 @@ const USUAL = anyOf('price, logo, words?, text, name, product, window, wall, oth
 /** The ways in which somebody asks to see something beside the product. */
 const SEEN = [
   // "in a hand", "on a model", "held by a child"
-  String.raw`\b${BESIDE} ${WHICH}(${LIVING}|${anyOf(PLACES)}|me)${END}`,
+  String.raw`\b${BESIDE} ${WHICH}(${LIVING}|${anyOf(PLACES)}|(?<=\b(?:on|by|to|with|near|around|beside) )me)${END}`,
   // "a woman wearing it", but not "for a woman wearing it"
   String.raw`(?<!\bfor ${ADJECTIVES})\b(${LIVING}) ${DOES}\b`,
   // "as if I were wearing it"

@@ -2,6 +2,7 @@ import type { Media } from '../tickets/shop.ts'
 import { calledBy, isMedia, type Mark, MEDIA } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import type { Wishes } from './order.ts'
+import { SPOKEN } from './product-callings.ts'
 
 /** What is said of some videos or pictures. */
 export interface Group {
@@ -28,6 +29,8 @@ export interface Group {
 /** Between a number and what it counts there may be a few words, but no pause, and no "a": "8 left: a picture" */
 const NEAR = /^(?! and\b)(?: (?!an? )[\w':-]+){0,3} $|^$/
 const ONE = /\b(?:an?|another)(?: [\w':-]+,?){0,3} $/
+/** "Some funny pics" are two at least, but "I have some pics" orders none. */
+const SOME = /(?<!\b(?:i|we|i've|we've) (?:have |got )+)\bsome(?: [\w'-]+){0,2} $/
 /** It counts what was named before: "picture x2", "picture 2x, video 1x" */
 const TIMES = /^(?:x ?\d|\d+x\s*(?:$|[,.;&+]|and\b))/
 const LISTED = /(?:[+&/]|\b(?:and|plus|also)) ?$/
@@ -49,7 +52,7 @@ const MATERIAL =
   /\b(?:(?:(?:use|using|take|from|out of) (?:the|my|our|this|these|your)|with (?:my|our|these)) (?:\w+ )?|(?:from|out of) \d )$/
 /** "Here is a better picture" and "this is my new photo" come with a photo. */
 const SENT =
-  /\b(?:(?:here(?:'s| is| are| you have)|attached|i (?:have )?(?:added|send|sent|found|took|taken)) (?:(?:my|our|the) logo and )?(?:[\p{L}'-]+ ){0,3}|this is (?:an?|the|my|our) (?:new |better )?)$/u
+  /\b(?:(?:here(?:'s| is| are| you have)|attached|i (?:have )?(?:added|send|sent|found|took|taken)) (?:(?:my|our|the) logo and )?(?:[\p{L}\d'-]+ ){0,3}|this is (?:an?|the|my|our) (?:new |better )?)$/u
 /** "Photo and logo attached" */
 const ATTACHED = /^ (?:and (?:(?:my|our|the) )?logo )?(?:(?:is|are) )?attached\b/
 /** So does "new photo of the mug, can you make a video?". */
@@ -58,6 +61,17 @@ const THEN_ASKED = new RegExp(
   String.raw`^[^.,;!?]*[.,;!?–-] (?:please|(?:can|could|would) (?:you|u)) (?!.*\b(?:also|too|as well)\b)[^.,;!?]*\b(?:an?|\d+) (?:[\p{L}-]+ ){0,3}${MEDIA.source}\b(?! (?:of|for) (?:the|my|our)\b)`,
   'u',
 )
+/** "In the pic", "turn this photo into" and "the photo shows" speak of the one that is there. */
+const IN_PHOTO = /\b(?:in|from|sees?|turn) (?:the|my|our|this|that|your|these) (?:[\p{L}-]+ )?$/u
+const SHOWS =
+  /^ (?:shows?|(?:is|are|was|were)(?:n't)?(?! (?:for|of|enough|fine|ok|okay)\b)|came|turned|does(?:n't)?|did(?:n't)?)\b/
+/** Up to here, from where its sentence begins */
+const SENTENCE = /(?:[^.!?;]|[.!?;](?! ))*$/
+const COUNTED = /\b(?:an?|\d+) (?:[\w'-]+ ){0,3}$/
+const ORDERS =
+  /\b(?:needs?|wants?|like|love|make|do|create|get|can|could|please|pls|looking|add|also|just|only)\b|'d\b/
+/** "I took 10 photos. Could I get an ad?" */
+const AD_NEXT = /[.!?;,] .*\b(?:an?|\d) (?:[\w-]+ ){0,2}(?:ads?|adverts?)\b/
 /** A new line of a list begins with it: "2. Picture of the mug". */
 const BEGINS_LINE = /[.!?;] $/
 const OF = /^ (?:of|for|with|about)\b(?![^.;!?]*\b(?:attached|attachment|below|enclosed)\b)/
@@ -116,12 +130,17 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
       SENT.test(before) ||
       ATTACHED.test(behind) ||
       (SENT_NEW.test(before) && THEN_ASKED.test(behind))
+    const isShown =
+      counted === undefined &&
+      (IN_PHOTO.test(before) || (media === 'image' && !article && SHOWS.test(behind)))
+    if (present.size === 0 && (isShown || (isPlain && isSold(mark)))) return
     const isGiven =
       MATERIAL.test(before) ||
       (media === 'image' && isSent) ||
       (counted === undefined && NOT_MADE.test(before))
-    if (isGiven && marks.some(isOtherMedia(from))) return
-    const one = counted ?? (article ? 1 : undefined)
+    if (isGiven && (marks.some(isOtherMedia(from)) || AD_NEXT.test(behind))) return
+    const isSome = SOME.test(before) && mark.words.endsWith('s')
+    const one = counted ?? (article ? 1 : isSome ? 2 : undefined)
     const count = one === undefined || one === 1 ? (versions ?? one) : one
     // Beside a video, "these photos" may be what it is made from, and "footage" what is in it.
     const isBeside = groups.some((group) => group.media === media || media === 'image')
@@ -134,6 +153,22 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const group = { from: begins ?? from, to, media, count, isArticle, isEarlier, products }
     groups.push({ ...group, own: one ?? 1, isCalled })
     waiting.clear()
+  }
+
+  /** "Wedding photos from €900. Can you make a video?" orders one thing, and tells of another. */
+  function isSold({ from, to }: Mark) {
+    const begin = said.slice(0, from).search(SENTENCE)
+    const end = to + said.slice(to).search(/[.!?;] |$/)
+    const sentence = said.slice(begin, end)
+    return (
+      !ORDERS.test(sentence) &&
+      !saysHow(sentence) &&
+      !/^[.!?;] (?:and|also|plus)\b/.test(said.slice(end)) &&
+      marks.some((other) => {
+        const before = said.slice(end, Math.max(end, other.from))
+        return isMedia(other.is) && COUNTED.test(before) && !SENT.test(before)
+      })
+    )
   }
 
   function takeProduct(product: string, mark: Mark, previous?: Mark, counted?: number) {
@@ -187,7 +222,12 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
     const [counting, thing] = calledBy(mark, previous)
       ? [marks[at - 2], previous]
       : [previous, mark]
-    const isCounted = counting?.is === 'count' && NEAR.test(said.slice(counting.to, thing?.from))
+    const between = said.slice(counting?.to, thing?.from)
+    const isCounted =
+      counting?.is === 'count' &&
+      NEAR.test(between) &&
+      // "A 3 piece sofa video" is one.
+      (counting.count === 1 || mark.words.endsWith('s') || !isMedia(mark.is) || saysHow(between))
     const counted = isCounted ? counting.count : undefined
     const group = groups.at(-1)
     const isThing = isMedia(mark.is) || mark.is === 'product'
@@ -232,6 +272,12 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   const known = isNamed ? groups : groups.map((group) => ({ ...group, products: replaced }))
   return { groups: withoutSums(known, said), refused, versions, unused }
 }
+
+/** "Short vertical", but not "piece sofa" */
+const saysHow = (words: string) =>
+  (words.match(/(?<![\p{L}\d])(?!secs?\b|seconds?\b)\p{L}+/gu) ?? []).every((word) =>
+    SPOKEN.has(word),
+  )
 
 const isBeside = (gap: string) => BESIDE.test(gap) && !LISTS.test(gap) && !TOGETHER.test(gap)
 

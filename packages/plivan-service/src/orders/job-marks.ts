@@ -1,5 +1,6 @@
 import type { Taken } from '@plivan/contract/reading/sentence.ts'
 import { type IdeaTable, readerOf } from '@plivan/contract/reading/take-ideas.ts'
+import { anyOf } from '@plivan/contract/word-patterns.ts'
 import type { Media } from '../tickets/shop.ts'
 import type { Request } from './quotes.ts'
 import { WITHOUT } from './without.ts'
@@ -59,8 +60,17 @@ const CAROUSEL_OF = new RegExp(
   'u',
 )
 
-/** "Only 10 spots left" are places in a course. */
-const ARE_PLACES = /^ (?:are |is )?(?:still )?(?:left|free|open|available|remaining)\b/
+/** "Only 10 spots left" are places in a course, and "picture frame" and "hair clips" are things. */
+const THINGS = new RegExp(
+  [
+    String.raw`\bspots?(?= (?:are |is )?(?:still )?(?:left|free|open|available|remaining)\b)`,
+    String.raw`\b${anyOf('picture, photo, film, video, poster, image')}(?= ${anyOf('frames?, books?, albums?, cameras?, hangers?, holders?, rails?, booths?')}\b)`,
+    String.raw`(?<=\b${anyOf('hair, paper, money, tie, belt, bag, nose, fishing')} )(?:clips?|reels?)\b`,
+    // "£80 for 5 portraits"
+    String.raw`(?<=\p{Sc}\d[\d.,]* for \d+ )${MEDIA_NAMED.image.source}`,
+  ].join('|'),
+  'gu',
+)
 
 /** A word that tells which or how many videos and pictures are meant. */
 export interface Mark extends Taken {
@@ -78,15 +88,14 @@ export const calledBy = ({ is, from }: Mark, previous: Mark | undefined) =>
 export function takeMarks(request: Request, products: readonly Mark[]) {
   const others = request.takeAll(THE_OTHER)
   const found = ideas.take(request)
-  const places = found.filter(
-    ({ words, to }) => /^spots?$/.test(words) && ARE_PLACES.test(request.said.slice(to)),
-  )
-  for (const taken of places) request.putBack(taken)
+  const named = new Set(Array.from(request.said.matchAll(THINGS), ({ index }) => index))
+  const things = found.filter(({ from }) => named.has(from))
+  for (const taken of things) request.putBack(taken)
   const marks: Mark[] = [
     ...products,
     ...others.map((taken) => ({ ...taken, is: 'count' as const, count: 1 })),
     ...found
-      .filter((taken) => !places.includes(taken))
+      .filter((taken) => !things.includes(taken))
       .filter(({ words, to }) => words !== 'add' || !WORDS_NEXT.test(request.said.slice(to)))
       .filter(({ words, to }) => words !== 'carousel' || !CAROUSEL_OF.test(request.said.slice(to)))
       .map(({ idea, ...taken }) => ({ ...taken, is: idea })),

@@ -3,7 +3,7 @@ import type { Mark } from './job-marks.ts'
 import { SPOKEN } from './product-callings.ts'
 
 const LONE =
-  /^(?: [\w:.-]+){0,2} (?:ones|versions|options|choices)\b|^(?:'s)?(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nice|great|good|fine|grand|lovely|perfect|plenty|ok|okay|would|will|do|in total|more(?: for (?:the|my|our|instagram|facebook|tiktok) ?\w*)?|less|now|then|after all|tbh|thanks|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
+  /^(?: [\w:.-]+){0,2} (?:ones|versions|options|choices)\b|^(?:'s)?(?: (?:of (?:them|those|these|this|it|each)|like (?:it|this|that|these|those)|please|pls|instead(?: of \d+)?|is|are|be|enough|better|nicer?|great|good|fine|grand|lovely|perfect|plenty|ok|okay|would|will|do|in total|more(?: for (?:the|my|our|instagram|facebook|tiktok) ?\w*)?|less|now|then|after all|tbh|thanks|too))*\s*(?:$|[,.!?;]|(?:and|but|with)\b)/
 
 /** "There are four", "we sell 2" and "we turn 3" tell of the shop, but not "Can I have two?" */
 const TOLD =
@@ -13,9 +13,9 @@ const COST = /(?:^|[^\p{L} ]) *for (?:all|an? \p{L}+ of) $/u
 const MAKE_THAT = /\bmake (?:that|this) $/
 /** "Show two candles" does not mean two of them. */
 const OF_ONE = /^ (?:more )?(?:of|for|with|about) (?:the |my |our )?$/
-/** "Size 8", "a box of 6", "in a set of 2" and "from 9 to 5", but not "I want a set of 4" */
+/** "Size 8", "a box of 6", "in a set of 2", "from 9 to 5" and "boots 4-9", but not "I want a set of 4" */
 const OF_THING =
-  /\bsize $|(?<!(?<!\bin )\ba (?:set|series|pack|total) )\bof $|\d (?:to|till|until) $/
+  /\bsize $|(?<!(?<!\bin )\ba (?:set|series|pack|total) )\bof $|\d (?:to|till|until) $|\d ?[-–]$/
 /** Whoever says "make it 20" means seconds, or something else that nobody here can know. */
 const LONE_MAX = 12
 
@@ -33,7 +33,7 @@ export const isLoneCount = (mark: Mark, [previous, next]: (Mark | undefined)[], 
     count <= LONE_MAX &&
     (previous?.to === from - 1 || !isOfOther(said.slice(0, from))) &&
     (MAKE_THAT.test(said.slice(0, from)) || !THE_ONE.test(said.slice(0, from))) &&
-    !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version) $/.test(
+    !/\b(?:not|instead of|rather than|between|than|under|over|until|after|for|in|at|version|was|were|price,? (?:so|now|but)) $/.test(
       said.slice(0, from),
     ) &&
     !TOLD.test(said.slice(0, from)) &&

@@ -9,15 +9,26 @@ export const PHONE_NUMBER =
 const SECONDS =
   /(?<!\b(?:price|costs?|for|now|only|was|from|of)(?: (?:is|of|now|only|just))*:? )\b([1-6]?\d) ?(?:[Ss]ek(?:und\w*)?|[Ss]eg(?:undos?)?)\b/g
 
-/** "Cut it down to 10" means a film, and seconds. */
+/** "Cut it down to 10" means a film, and seconds. So does "Too long, make it 15". */
 const CUT_TO =
-  /\b(?:cut|trim|shorten) (?:it|this|that|the (?:video|film|clip|reel))(?: down)? to (?:[5-9]|[1-5]\d)(?=\s*(?:$|[.,!?;]|(?:please|pls|instead|and|but)\b))/gi
+  /\b(?:(?:cut|trim|shorten) (?:it|this|that|the (?:video|film|clip|reel))(?: down)? to|(?<=\btoo (?:long|short)\b.*)(?:make (?:it|them)|go with)) (?:[5-9]|[1-5]\d)(?=\s*(?:$|[.,!?;]|(?:please|pls|instead|and|but)\b))/gi
 
-/** "A 90s denim jacket" and "from the 80s", but not "a 60s video" */
+/** "20 is too short, 30 would be better" */
+const TOO_SHORT = /\b\d{1,2}(?= (?:is|was|seems) (?:\w+ )?too (?:long|short)\b)/gi
+const BETTER = /(?<=\btoo (?:long|short)\b.*)\b(?:[5-9]|[1-5]\d)(?= (?:would|will|might|is)\b)/gi
+
+const FILM = anyOf(
+  'videos?, vids?, clips?, reels?, films?, ads?, adverts?, versions?, stor(?:y|ies), spots?, teasers?, promos?, trailers?, cuts?, edits?, tiktoks?',
+)
+/** Behind a number of years or minutes: " denim jacket", but neither " long" nor " funny video" */
+const THING_NEXT = String.raw`(?= \p{L})(?! (?:${anyOf('one, ones, 1, long, please, pls, with, without, for, of, on, in, to, and, or, but, not, max, tops, total, each, instead, then, is, are, was, would, will, should, could, can, too')})\b| (?:[\p{L}-]+ ){0,3}${FILM}\b)`
+
+/** "A 90s denim jacket", "90s style" and "from the 80s", but not "a 60s video" */
 const DECADES = new RegExp(
   [
     String.raw`(?:(?<=\b(?:in|from|of|like) the )(?:19|20)?\d|['’][2-9]|\b19\d)0['’]?s\b`,
-    String.raw`(?<=(?:^|[.!?;,] |\b(?:an?|this|these|my|our|its|it's|some|in|of|real|original|vintage|retro|early|late) ))[5-9]0s(?= \p{L})(?! (?:${anyOf('one, ones, 1, long, please, pls, with, without, for, of, on, in, to, and, or, but, not, max, tops, total, each, instead, then, is, are, was, would, will, should, could, can, too')})\b| (?:[\p{L}-]+ ){0,3}(?:${anyOf('videos?, vids?, clips?, reels?, films?, ads?, adverts?, versions?, stor(?:y|ies), spots?, teasers?, promos?, trailers?, cuts?, edits?, tiktoks?')})\b)`,
+    String.raw`\b[5-9]0s(?=[ -](?:style|look|vibes?|feel|inspired|themed?|music)\b)`,
+    String.raw`(?<=(?:^|[.!?;,] |\b(?:an?|this|these|my|our|its|it's|some|in|of|real|original|vintage|retro|early|late) ))[5-9]0s${THING_NEXT}`,
   ].join('|'),
   'giu',
 )
@@ -36,7 +47,20 @@ const IS_DAY = String.raw`(?![\p{L}\d]|[.,:]\d| ?[%\p{Sc}](?!\d)|[ -]?(?:s|secs?
 const DATES = new RegExp(
   [
     String.raw`\b${IN_MONTH} ${DAY}(?:${TO}(?:${IN_MONTH} )?${DAY})?${IS_DAY}`,
-    String.raw`(?<![\d.,:/\p{Sc}]|\p{Sc} )${DAY}\.?(?:${TO}${DAY}\.?)? ${MONTH}${IS_DAY}(?! (?:is|was|will|has|i|we|you|it)\b)`,
+    String.raw`(?<![\d.,:/\p{Sc}]|\p{Sc} )${DAY}\.?(?:${TO}${DAY}\.?)?(?: of)? ${MONTH}${IS_DAY}(?! (?:is|was|will|has|i|we|you|it)\b)`,
+  ].join('|'),
+  'giu',
+)
+
+const NUMBERS = String.raw`\d{1,3}(?:(?:, ?\d{1,3})* (?:and|or) \d{1,3}| ?(?:[-–/+]|to) ?\d{1,3})?(?![\d:x×%]|[.,]\d| ?[x×] ?\d)`
+/** "Ages 3-5", "sizes 8, 10 and 12", "feeds 12", "a 5 minute facial" and "dries in 60 seconds" tell of a thing. */
+const OF_THING = new RegExp(
+  [
+    String.raw`(?<=\b(?:${anyOf('ages?, aged, sizes?, feeds, serves, seats, sleeps, fits, holds, makes, takes')})(?: (?:up to|about|around|only|just|for))* )${NUMBERS}(?! (?:[\p{L}-]+ ){0,3}${FILM}\b)`,
+    String.raw`\b(?!1\b)\d{1,3}(?=[ -]min(?:ute)?s?${THING_NEXT})`,
+    // "60 minutes" are longer than any film, and so is what is left on "for 5 minutes".
+    String.raw`(?:(?<=\b(?<!\b${FILM} )for )[2-9]|\b\d{2,3})(?=[ -]?min(?:ute)?s?\b(?! (?:[\p{L}-]+ ){0,3}${FILM}\b))`,
+    String.raw`(?<=\b(?!${FILM}\b)(?:ready|done|dry|\p{L}+s)(?: up| down)? in (?:(?:under|about|only|just) )*)${NUMBERS}(?= ?(?:s|secs?|seconds?|min(?:ute)?s?)\b)`,
   ].join('|'),
   'giu',
 )
@@ -49,14 +73,16 @@ const ZERO = 0x1d7f6
 const lookalike = (digit: string) => String.fromCodePoint(ZERO + Number(digit))
 const DIGITS = /[\u{1d7f6}-\u{1d7ff}]/gu
 /** How such a day stands in a request: "may 5", "5th may" */
-export const DATE = String.raw`(?:${MONTH} ${DIGITS.source}+(?:st|nd|rd|th)?|${DIGITS.source}+(?:st|nd|rd|th)? ${MONTH})`
+export const DATE = String.raw`(?:${MONTH} ${DIGITS.source}+(?:st|nd|rd|th)?|${DIGITS.source}+(?:st|nd|rd|th)?(?: of)? ${MONTH})`
 
 /**
  * Writes numbers that look like others so that they are read as they were meant: "12 34 56 78" orders no
  * 12 videos and lasts no 56 seconds.
  */
-export function withoutLookalikes(text: string) {
+export function withoutLookalikes(text: string, named: readonly { name: string }[] = []) {
   const sums = sumsIn(text).map(({ written }) => written)
+  // A "5-minute mask" is found by its name.
+  const isNamed = (some: string) => named.some(({ name }) => name.includes(some))
   return text
     .replace(PHONE_NUMBER, (number) =>
       sums.some((sum) => sum.includes(number))
@@ -65,9 +91,12 @@ export function withoutLookalikes(text: string) {
     )
     .replace(DATES, (date) => date.replaceAll('.', '').replaceAll(/\d/g, lookalike))
     .replace(DECADES, (years) => years.replaceAll(/\d/g, lookalike))
+    .replace(OF_THING, (some) => (isNamed(some) ? some : some.replaceAll(/\d/g, lookalike)))
     .replace(SECONDS, '$1 sec')
     .replace(ALSO_SECONDS, '$1 sec')
     .replace(CUT_TO, '$& sec')
+    .replace(TOO_SHORT, 'it')
+    .replace(BETTER, '$& sec')
     .replace(FOR, 'for')
 }
 

@@ -3,7 +3,7 @@ import type { Asked, Job } from './job.ts'
 import { SHAPE } from './read-wishes.ts'
 
 const ALSO =
-  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|(?<!\bbut )\bsame for (?:the|my|our)\b|\btoo(?:,? please| but .*)?\W*$/
+  /^(?:[\w' ]*\b(?:yes|ok|okay|good|great|nice|perfect|cool)\b[ ,.!]*)?(?:and\b|\+)|\bnew 1\b|(?<!\bbut )\bsame for (?:the|my|our)\b|\btoo(?=\W*$|,? (?:please|pls|but|so|then|and|because|for)\b)/
 const OF_ALL = /\b(?:all|both|each|everything)\b/
 /** "Make it wide. Also for the mug" asks for two wide ones. */
 const OF_BOTH = /^\W*make (?:it|this|that|them)\b.*\b(?:also|and (?:make )?1(?= for))\b/

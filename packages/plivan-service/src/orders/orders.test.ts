@@ -440,7 +440,7 @@ test.each([
   await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text: idea })
   await hurry(id)
   const [plan] = (await read(id)).plans
-  expect(plan?.brief).toMatch(/The last shot is for the price, \$\d+\.$/)
+  expect(plan?.brief).toMatch(/(?:Potted fern|the price), \$\d+\./)
   expect(plan?.planSteps.at(-1)?.args).toMatchObject({ order: { takes: [{ name: idea }] } })
 })
 

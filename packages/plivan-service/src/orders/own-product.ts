@@ -9,6 +9,7 @@ import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
+import { termsInWords } from './offer-terms.ts'
 import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 import {
   ADVERTISES,
@@ -145,13 +146,13 @@ export function settled(work: Work, settling: Settling): Work {
     // All are for the summer sale, of which one tells "20% off".
     const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
     // A picture for Valentine’s Day that shall say "Be mine" says just that.
-    const isWhole = media === 'image' && wishes.lines && !ofThis.saved && !settling.isAdded
+    const isWhole = media === 'image' && wishes.lines && !termsInWords(ofThis) && !settling.isAdded
     const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, wishes.price ?? price], told)
     return { ...manner, ...wishes, ...offered }
   })
   const own = settling.opening
-  const saved = offer.saved && headlineOf(offer)
+  const saved = termsInWords(offer) ? headlineOf(offer) : undefined
   // Somebody's own idea says nothing of the discount.
   const idea = own && saved && !ADVERTISES.test(own) ? `${saved}. ${own}` : (own ?? saved)
   const opening = media === 'video' ? idea : undefined
@@ -291,7 +292,9 @@ function orderFor(
   // All films tell of "20% off", and only one has somebody's own idea.
   const offered = offer.isForOne
     ? undefined
-    : sentencesOf(opening ?? '').find((sentence) => ADVERTISES.test(sentence))
+    : sentencesOf(opening ?? '').find(
+        (sentence) => ADVERTISES.test(sentence) || withEnd(sentence) === withEnd(headlineOf(offer)),
+      )
   // What somebody has written for another product is no idea for this one, and is told of it as it is.
   const retold = storyOf(followed, product)
   const takes = [
@@ -345,10 +348,10 @@ function takeOf({ title: name, line, script, says, seconds }: Creative): Ordered
 
 /** Ready ideas were written for no special day. A discount opens with the day, and some have no words. */
 const forOccasion =
-  ({ occasion, saved }: Offer) =>
+  (offer: Offer) =>
   (take: OrderedTake): OrderedTake =>
-    occasion && !saved && take.script
-      ? { ...take, script: `${themeWords(occasion).silent} ${take.script}` }
+    offer.occasion && !termsInWords(offer) && take.script
+      ? { ...take, script: `${themeWords(offer.occasion).silent} ${take.script}` }
       : take
 
 /** In less time an opening and the offer are all that can be read. */

@@ -2,27 +2,34 @@ import { MONEY_SIGN } from '@plivan/contract/money.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { MEDIA } from './job-marks.ts'
 
-const PIECE = anyOf(
+export const PIECE = anyOf(
   'piece, item, bag, box, jar, bottle, bar, pack, tin, can, pair, set, loaf, cup, slice',
 )
-const SIZE = String.raw`\d[\d.,]* ?(?:[mc]?l|k?g|oz|lbs?)\b`
+export const SIZE = String.raw`\d[\d.,]* ?(?:[mc]?l|k?g|oz|lbs?|(?:kilo)?grams?|kilos?|(?:milli)?lit(?:er|re)s?|pounds?)\b`
 /** "A tub", "per person", "the jar", "for a 100g tin", "for 250 ml" and "for the pair", but not "$18 a bit slower" */
 const UNIT = [
   'each|apiece|pp|monthly|or (?:best|nearest) offer|(?:after|with) (?:the )?discount',
+  String.raw`(?:(?:an?|per|the)|for an?) ${PIECE} of \d+`,
   `(?:an?|per|the) ${PIECE}`,
-  String.raw`(?:an?|per) (?!day\b|${MEDIA.source})\p{L}+(?=$|[^\p{L}\d ]| [^\p{L}\d]| ${anyOf('and, but, or, with, in, on, at, from, until, this')}\b)`,
+  String.raw`(?:an?|per) (?!day\b|${MEDIA.source})\p{L}+(?=$|[^\p{L}\d ]| [^\p{L}\d]| ${anyOf('and, but, or, with, in, on, at, from, until, this, now, please, pls')}\b)`,
   String.raw`for (?:(?:an?|1|the|this) )?(?:${SIZE}(?: ${PIECE})?|${PIECE}|it|whole(?: \p{L}+)?)`,
 ].join('|')
 /** "$1,200.50", whole. "$16 a bag" is a price as well, and "$10 a day" a budget. */
 export const PRICE = String.raw`(${MONEY_SIGN}\d(?:[\d.,]*\d)?)(?![\d.,]*\d)(?: (?:${UNIT})(?![\p{L}\d]))?`
 
+const ANY_SUM = String.raw`${MONEY_SIGN}?\d[\d.,]*`
+export const ON_SALE = String.raw`\b(?:on (?:sale|offer)|reduced|marked down)(?: now| only| just)* (?:for|at|to) `
+/** Behind an old price: "58 but on sale for 45", "£20, reduced to £15", "72, but 59 till Friday" */
+export const THEN_LESS = String.raw`,? (?:(?:but|and|now|only|just|it['’]?s|they['’]?re) )*(?:${ON_SALE}|(?<=\bbut )(?=${ANY_SUM} (?:until|till|this|¦)))(?=${ANY_SUM})`
+
 /** "The mug, 2 for €50" tells no price of one, but "A dinner for 2 for €50" and "iPhone 15 for €800" do. */
-export const DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|with|says?|is|are|offer|at|it's|its|they're|that's|also|now|do|add|put) )(?:[2-9]|\d\d) (?:¦+ )?`
+export const BEFORE_DEAL = String.raw`(?:^|[(¦] ?|(?<!\bno)[.,;:!?–-] |\b(?:buy|any|or|and|but|the|get|have|with|says?|is|are|offer|at|it's|its|they're|that's|also|now|do|add|put|\w+days?) )`
+export const DEAL = String.raw`${BEFORE_DEAL}(?:[2-9]|\d\d) (?:¦+ )?`
 
 const NO_PRICE_OF_IT = anyOf('shipping, delivery, postage, budget')
 /** "They're", "asking" and "50 ml for" tell no more than the price behind them. */
 export const BEFORE_PRICE = new RegExp(
-  String.raw`\b(?:they're|1's|asking|charge|runs|priced|tickets?(?: (?:is|are))?|${SIZE})(?= ?¦)`,
+  String.raw`\b(?:they're|1's|asking|on (?:sale|offer)|reduced|charge|runs|priced|tickets?(?: (?:is|are))?|${PIECE} of \d+|${SIZE})(?= ?¦)`,
   'u',
 )
 
@@ -34,7 +41,7 @@ export const LEAST_PRICE = new RegExp(
 
 /** "$5.50 each or 3 for $15" leaves nothing to choose. */
 export const OR_DEAL = new RegExp(
-  String.raw`\bor (?=(?:[2-9]|\d\d) for (?:only |just )?${PRICE})`,
+  String.raw`\bor (?=(?:[2-9]|\d\d) for (?:only |just )?(?:${PRICE}|\d)|¦)`,
   'u',
 )
 

@@ -21,14 +21,16 @@ const SAYING = [
   '(?:should|must) read',
   '[Ee]nd(?:s|ing)?(?: it)? with',
   // "Change the text to German" wants another language.
-  String.raw`(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle)(?: (?:should be|is|to(?= \S+ \p{L})))?`,
+  String.raw`(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle)(?: (?:should be|is|to(?= [^\s,]+ (?!(?:please|pls)\b)\p{L})))?`,
 ].join('|')
 /** "The words Slow Sunday on it" tells where they stand. "Put a ring on it" and "Your name on it" are said whole. */
 const ON_IT = String.raw`(?<!\b(?:ring|name|[Ss]leep|[Cc]ount|[Bb]et)) (?:on|over) (?:it|them|(?:an?|the|my) (?:picture|photo|image|video|film|clip|post)s?)\b(?<=\b(?:[Ww]ords|[Tt]ext|[Hh]eadline|[Ss]logan|[Cc]aption|[Tt]itle):? \p{Lu}[^\n]*)`
 /** "It should say Why wait?", but not "Can it say Free parking?" */
 const ITS_QUESTION = String.raw`(?<!\b(?:[Cc]an|[Cc]ould|[Ww]ill|[Ww]ould)\b[^.!?\n]*)\?`
+/** In "Change the text Lights off to Lights on" nobody knows where the new words begin. */
+const FROM_TO = String.raw`(?<=\b[Cc]hange (?:the |my |our )?\p{L}+ )[^.!?\n]+ to \p{Lu}`
 const UNMARKED = new RegExp(
-  String.raw`(?<=\b(?:${SAYING}):? )(?!I\b)\p{Lu}[^\n;“”„«»"]*?(?:!|${ITS_QUESTION})?(?=${GOES_ON}|${ON_IT}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
+  String.raw`(?<=\b(?:${SAYING}):? )(?!I\b|${FROM_TO})\p{Lu}[^\n;“”„«»"]*?(?:!|${ITS_QUESTION})?(?=${GOES_ON}|${ON_IT}|[.!?](?:\s|$)|\s*(?:[;\n]|$))`,
   'u',
 )
 
@@ -53,7 +55,7 @@ function withMarks(text: string) {
 /** Whether words without quotation marks may be meant to stand there. */
 export const mayQuote = (text: string) => withMarks(text) !== text
 
-/** Nobody here puts "Order by Friday" on a film unless it is quoted. */
+/** Nobody here puts "Order by Friday" on a finished film unless it is quoted. */
 const ASKS_FOR_WORDS =
   /\b(?:say(?:s|ing)?|write|written|words|lines?|text|headline|slogan|caption|order (?:by|before)|ends (?:on|today|tomorrow|this)|(?<!\bwait )(?:until|till)(?! (?:the end|it)\b)|\d+ for \p{Sc}\d+)\b/iu
 
@@ -125,7 +127,7 @@ export function openRequest(written: string, { write, ...known }: Known = {}): R
   const text = withPlainNames(written, known.named)
   const quotes = quotesIn(text)
   let place = 0
-  const own = eachWithout(withoutLookalikes(withoutQuotes(text)))
+  const own = eachWithout(withoutLookalikes(withoutQuotes(text), known.named))
   const numbered = (write ? write(own) : own)
     // Each line of a list stands for itself, but for a name below a letter.
     .replaceAll(/^\s*(?:\d+[.)]|[-*•]) /gm, '')

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { priceWords, readOffer, withoutStruck } from './read-offer.ts'
+import { headlineOf, priceWords, readOffer, withoutStruck } from './read-offer.ts'
 import { readRequest } from './read-request.ts'
 
 test.each([
@@ -73,6 +73,9 @@ test.each([
   ['A cheesecake, £2.80 a slice', { price: '£2.80' }],
   ['An ad for turkeys, from £45', { price: 'from £45' }],
   ['A video of my earrings, from $20 to $40', {}],
+  ['Handmade knives from £85, sharpening is £10', { price: 'from £85' }],
+  ['A clip, £18. The old price was £24', { price: '£18', oldPrice: '£24' }],
+  ['£3.50 each. Can the 4 for £12 be on there?', { price: '£3.50' }],
   ['A video of my honey. Two sizes, £5 and £8', {}],
   ['A video of the mug, delivery costs $4', {}],
   ['Can you make a video for $20?', {}],
@@ -103,15 +106,40 @@ test.each([
   ['Price is 80 after the discount, was 100', { price: '€80', oldPrice: '€100' }],
   ['It was 60 before', { oldPrice: '€60' }],
   ['It was 15 before, make it 20', {}],
+  ['They used to be 80', { oldPrice: '€80' }],
+  ['Normal price is 80 so now its 49', { price: '€49', oldPrice: '€80' }],
+  ['It’s 45 now', { price: '€45' }],
+  ['Make it 290', { price: '€290' }],
+  ['Make it 25', {}],
+  ['Sorry, it’s dollars, not euros', { price: '$49' }],
+  ['Square please', {}],
   ['Salmon bites, 7.50 a bag', { price: '€7.50' }],
   ['A phone case, 9.99', { price: '€9.99' }],
   ['The doors open at 7.30', {}],
+  ['Price is € 7,95 for 250 grams', { price: '€ 7,95' }],
+  ['So $28 a month', { price: '$28 a month' }],
+  ['Aussie dollars not us', { price: '49 AUD' }],
+  ['45 but 30 this week', { price: '€30', oldPrice: '€45' }],
 ])('where a chat has told of €49, “%s” tells %j', (request, offer) => {
   expect(readRequest(request, { products: [], told: ['€49'] }).offer).toEqual(offer)
 })
 
 test.each([
-  ['Resistance bands, set of 5 for 24,99', [], { price: '24,99' }],
+  ['Resistance bands, set of 5 for 24,99', [], { deal: 'set of 5', price: '24,99' }],
+  ['A backpack, was 120 now 79 euro. Need a reel', [], { price: '€79', oldPrice: '€120' }],
+  ['Chairs, down from 89 to 59 pounds', [], { price: '£59', oldPrice: '£89' }],
+  ['A wallet, 59 down from 79 dollars', [], { price: '$59', oldPrice: '$79' }],
+  [
+    'They’re 58 but on sale for 45 till Sunday',
+    [],
+    { price: '45', oldPrice: '58', until: 'till Sunday' },
+  ],
+  ['Cushions, set of 5 at 899', [], { price: '899' }],
+  ['Boots in size 42, on sale for 30 this week', [], { price: '30' }],
+  ['Monsteras, 25 each, they were 35', [], { price: '25', oldPrice: '35' }],
+  ['A starter kit 12.99 (normally 16.99)', [], { price: '12.99', oldPrice: '16.99' }],
+  ['Make three videos of it, 10 each', [], {}],
+  ['In pounds', ['24,99'], { price: '£24,99' }],
   ['Sorry, 22 not 24,99', ['24,99'], { price: '22' }],
   ['It costs 22', ['24,99', 'I sell in euros, shipping is €5'], { price: '€22' }],
 ])('where nobody has told the currency of a price, “%s” invents none', (request, told, offer) => {
@@ -134,6 +162,27 @@ test.each([
   ]
   const { prices } = readRequest(request, { products })
   expect(Object.fromEntries(prices.map(({ about, price }) => [about, price]))).toEqual(each)
+})
+
+test.each([
+  ['A picture of the mug, 20% off until Sunday', '20% off until Sunday'],
+  ['A picture of the mug, 20% off this weekend', '20% off this weekend'],
+  ['20% off everything this weekend. A picture of the mug', '20% off this weekend'],
+  ['We take 20% off the mug until May 5. A picture, please', '20% off until May 5'],
+  ['A picture of the mug, 2 for 50 euro', '2 for 50 euro'],
+  ['A video of the mug for Christmas, order by 20 December', 'Christmas: order by 20 December'],
+  ['A picture of the mug, buy 2 get 1 free', 'Buy 2 get 1 free'],
+  ['A video of the mug, free shipping this week', 'Free shipping this week'],
+  ['A picture of the mug, free shipping over 500 kr', 'Free shipping over 500 kr'],
+  ['Half price mugs, only 5 left. A video till the 24th', 'Half price, only 5 left'],
+  ['A video of the mug for £9, sale ends sunday', 'Sale ends Sunday'],
+  ['The mug, 3 for 15 instead of 18', '3 for 15 instead of 18'],
+  ['The mug, 2 videos for $20', ''],
+  ['The mug is not 20% off until Sunday', ''],
+  ['The mug, I need it by Friday', ''],
+])('“%s” says “%s” beside a price', (request, words) => {
+  const { offer } = readRequest(request, { products: [{ slug: 'mug', name: 'Mug' }] })
+  expect(headlineOf(offer)).toBe(words)
 })
 
 test('an old price is struck through, and names nothing', () => {

@@ -1,10 +1,11 @@
 import { amountOf, asWritten, isSameMoney, MONEY_SIGN, sumsIn } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { anyPhrase, wordsOf } from '@plivan/contract/reading/sentence.ts'
+import { anyPhrase, type Taken, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { anyOf, says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { MEDIA } from './job-marks.ts'
 import { asksForPrice, refusesPrice } from './limits.ts'
+import { type Terms, termsInWords } from './offer-terms.ts'
 import {
   BEFORE_PRICE,
   DEAL,
@@ -13,18 +14,22 @@ import {
   OTHER_SUMS,
   PRICE,
   RANGE,
+  THEN_LESS,
 } from './price-marks.ts'
 import { openRequest, quotesIn, type Request } from './quotes.ts'
-import { NOT_REFUSED } from './without.ts'
+import { stands } from './read-lines.ts'
+import { NO, NOT_REFUSED } from './without.ts'
 
 const IS_STRUCK = '(?:is |should be )?(?:struck|crossed|strike)(?: through| out)?'
 const OLD_PRICES = [
   `(?:the )?(?:price )?${PRICE} ${IS_STRUCK}`,
   String.raw`\bfrom ${PRICE}(?= (?:down )?to )`,
   String.raw`${PRICE} (?:before|normally|usually)(?=$|[,.;!?]| (?:now|but|and)\b)`,
+  `${PRICE}(?=${THEN_LESS})`,
   // "Regular price $35, now $28"
-  String.raw`\b(?:(?:normal|regular|usual|original|full|retail) price|rrp)(?: is| was)?:? ${PRICE}(?=.*${MONEY_SIGN}\d)`,
-  String.raw`\b${anyOf('before,? (?:it|they) (?:was|were), was, (?<!\\bwe )were, used to (?:be|cost), instead of, old price, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
+  String.raw`\b(?:(?:normal|regular|usual|full|retail) price|rrp)(?: is| was)?:? ${PRICE}(?=.*${MONEY_SIGN}\d)`,
+  String.raw`\b(?:old|original) price(?: is| was)?:? ${PRICE}`,
+  String.raw`\b${anyOf('before,? (?:it|they) (?:was|were), was, (?<!\\bwe )were, used to (?:be|cost), instead of, before, normally, usually, down from, strike through, cross out')}(?: the price)?:? ${PRICE}`,
 ].map((pattern) => new RegExp(pattern, 'u'))
 /** "$18, not $22", "change $22 to $18" and "it says $22 but it's $18" correct a price that never was one. */
 const WRONG_PRICE = new RegExp(
@@ -34,7 +39,7 @@ const WRONG_PRICE = new RegExp(
 const NEW_PRICES = [
   `${PRICE} instead\\b(?! of)`,
   String.raw`\b(?:the |with the |at the )?price(?: tag)?(?: (?:is|was) (?:wrong|old|outdated|incorrect|not (?:right|correct)))?(?:[,:.]|,? (?:it|of|is|it's|should|must|say|be|to|now|went|goes|has|changed|gone|up|down))* ${PRICE}`,
-  String.raw`\b(?:it |that )?(?:now |only |just )?(?<!${DEAL}(?:for )?)${anyOf(`costs?, sells for, now, only, just, at, for, to, (?<!\\b(?:budget|shipping|delivery) )is, (?<=¦ )are, it's, they're, must be, should be, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
+  String.raw`\b(?:it |that )?(?:now |only |just )?(?<!${DEAL}(?:for )?)${anyOf(`costs?, sells for, now, only, just, at, for, to, (?<!\\b(?:budget|shipping|delivery) )is, (?<=¦ )are, it's, they're, must be, should be, make it, put, add, write, show, today, this week`)}:? (?:now |only |just )?${PRICE}(?: now)?`,
   // "Its $18 and new", but not "its $5 discount"
   String.raw`\bits ${PRICE}(?! (?!(?:now|this|and|but|not|price)\b)\p{L})`,
   // "A picture of the mug, $18", "Mug pic $18", "One video, $30 instead of $40"
@@ -60,7 +65,8 @@ const WRITE_PRICE = new RegExp(
   String.raw`\b(?:write|mention)(?=(?: (?:also|the|its|my|our|new))* price\b(?! (?:tag|list|before))| what (?:it|they) costs?\b)${NOT_REFUSED}`,
 )
 const SAVED =
-  /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%/
+  /(?<![\d.,])(\d{1,2}(?:[.,]\d)?)%\s(?:off|discount|less|cheaper|reduction)\b|\bsave (\d{1,2}(?:[.,]\d)?)%|\b(?:make|change) (?:it|that) (?:to )?(\d{1,2})%(?=(?: (?:instead|please|pls|now))*\W*$)/
+const NOT_SAVED = new RegExp(`${NO} (?:${SAVED.source})`)
 /** "Two videos, one with 20% off" */
 const SAVED_ON_ONE =
   /(?<!\b(?:each|every) )\b1 (?:of (?:them|these|those) )?(?:should )?(?:with|for|about|says?|saying|has|have)(?: \w+){0,2} \d[\d.,]*%/
@@ -96,9 +102,9 @@ export const OCCASION = new RegExp(
   'u',
 )
 
-/** "For Easter", with the day. */
+/** "For Easter" and "about Easter", with the day. */
 export const FOR_OCCASION = new RegExp(
-  String.raw`\bfor (?:(?:the|my|our) )?(${OCCASION.source})`,
+  String.raw`\b(?:for|about) (?:(?:the|my|our) )?(${OCCASION.source})`,
   'gu',
 )
 
@@ -109,10 +115,8 @@ export const occasionOf = (words: string) =>
 export const OFFER_WORDS = wordsOf('christmas halloween discount')
 
 /** What a product costs now, and why. */
-export interface Offer {
+export interface Offer extends Terms {
   occasion?: string | undefined
-  /** Such as "30% off". */
-  saved?: string | undefined
   /** Whether only one of several tells of it. */
   isForOne?: true | undefined
   price?: string | undefined
@@ -169,15 +173,18 @@ export const withPrice = (
   prices: readonly Priced[],
   { price, oldPrice }: Offer,
   about: string | undefined,
-): Priced[] => [
-  ...prices,
-  {
+): Priced[] => {
+  const said = {
     ...priceSaidOf(prices, about),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),
     about,
-  },
-]
+  }
+  return [
+    ...prices,
+    isRising([said.oldPrice, said.price]) ? { ...said, oldPrice: undefined } : said,
+  ]
+}
 
 export const readOffer = (text: string) => takeOffer(openRequest(text), text)
 
@@ -185,6 +192,7 @@ export const readOffer = (text: string) => takeOffer(openRequest(text), text)
 export function takeOffer(request: Request, text: string): Offer {
   const isForOne = SAVED_ON_ONE.test(request.said) || undefined
   const occasion = request.take(OCCASION)?.words
+  const isUnsaved = request.take(NOT_SAVED) !== undefined
   const percent = request.take(SAVED)?.groups.find(Boolean)
   // "New Year: 30% off" says that there is a New Year sale.
   if (percent) request.take(/(?<=¦(?:'s)? )sale\b/u)
@@ -192,6 +200,7 @@ export function takeOffer(request: Request, text: string): Offer {
   const { price, oldPrice } = takePrices(request, text)
   return {
     ...(occasion && { occasion: occasionOf(occasion) }),
+    ...(isUnsaved && { saved: undefined, until: undefined }),
     ...(percent && { saved: `${percent}% off`, isForOne }),
     ...(price && { price }),
     ...(oldPrice && { oldPrice }),
@@ -202,15 +211,19 @@ export function takeOffer(request: Request, text: string): Offer {
   }
 }
 
+/** "$28 a month" is paid again and again. */
+const AGAIN = / (?:(?:an?|per) (?:week|month|quarter|year)|monthly)\b/
+
 /** Takes what the thing costs now, and what it did before. All other sums stay. */
 function takePrices(request: Request, text: string): Pick<Offer, 'price' | 'oldPrice'> {
   const firstOf = (patterns: readonly RegExp[]) => {
     for (const pattern of patterns) {
-      const price = request.take(pattern)?.groups[0]
-      if (price) return asWritten(price, text)
+      const taken = request.take(pattern)
+      if (taken) return taken
     }
     return undefined
   }
+  const sumOf = (taken?: Taken) => taken?.groups[0] && asWritten(taken.groups[0], text)
   request.take(OR_DEAL)
   // "20% off from $50" is for whoever buys more.
   const least = SAVED.test(request.said) ? undefined : request.take(LEAST_PRICE)
@@ -218,36 +231,49 @@ function takePrices(request: Request, text: string): Pick<Offer, 'price' | 'oldP
   const ranges = request.takeAll(RANGE)
   for (const range of ranges) if (!isRising(range.groups)) request.putBack(range)
   const others = OTHER_SUMS.flatMap((pattern) => request.takeAll(pattern))
-  const oldPrice = firstOf(OLD_PRICES)
-  const price = firstOf(NEW_PRICES) ?? (hasOneSum(request.rest()) ? firstOf(ANY_PRICE) : undefined)
+  const oldPrice = sumOf(firstOf(OLD_PRICES))
+  const found = firstOf(NEW_PRICES) ?? (hasOneSum(request.rest()) ? firstOf(ANY_PRICE) : undefined)
+  // "Knives from £85, sharpening is £10"
+  const isOfOther = found && least && isRising([sumOf(found), sumOf(least)])
+  if (isOfOther) request.putBack(found)
+  const [again = ''] = AGAIN.exec(found?.words ?? '') ?? []
+  const sum = isOfOther ? undefined : sumOf(found)
+  const price = sum && sum + again
   if (price ?? least) request.take(BEFORE_PRICE)
   for (const taken of [...others.toReversed(), ...ranges.filter(({ groups }) => isRising(groups))])
     request.putBack(taken)
   if (wrong && !price) request.putBack(wrong)
   if (least && price) request.putBack(least)
-  const from = least?.groups[0] && `from ${asWritten(least.groups[0], text)}`
+  const from = least && `from ${sumOf(least)}`
   return { price: price ?? from, oldPrice: isRising([oldPrice, price]) ? undefined : oldPrice }
 }
 
 /** With the price “$15” somebody wants that one. “Free shipping over $50” is none. */
 const quotesPrice = (text: string) => quotesIn(text).some((words) => readOffer(words).price)
 
-/** "Black Friday: 30% off" */
-export const headlineOf = ({ occasion, saved }: Offer) =>
-  [occasion, saved].filter(Boolean).join(': ')
+/** "Black Friday: 30% off until Sunday" */
+export const headlineOf = (offer: Offer) =>
+  [offer.occasion, termsInWords(offer)]
+    .filter(Boolean)
+    .join(': ')
+    .replace(/^./u, (first) => first.toUpperCase())
 
 /** The discount that stands in some lines. "100% cotton" is none. */
 const SAVED_IN_LINE =
   /\d{1,2}(?:[.,]\d)?(?=\s?%\s?(?:off|discount|less|cheaper|reduction)\b)|(?<=\bsave )\d{1,2}(?:[.,]\d)?(?=\s?%)/gi
 
 /** What some lines do not tell yet: “Happy Valentine’s Day” names the day. */
-export function offerBeside(lines: readonly string[], { occasion, saved }: Offer): Offer {
+export function offerBeside(lines: readonly string[], { occasion, saved, ...terms }: Offer): Offer {
   const said = lines.join('. ')
   const [day = ''] = OCCASION.exec(plainWords(said)) ?? []
+  const unsaid = (words?: string) => (words && stands(words, said) ? undefined : words)
   const isSaved = said.match(SAVED_IN_LINE)?.some((percent) => `${percent}% off` === saved)
   return {
     occasion: occasionOf(day) === occasion ? undefined : occasion,
     saved: isSaved ? undefined : saved,
+    deal: unsaid(terms.deal),
+    left: unsaid(terms.left),
+    until: unsaid(terms.until),
   }
 }
 

@@ -112,7 +112,7 @@ function chainsIn(text: string, read: (words: string, at: number) => Wishes | un
   let thing = ''
   for (const { 0: words, index, groups = {} } of text.matchAll(PART)) {
     const { noun, rest, place } = groups
-    const said = groups.said?.replace(/ without$/, ` without ${thing}`) ?? ''
+    const said = groups.said?.replace(/ without(?: (?:it|please|pls))?$/, ` without ${thing}`) ?? ''
     const wishes = said || noun ? read(said, index) : undefined
     if (!wishes) continue
     thing = said.split(' ').at(-1)?.replace(/^“.*/, 'words') ?? ''
@@ -126,7 +126,8 @@ function chainsIn(text: string, read: (words: string, at: number) => Wishes | un
       count: rest ? undefined : Number(groups.count) || 1,
       place: place ? placeOf(place) : undefined,
       wishes,
-      isOwn: Object.keys(wishes).length > 0 || /^(?:.* 1)? for (?!each\b)/.test(said),
+      isOwn:
+        Object.keys(wishes).length > 0 || /^(?:.* 1)?(?: be)? (?:for|about) (?!each\b)/.test(said),
     }
     const chain = chains.at(-1)
     const before = chain?.at(-1)

@@ -1,15 +1,15 @@
 import { asWritten, isSameMoney, plainMoney, sumsIn } from '@plivan/contract/money.ts'
-import { knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
+import { asItStands, knownWords, openSentence } from '@plivan/contract/reading/sentence.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
-import { MONTH } from '../reading/take-days.ts'
 import { withSigns } from './bare-prices.ts'
 import { REQUEST_FILLERS } from './fillers.ts'
 import { JOB_WORDS, MEDIA, MEDIA_NAMED } from './job-marks.ts'
 import { AFTER_ANY_ROUND, type Earlier } from './job.ts'
 import { refusesPrice } from './limits.ts'
 import { withListedPosts, withLonePost } from './listed-posts.ts'
-import { DATE, withUsualDigits } from './lookalikes.ts'
+import { withUsualDigits } from './lookalikes.ts'
+import { DAY, takeTerms, termsInWords } from './offer-terms.ts'
 import { withPlaceFirst } from './one-of-several.ts'
 import { omit, type Wishes } from './order.ts'
 import { callingsIn, thingOf } from './product-callings.ts'
@@ -30,9 +30,12 @@ import {
 } from './read-offer.ts'
 import { cutParts, withLengths } from './read-parts.ts'
 import {
+  BAD_TAKE,
   type Before,
+  DISLIKE,
   LOOK_KINDS,
   NAME_ONLY,
+  OTHER_PLACE,
   SECONDS_MIN,
   SHAPE,
   takeWishes,
@@ -40,7 +43,6 @@ import {
 } from './read-wishes.ts'
 import { SMALL_TALK, withoutStories } from './small-talk.ts'
 import { withoutTold } from './told-beside.ts'
-import { NOT_REFUSED } from './without.ts'
 
 const KNOWN = {
   words: knownWords(JOB_WORDS, WISH_WORDS, OFFER_WORDS, REQUEST_FILLERS),
@@ -50,47 +52,35 @@ const KNOWN = {
 /** Nobody here waits for a day, or posts anything on it. */
 const LATER = String.raw`\b(?:wait|until|till|post|publish|upload|send|schedule|start|launch|go live)\b[^.;!?]*`
 
-const DAY = String.raw`(?:tomorrow|today|tonight|${DATE}|\d{1,2}/\d{1,2}|(?<=\b(?:on|by|before) )\d{1,2}\.(?:1[0-2]|0?[1-9])|(?:mon|tues|wednes|thurs|fri|satur|sun)day|(?<= )(?:week|weekend|month))s?(?!\w)`
-
-/** "Only today" is an offer beside a price, but not in "we are open only today". */
-const PRICED = String.raw`(?:(?<=(?:\p{Sc}\d|% off\b)(?:[^.;!?]|\.\d)*)|(?=[^.;!?]*(?:\p{Sc}\d|% off\b)))`
-
-/** "20% off this weekend", "20% off everything today", "20% off the mug until May 5", "$18, only today", "Order by Friday" and "Ends on Sunday" belong in the ad. */
-const OFFER_DAY = new RegExp(
-  String.raw`(?:(?<=% off(?: everything| all(?: \p{L}+){1,2})?,? )|(?<=% off\b[^.;!?]*)\b(?:until|till) |\b(?=only )${PRICED}|\border (?:by|before) |\bends )(?:(?:only|just|on|this) )*${DAY}(?: and ${DAY})?|\b(?:on|this) ${DAY} only\b${PRICED}|(?<=\p{Sc}\d[\d.,]* )(?:only )?in ${MONTH}(?!\w)`,
-  'gu',
-)
-
 const SOMEBODY = anyOf(
   'husband, wife, partner, daughter, son, mum, mom, mother, dad, father, sister, brother, friends?, kids, family, boss, team, customers?, clients?',
 )
-/** "2 for 1", "buy 2 get 1 free" */
-const FREE_ONE =
-  /(?<!\p{Sc})\b(?:[2-9] for (?:the price of )?\d+(?=\s*(?:$|[.,;!?]|(?:on|this|today|until|till)\b))|buy \d+\b[^.,;!?]*,? get [^.,;!?]*?\bfree\b)/gu
-
 /** Whom it is for, and by when it is needed, is nothing to see. */
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
   new RegExp(
-    String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|\bchange the background${NOT_REFUSED})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead)\b|$))`,
+    String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|${OTHER_PLACE.source})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead|and make|but)\b|$))`,
   ),
+  BAD_TAKE,
   // So do all that are made together: "Each one should start with a different line"
   /(?<=(?:¦|\b(?:each|every|all|both|they|them)\b)[^.,;!?]{0,99})\b(?:start|begin|open) (?:differently\b|with (?:(?:an?|its|their) )?(?:different|other|new|own) (?:(?:first|opening) )?(?:lines?|words|sentences?)\b)/,
   // "Hi, we sell mugs. Make a video of …"
   /(?:^(?:(?:hi|hello|hey)\b[ ,]*)?|[.!?] )(?:we|i|our|my|it)\b(?:'\w+)? (?!(?:want|need|would|like|love|wish)\b)[^.!?]*(?=[.!?] +\S)/,
   // Reasons
   /\b(?:because|cos|coz|cuz|cause(?= (?:of|i|we|it|they|my|our|the)\b)|so that|that way|in case)\b[^.;!?]*|\b(?:hard|difficult|impossible) to \w+/,
-  /\b(?:don't|do not|didn't) (?:really )?(?:like|love)\b|\bnot (?:quite|right|good|bad|this|it)\b/,
+  new RegExp(String.raw`\b${DISLIKE}\b|\bnot (?:quite|right|good|bad|this|it)\b`),
   // "For people who sleep in tents", "for women living in Rome"
   / who\b[^,.;:!?¦]*|\bfor (?:people|those|anyone|everyone|men|women|parents|families)\b(?:(?! (?:with|and)\b)[^,.;:!?¦])*/u,
   /\bfor (?![^,.;:!?]*\bcredits\b)(?:(?:my|our|the|all|any|your|their|a|an) )?(?:¦{1,2} )?(?!with\b)\p{L}(?:(?! (?:(?:with|in|on|and)\b|\p{Sc}\d))[^,.;:!?¦])*/u,
+  // "The last one about Easter"
+  new RegExp(FOR_OCCASION.source, 'u'),
   /\b(?:start|begin) with\b|\bversion \d+\b|\bnothing (?:too )?(?:fancy|special|complicated|cheesy)\b/,
   // "My daughter says it's too dark", "on my phone it looks dark", "I can't read it"
   new RegExp(
     String.raw`\b(?:i (?:showed|asked) )?(?:my|our) ${SOMEBODY}(?: and (?:he|she|they))? (?:also )?(?:says?|said|thinks?|thought|finds?|feels?|will think)\b(?: that\b)?`,
   ),
   /\bon (?:my|our|her|his|their|the|an?) (?:phone|mobile|laptop|computer|ipad|tablet)(?: screen)?\b/,
-  /\b(?:can't|cannot|can not|can hardly|can barely) (?:really |even )?(?:read|see)\b/,
+  /\b(?:can't|cant|cannot|can not|can hardly|can barely) (?:really |even )?(?:read|see)\b/,
   // "It came out dark"
   /\b(?:came|come|comes|turned) out\b/,
   // "Brighter or something"
@@ -110,9 +100,9 @@ const BESIDE_THE_POINT = [
 
 /** "My evening course" says which course it is, and nothing of the light. */
 const KIND = /(?<=\b(?:my|our|the) )(?:evening|night|weekend)(?= ¦)/
-/** "3 for the price of 2" and "2 mugs for $30" ask for no videos. */
+/** "3 for the price of 2" and "2 mugs for $30" ask for no videos, and "€7,95 for 250 grams" is one price. */
 const DEAL =
-  /(?<!\p{Sc})\b\d+ for (?:the price of )?\d+\b(?! products\b)|\b(?:[2-9]|\d\d) ¦+ for (?:only |just )?\p{Sc}\d[\d.,]*/u
+  /(?<!\p{Sc}|\d[.,])\b\d+ for (?:the price of )?\d+\b(?! products\b)|\b(?:[2-9]|\d\d) ¦+ for (?:only |just )?\p{Sc}\d[\d.,]*/u
 /** Its last part may name a product: "https://mug-shop.example/products/dusk-lamp?size=2" */
 export const LINK =
   /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+(?:[a-z]{2,}(?=\/)|(?:com|net|org|shop|store)\b))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
@@ -264,11 +254,16 @@ export function readRequest(
   const opened = isCut ? { ...openSentence(rest, known), quotes } : whole
   const named = isCut ? takeProducts(opened, products, { isBesidePhoto }) : inWhole
   const request = { ...opened, said: withoutNames(opened.said, named) }
+  const terms = takeTerms(opened, (words) => {
+    const said = asSaid(words, text)
+    return asItStands(said, text) ?? said
+  })
   const kinds = [KIND, DEAL].flatMap((pattern) => request.takeAll(pattern))
   // "The lamp longer" goes on from what was said of the lamp alone.
   const spokenOf = earlier.jobs.find(({ product }) => product === named[0]?.product)
   const present = { ...before, ...(earlier.isOpen && spokenOf?.each?.[0]) }
   const offer = {
+    ...terms,
     ...takeOffer(request, text),
     ...(earlier.isOpen && takeQuotedPrice(request, present.lines)),
   }
@@ -318,9 +313,6 @@ export function readRequest(
   // Without a photo, "Mittens, one video please" tells what the shop does not list.
   const isShown = isBesidePhoto && earlier.jobs.length === 0
   const left = isShown ? withoutStories(unheard, opened.said) : unheard
-  const offered = [FREE_ONE, OFFER_DAY].flatMap((pattern) =>
-    Array.from(whole.said.matchAll(pattern), ([words]) => words),
-  )
   return {
     ...said,
     own,
@@ -328,12 +320,9 @@ export function readRequest(
     offer,
     about: others.length > 0 ? undefined : about,
     prices: others.length > 0 ? pricesOfEach(nameless, inWhole, text) : [],
-    unread: [
-      ...left.filter((words) => !offered.some((each) => each !== words && each.includes(words))),
-      ...both.map(({ words }) => words),
-      ...otherDays,
-      ...offered.filter((each) => !left.some((words) => words.includes(each))),
-    ].map((words) => asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word)),
+    unread: [...left, ...both.map(({ words }) => words), ...otherDays].map((words) =>
+      asSaid(words, text).replaceAll(HIDDEN_LINK, (word) => hidden.shift() ?? word),
+    ),
   }
 }
 
@@ -447,7 +436,8 @@ export function readNote(
       ...(isPriceOff && { lines: priceless }),
       ...(discounted && { lines: discounted }),
     },
-    unread,
+    // Nobody sees the words of a change before it is made.
+    unread: [...unread, termsInWords({ ...offer, saved: undefined })].filter(Boolean),
     isPriceShown: offer.isPriceShown,
     /** A discount that stands nowhere yet. */
     newDiscount: discounted ? undefined : saved,

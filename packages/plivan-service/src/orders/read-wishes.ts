@@ -23,9 +23,9 @@ const MOOD = `(?:${Object.values(MOOD_WORDS).join(', ').replaceAll(', ', '|')})`
 
 const LOOKS = {
   light:
-    'bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten it up, lighten',
+    'bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten it up, lighten, lighten it up',
   dark: 'dark, darker, moody, moodier, evening, night, dim, dimmer, darken',
-  warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, warm light',
+  warm: 'warm, warmer, golden, sunset, candlelight, cosy, cozy, cosier, cozier, warm light',
   /** "Cool!" is praise. */
   cool: 'cooler, cold, colder, cool light, cool tones',
   slow: 'too quick, too quickly, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, slow it down, less hectic, unhurried',
@@ -174,7 +174,7 @@ const SIZES: ReadonlySet<Look> = new Set(['near', 'far', 'further'])
 const IS_KIND = /\b(?:an?|the|my|our) $/
 const WORDS_BEFORE = new RegExp(
   // "The text is hard to read, can you make it bigger?"
-  String.raw`\b(?:${WORDS}|price|logo|name)\b(?:[^,.;!?]*| (?:is|are) [^,.;!?]*[,.;!?] (?:\w+ ){0,3}make (?:it|them) (?:a (?:bit|little) |much )?)$`,
+  String.raw`\b(?:${WORDS}|fonts?|price|logo|name)\b(?:[^,.;!?]*| (?:is|are) [^,.;!?]*[,.;!?] (?:\w+ ){0,3}make (?:it|them) (?:a (?:bit|little) |much )?)$`,
 )
 const WORDS_AFTER = new RegExp(String.raw`^ (?:${WORDS}|price|logo|name)\b`)
 /** Nor their length or colour: "The text is too long", "shorten the text" */
@@ -187,7 +187,7 @@ const TEXT_AFTER = new RegExp(`^(?: the)? ${WORDS}\\b`)
 export const LOOKING =
   '(?:background|backdrop|colou?rs?|cuts|light|lighting|moods?|tones?|vibes?|feel|atmosphere|ambience|style)'
 const ITS_LOOK = new RegExp(
-  String.raw`(?<=¦ )${LOOKING}\b|\b${LOOKING}(?= (?:(?!and\b)[\w']+ ){0,3}¦)`,
+  String.raw`(?<=¦ )${LOOKING}\b|\b${LOOKING}(?:[,.;!?] (?:\w+ ){0,3}make (?:it|them))?(?= (?:(?!and\b)[\w']+ ){0,3}¦)`,
 )
 const ITS_WORDS = new RegExp(String.raw`\b${WORDS}\b(?: (?:disappears?|vanish(?:es)?)\b)?`)
 const NO_MUSIC = new RegExp(
@@ -207,7 +207,7 @@ const NOTHING = [
   ),
   /\b(?:take|leave) the (?:price|colou?rs) (?:out|off|away)\b/,
   /\b(?:say|show|put|name) the price (?:last|at the end)\b/,
-  /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
+  /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|background|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
   /\b(?:must|should|shall|can|has to|have to) (?:stay|remain)(?: (?:the same|as (?:it is|they are)))?\b/,
 ]
 
@@ -348,13 +348,21 @@ export function secondsIn(text: string) {
 /** The music that a word names, or undefined for music that the service does not have. */
 export const moodNamed = (words: string) => moods.take(openRequest(words))[0]?.idea
 
+export const DISLIKE =
+  "(?:hate|(?:can't|cannot|cant) stand|(?:don't|do not|dont|didn't) (?:really )?(?:like|love))"
 /** "I like the new music" wants no other. Nor does "I don't like the text up there, put it lower". */
-const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:another|other|different|new)|(?:don't|do not|didn't) (?:really )?(?:like|love)(?!.*\b(?:make|put|move) (?:it|them)\b))(?: (?:the|new|kind of|piece of))*`
+const OTHER = String.raw`\b(?:(?<!\b(?:no|any|the|this|that|your|without) )(?:another|other|different|new)|not(?= th(?:is|at|ese)\b)|${DISLIKE}(?!.*\b(?:make|put|move) (?:it|them)\b))(?: (?:the|this|that|new|kind of|piece of))*`
+/** "The music is awful", "it's kinda blurry" */
+const isBad = (subject: string) =>
+  String.raw`${subject} ?(?:'?s|'re|is|are|was|were|sounds?|looks?|feels?)(?: (?:so|really|very|quite|pretty|just|an?|bit|little|kinda|kind of|sort of))* (?:awful|terrible|horrible|horrid|dreadful|ugly|hideous|rubbish|rank|boring|dull|annoying|blurry|blurred|out of focus)\b`
+export const BAD_TAKE = new RegExp(
+  isBad(String.raw`(?:¦|\b(?:it|this|that|they|these|those|1|ones?|background))`),
+)
 export const OTHER_MUSIC = new RegExp(
-  String.raw`(?:${OTHER}|\bchange the${NOT_REFUSED}) ${SOUND}\b`,
+  String.raw`(?:${OTHER}|\bchange the${NOT_REFUSED}) ${SOUND}\b|\b${isBad(SOUND)}`,
 )
 export const OTHER_PLACE = new RegExp(
-  String.raw`${OTHER} (?:background|backdrop|place)\b|\bchange the background\b(?! (?:music|sound))${NOT_REFUSED}`,
+  String.raw`${OTHER} (?:background|backdrop|place)\b|\bchange the background\b(?! (?:music|sound))${NOT_REFUSED}|\b${isBad('background')}`,
 )
 /** "Another text size" and "another text at the end" keep the words that are there. */
 export const OTHER_WORDS = new RegExp(

@@ -1,7 +1,7 @@
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { MEDIA } from './job-marks.ts'
 
-const THEIR_PEOPLE = String.raw`(?:my|our|the) ${anyOf('customers?, clients?, guests, followers, friends?, family, kids, children, wife, husband, partner, girlfriend, boyfriend, boss, team, colleagues?, neighbou?rs?, mum, mom, dad, nan, gran, grandma, daughter, son, sister, brother')}`
+const THEIR_PEOPLE = String.raw`(?:my|our|the) ${anyOf('customers?, clients?, guests, followers, friends?, family, kids, children, wife, husband, partner, girlfriend, boyfriend, boss, team, colleagues?, neighbou?rs?, mum, mom, dad, nan, gran, grandma, daughter, son, sister, brother, niece, nephew, hubby, mates?, regulars')}`
 const PEOPLE = `(?:${THEIR_PEOPLE}|${anyOf('i, we, he, she, people, customers, everybody, everyone, every 1, nobody, somebody')})`
 /** Behind these, people say what they want. */
 const WANTS = anyOf(
@@ -21,10 +21,10 @@ const FOR_BUYERS = new RegExp(
 /** What people say on the way, and why they want something. Nobody has to follow it. */
 export const SMALL_TALK = [
   new RegExp(
-    String.raw`\b${anyOf("o+mf?g, o+h+, na+h, nope, ye+a+h?, yep, yup, alright, hi+(?:ya)?, he+y+a?, howdy, g'day, lo+l, lmao, gosh, wow, sala+m, smth, sick, dope, killer, hype, cracking, cheeky, wee, lil")}\b`,
+    String.raw`\b${anyOf("o+mf?g, o+h+, na+h, nope, ye+a+h?, yep, yup, alright, hi+(?:ya)?, he+y+a?, howdy, g'day, lo+l, lmao, gosh, wow, sala+m, smth, lah, na, sick, dope, killer, hype, cracking, cheeky, wee, lil")}\b`,
   ),
   /^(?:morning|afternoon|evening)(?=\s*[,!.])|\bmy (?:bad|mistake|fault|apologies)\b/,
-  /(?<!\b(?:you|they) )\b(?:i )?forgot\b(?: (?:to (?:say|mention|add|tell you)|about))?|\b(?:gone|went|going) (?:up|down)\b|\bprint(?:ed)? out\b/,
+  /(?<!\b(?:you|they) )\b(?:i )?forgot\b(?: (?:to (?:say|mention|add|tell you)|about))?|\b(?:gone|went|going) (?:up|down)\b|\b(?:dropped|fell|rose|increased|jumped)(?= (?:to\b|from\b|¦))|\bprint(?:ed)? out\b|\b(?:might|may|would|could) help\b/,
   /\bhelp (?:(?:me|us) )?(?:to )?(?:sell|promote|with)(?: more)?\b|\bi (?:want|need) to (?:compare|choose|test)\b/,
   // "Max 10 seconds", "too many, one is fine", "no I need a picture"
   /\b(?:max|maximum|under|around|about|roughly)(?= ¦)|(?<=¦ )(?:max|maximum|tops)\b|\btoo many\b|\bno(?= (?:i|we) (?:want|need|meant)\b)/,
@@ -43,7 +43,7 @@ export const SMALL_TALK = [
   // "Never done this before, but can I get a video?"
   /\b(?:not sure (?:if|whether|how|what)|(?:don't|do not|dont) know (?:if|whether|how|what)|never (?:done|tried|used)|first time)\b(?:(?! but\b)[^.,;!?])*/,
   // "My husband says two"
-  new RegExp(String.raw`\b${THEIR_PEOPLE}(?= ${WANTS}\b)`),
+  new RegExp(String.raw`\b(?:${THEIR_PEOPLE}|he|she)(?= ${WANTS}\b)`),
   // "So I can test them", but not "so we see the handle"
   new RegExp(
     String.raw`\bso (?:${PEOPLE}(?! (?:can )?(?:see|notice|look)\b)|(?:it|they|that) (?:does not|doesn't|do not|don't|won't|can|fits?)) [^.;!?]*`,

@@ -1,5 +1,6 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
+import { withSigns } from './bare-prices.ts'
 import { MEDIA } from './job-marks.ts'
 import type { Product } from './product-callings.ts'
 import { takeProducts } from './product-names.ts'
@@ -16,21 +17,27 @@ const VERB = new RegExp(
 
 /** "The mug did well, now one of the lamp", but not "The mug, the lamp and the vase are back" */
 const NEXT = new RegExp(
-  String.raw`(?<=[.!?;])\s+|(?<!\b(?:is|are)),? (?=(?:so|now|but|because|since)\b)|, (?=(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?${VERB.source})\b)`,
+  String.raw`(?<=[.!?;])\s+|(?<!\b(?:is|are)),? (?=(?:so|now|but|because|since)\b)|, (?=(?:can|could) (?:you|u|i|we)\b|(?:we|i|take|make|use|(?:the|my|our) (?:(?!and\b)[^,.;!?])*?${VERB.source})\b)`,
   'i',
 )
+
+const PHOTO = '(?:photo|pic|picture|image)s?'
+/** "Haven't got a photo yet", "Attached two photos", "That's the only picture I have", "Bad photo", "Photo by my son" */
+const OF_PHOTO = String.raw`(?:(?:have|has|do)(?:n't| not)|dont|havent|no|not|(?:only|just) have|took|taken|attached|sending|excuse|ignore|that's the|(?:bad|better|best|old)(?= ${PHOTO}\b)|(?=${PHOTO} (?:by (?:my|me|our)|taken|coming)\b))\b.*\b${PHOTO}\b`
 
 /**
  * "I posted 3 videos", "Everybody makes videos", "My friend made one": behind a person stands a verb, whichever it
  * is. "A video of the mug that my sister made" begins with what is ordered.
  */
 const TELLS = new RegExp(
-  String.raw`^\W*(?:(?:so|now|but|because|since|and|well) )*(?:(?:i|we|he|she|they|people|(?:every|no)(?:body|one))\b|(?:you|my|our|the|last (?:time|week|month|year))\b.*${VERB.source})`,
+  String.raw`^\W*(?:(?:so|now|but|because|since|and|well) )*(?:(?:i|we|he|she|they|people|(?:every|no)(?:body|one))\b|(?:you|my|our|the|last (?:time|week|month|year))\b.*${VERB.source}|${OF_PHOTO})`,
 )
 const WANTS = new RegExp(
   [
     String.raw`\b(?:wants?|wanted|needs?|would|should|must|(?:has|have) to|(?:like|love) (?:an?|to)|rather|prefer|choo?se|pick|take|get|use|go|start|begin|think(?:ing)?|in mind|please|let's)\b|'d\b|[?%“]`,
     String.raw`\b(?:instead|also|too(?=\W*$)|missing|price|(?:is|are) (?:first|next|of|for|about))\b`,
+    // "It was 120, now 79 euro"
+    String.raw`(?<!\b(?:i|we) )\b(?:was|were|used to (?:be|cost)) \d[\d.,]*$`,
     // "I'm looking for a video" and "My idea is a film", but not "I like the lamp video"
     String.raw`(?:\b(?:am|is|are|i was|we were)|'[ms]|'re)\b.* (?:an?|\d+) (?:[\p{L}-]+ ){0,2}${MEDIA.source}`,
   ].join('|'),
@@ -54,7 +61,7 @@ const SEVERAL = /[2-9]|1\d/
 /** Whether a sentence only tells something. "I love calm music" is a wish, and so is "Too dark" of what is there. */
 function tells(sentence: string, isNew: boolean) {
   const words = meantWords(sentence)
-  const isOrder = WANTS.test(words) || OCCASION.test(words) || sumsIn(words).length > 0
+  const isOrder = WANTS.test(words) || OCCASION.test(words) || sumsIn(withSigns(words)).length > 0
   if (isOrder || !TELLS.test(words)) return false
   // "I only have 5 minutes" is longer than any film.
   const isOwnTime = (secondsIn(sentence) ?? 0) > SECONDS_MAX

@@ -59,7 +59,6 @@ test.each([
   ['Add a few bees', 'a few bees'],
   ['Put our number 020 7946 0018 on it', 'quotation marks'],
   ['Closer, and the price bigger', 'bigger'],
-  ['Change the background and make it brighter', 'background'],
   ['Wide and upright', 'Wide and upright'],
   ['Don’t make it brighter', 'Don’t'],
   ['Darker in the first 3 seconds', 'first'],

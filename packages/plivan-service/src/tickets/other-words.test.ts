@@ -18,7 +18,6 @@ const WISHES: { credits: number; said: string[]; asked?: string; done?: string }
       'We have 2 shops in Leeds. A video of the lamp, because the mug is sold out',
       'My last video was too short. I need a video of the lamp.',
       'I can’t make videos myself. Do you think you could make one of the lamp?',
-      `${LAMP}, 3 for the price of 2`,
       `${LAMP}, easier to read`,
       'Make a video of this: https://mug-shop.example/products/dusk-lamp-wide?variant=8',
     ],

@@ -32,7 +32,7 @@ test.each([
   ['Hiya, a video for my backpack. Strong leather, sewn by hand', true, 'Backpack', undefined],
   ['My gran knits them, they’re all wool. A video for my scarf', true, 'Scarf', undefined],
   ['A video for my scarf. Rose petals around it', true, 'Scarf', /“Rose petals”/],
-  ['A video for my scarf. Order by Friday', true, 'Scarf', /“Order by Friday”/],
+  ['A video for my scarf. Order by Friday', true, 'Scarf', undefined],
   ['A video of my tea. It’s called Green Hill', true, 'Green Hill', undefined],
   ['A video for our shop called Fern. It’s called Oat soap', true, 'Oat soap', undefined],
   [
@@ -45,14 +45,9 @@ test.each([
     'A picture of my autumn yoga course for $18, only Saturday and Sunday',
     false,
     'Autumn yoga course',
-    /“only Saturday and Sunday”/,
+    undefined,
   ],
-  [
-    'Only today: $18. A picture of my autumn yoga course',
-    false,
-    'Autumn yoga course',
-    /“Only today”/,
-  ],
+  ['Only today: $18. A picture of my autumn yoga course', false, 'Autumn yoga course', undefined],
   [
     'We are open on Saturdays only. A video of the yoga course',
     false,
@@ -142,7 +137,7 @@ test.each([
   const request = 'A picture of the Dusk lamp, 20% off until Sunday, by the sea'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
-  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “until Sunday” and “sea”/)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “sea”/)
   await act(id, 'messages', { text })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toMatch(new RegExp(`^It says ${said}`))
@@ -151,8 +146,8 @@ test.each([
 test('a price that only the chat has told goes when somebody wants none', async () => {
   const { create, hurry, read, act, upload } = await openShopOf()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
-  // The plan waits because of the day.
-  const request = 'A video of this, $18, only on Sunday'
+  // The plan waits because of the language.
+  const request = 'A video of this, $18, in Spanish'
   const { id } = await create({ request, attachmentIds, autoExecute: true })
   await hurry(id)
   const planNow = async () => (await read(id)).plans.at(-1)
