@@ -89,7 +89,7 @@ export function followResults(store: Store) {
 }
 
 /** A product that was only on a photo belongs to the shop by now, maybe under another name. */
-function shownIn({ shown }: Work, { products }: Shop) {
+export function shownIn({ shown }: Work, { products }: Shop) {
   const isShown = ({ name }: { name: string }) => name === shown?.name
   const wasShown = ({ formerNames = [] }: Shop['products'][number]) => formerNames.some(isShown)
   return products.find(isShown) ?? products.find(wasShown)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Present, whyUndone } from './why-undone.ts'
+import { leftOutOfNote, type Present, whyNotSold, whyUndone } from './why-undone.ts'
 
 const PRODUCTS = [
   { slug: 'dusk-lamp', name: 'Dusk lamp' },
@@ -22,6 +22,10 @@ test.each([
   'Another background please',
   'Can you change the background?',
   'Change the music',
+  'Change the background and make it brighter',
+  'Not this background',
+  'The music is awful',
+  'It’s kinda blurry',
   'Less dark',
   'I like it but make it brighter',
   'The mood is too cold',
@@ -35,6 +39,10 @@ test.each([
   'The lamp is called “North Sea”. It costs 24 euros',
   'It is hard to see, make it brighter',
   'Cut 3 seconds off',
+  'Put our number 020 7946 0018 on it',
+  'It should say Lights on',
+  'Add order by 10 February',
+  'Make sure it says Free returns',
   '👍',
 ])('“%s” can be done', (text) => {
   expect(whyUndone(text, PRODUCTS)).toBeUndefined()
@@ -42,7 +50,6 @@ test.each([
 
 test.each([
   ['Add my dog', 'dog'],
-  ['Brighter\n1. A cream label', 'cream label'],
   ['Another one, in a hand', 'hand'],
   ['Let a horse jump over it', 'horse'],
   ['Make the lamp green', 'green'],
@@ -57,14 +64,17 @@ test.each([
   ['Again, but not with the price', 'The price stays'],
   ['Make it slower, without music or the price', 'The price stays'],
   ['Add a few bees', 'a few bees'],
-  ['Put our number 020 7946 0018 on it', 'quotation marks'],
-  ['Closer, and the price bigger', 'bigger'],
   ['Wide and upright', 'Wide and upright'],
+  ['Make the lid brighter', 'lid'],
+  ['Brighter, but not the lid', 'not the lid'],
+  ['They are fire. Brighter, except the lid', 'except'],
+  ['Brighter, if the wax still shines', 'if'],
+  ['We are 20 years old, make it slower', '20 years'],
+  ['These are fire', 'fire'],
   ['Don’t make it brighter', 'Don’t'],
   ['Darker in the first 3 seconds', 'first'],
-  // Whatever is guessed here stands on a film that is paid for.
-  ['It should say Lights on', 'quotation marks'],
-  ['Add order by 10 February', 'quotation marks'],
+  ['The text says Closer twice', 'quotation marks'],
+  ['Another one like this for my bird feeder', 'a new one'],
   ['Change the text Lights off to Lights on', 'quotation marks'],
   ['The client says: Make it brighter', 'quotation marks'],
   ['New text:\nHappy New Year!', 'quotation marks'],
@@ -72,6 +82,19 @@ test.each([
   ['סרטון אחד של 20 שניות', 'English only, so nothing changes'],
 ])('“%s” cannot, and the answer says “%s”', (text, told) => {
   expect(whyUndone(text, PRODUCTS)).toContain(told)
+})
+
+test.each([
+  ['These are fire just make the light warmer', 'fire'],
+  ['A brighter version. My customers like it cheerful', 'cheerful'],
+  ['The same again but £18, we got a sale on', 'sale'],
+  ['The tin is too small', 'tin'],
+  ['Closer, and the price bigger', 'bigger'],
+  ['Brighter\n1. A cream label', 'cream label'],
+])('“%s” is done without “%s”, unless it is paid for unseen', (text, left) => {
+  expect(whyUndone(text, PRODUCTS)).toBeUndefined()
+  expect(leftOutOfNote(text, PRODUCTS)).toContain(`“${left}”`)
+  expect(whyNotSold(text, PRODUCTS)).toContain(`“${left}”`)
 })
 
 const FILM: Present['wishes'] = {
@@ -85,6 +108,7 @@ const FILM: Present['wishes'] = {
 test.each<[Present['media'], string, boolean]>([
   ['video', 'Make it upright', true],
   ['video', '15 seconds, without music', true],
+  ['video', 'Very nice, but 15 seconds would be better', true],
   ['video', 'Make it darker', true],
   ['video', 'Write “Steel blade” on it', true],
   ['video', 'Make it upright and brighter', false],

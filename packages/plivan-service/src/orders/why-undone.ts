@@ -1,25 +1,35 @@
+import { isDeepStrictEqual } from 'node:util'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { z } from 'zod'
 import { drawnFrom } from '../media/made/made-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
+import { withNameQuoted } from '../tickets/life/new-name.ts'
+import { alikeIn } from '../tickets/life/since-unlisted-product.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { hasPrice } from './drawn-creative.ts'
 import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
 import { callingsIn } from './product-callings.ts'
+import { productsNamed } from './product-names.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
-import { OTHER_MUSIC, OTHER_PLACE, SECONDS_MIN } from './read-wishes.ts'
+import { BAD_TAKE, type Before, OTHER_MUSIC, OTHER_PLACE, SECONDS_MIN } from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
 
 const OTHERS =
   "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me"
-/** Words that ask for something else, whatever that may be. "A New Year version" does, and "Happy New Year" does not. */
-const ANOTHER = new RegExp(String.raw`(?<!\bhappy )${anyPhrase(OTHERS.split(', ')).source}`, 'u')
+/**
+ * Words that ask for something else, whatever that may be. "A New Year version" does, and neither does "Happy New
+ * Year" nor "15 seconds would be better".
+ */
+const ANOTHER = new RegExp(
+  String.raw`(?<!\b(?:happy|would be|would look) )${anyPhrase(OTHERS.split(', ')).source}`,
+  'u',
+)
 /** A picture has no music that could be another. */
 const wantsAnother = (text: string, media?: Present['media']) =>
-  [ANOTHER, OTHER_PLACE, ...(media === 'image' ? [] : [OTHER_MUSIC])].some((words) =>
+  [ANOTHER, BAD_TAKE, OTHER_PLACE, ...(media === 'image' ? [] : [OTHER_MUSIC])].some((words) =>
     words.test(plainWords(text)),
   )
 
@@ -42,6 +52,8 @@ const KEPT = `Nothing changes, and it cost nothing. ${ALL_STAY}`
 
 const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
+
+const ATTACH_YOUR_LOGO = 'Attach your logo to these words, and the video ends with it.'
 
 /** A result before somebody asks for a change, as far as it is known. */
 export const PresentSchema = z.object({
@@ -107,9 +119,15 @@ function writtenAt(url: string): Wishes {
   }
 }
 
-/** Asks for quotation marks, since no plan shows what will stand on something finished. */
-export const whyUnquoted = (note: string) =>
-  mayQuote(note) ? `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.` : undefined
+const NEW_ONE = 'That would be a new one. Ask for it in the message box, without choosing this one.'
+const NO_MARKS = `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.`
+
+/** Asks for quotation marks where somebody pays at once, and sees no plan that tells the words. */
+export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)
+
+/** "The text says Closer twice" and "The client says: Make it brighter", but not "Make sure it says Free returns" */
+const TELLS_WHAT_IS =
+  /(?<!\b(?:sure|so|so that) )\b(?:it|he|she|(?:the|this|my|our) \p{L}+(?: that| which)?)(?: (?:still|just|only|now|also))? says\b/iu
 
 /** A product may be called in any letters. */
 const withoutForeignNames = (note: string, products: Products) =>
@@ -120,9 +138,18 @@ const withoutForeignNames = (note: string, products: Products) =>
 /** The number of the version that a note names, if it names one. */
 export const versionNamed = (note: string) => VERSION.exec(plainWords(withoutQuotes(note)))?.[1]
 
+/** A film shows a name, which a note may change without quotation marks. */
+const onFilm = (note: string, present?: Present) =>
+  present?.media === 'video' ? withNameQuoted(note, present.wishes.name) : note
+
 /** Why the service cannot do what a note asks for, or undefined when it can. */
-export function whyUndone(note: string, products: Products = [], present?: Present) {
-  if (!/\p{L}/u.test(note)) return undefined
+export function whyUndone(
+  written: string,
+  products: Products = [],
+  present?: Present,
+): string | undefined {
+  if (!/\p{L}/u.test(written)) return undefined
+  const note = onFilm(written, present)
   const own = withoutForeignNames(note, products)
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
@@ -131,26 +158,29 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   // Any change would begin with the present version.
   const named = versionNamed(note)
   if (others.includes(Number(named))) return KEPT
-  const unquoted = whyUnquoted(note)
-  if (unquoted) return unquoted
+  if (TELLS_WHAT_IS.test(withoutQuotes(note)) && mayQuote(note)) return NO_MARKS
+  if (alikeIn(note, products)) return `${NEW_ONE} Nothing changes, and it cost nothing.`
   const thing = cannotDraw(note)
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }
   const [limit] = limitsIn(own, { isVideo: present?.media !== 'image' })
   if (limit) return `${limit} It cost nothing.`
-  const before = { seconds: SECONDS_MIN, ...present?.wishes, ...present?.planned }
+  const before = beforeOf(present)
   const { wishes, newDiscount, isPriceShown, ...read } = readNote(note, products, before)
   const isMissing = newDiscount !== undefined && present !== undefined
   const unread = isMissing ? [...read.unread, newDiscount] : read.unread
   const isBack = others.length > 0 && BACK.test(plainWords(note))
+  const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
+  const lacksLogo = present?.media === 'video' && !isAsking && unread.includes('logo')
   const whatHelps = isBack
     ? ALL_STAY
-    : howToQuote(note) || (isMissing ? QUOTE_YOUR_WORDS : WHAT_CHANGES)
+    : howToQuote(note) ||
+      (isMissing ? QUOTE_YOUR_WORDS : lacksLogo ? ATTACH_YOUR_LOGO : WHAT_CHANGES)
   if (unread.length > 0) {
-    return `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing. ${whatHelps}`
+    const sure = isMissing ? undefined : sureIn(note, products, before)
+    return sure ? whyUndone(sure, products, present) : `${notFollowed(unread, note)} ${whatHelps}`
   }
-  const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
   if (wantsAnother(note, present?.media)) return undefined
@@ -172,6 +202,69 @@ export function whyUndone(note: string, products: Products = [], present?: Prese
   if (isAsking) return undefined
   const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
   return `${start}, and it cost nothing. ${whatHelps}`
+}
+
+const beforeOf = (present?: Present) => ({
+  seconds: SECONDS_MIN,
+  ...present?.wishes,
+  ...present?.planned,
+})
+
+const notFollowed = (unread: readonly string[], note: string) =>
+  `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing.`
+
+/** The same where a change is paid for before anybody could read what it leaves out. There, every word counts. */
+export function whyNotSold(written: string, products: Products, present?: Present) {
+  const note = onFilm(written, present)
+  const { unread } = readNote(note, products, beforeOf(present))
+  const why = whyUnquoted(written) ?? whyUndone(note, products, present)
+  return why ?? (unread.length > 0 ? `${notFollowed(unread, note)} ${WHAT_CHANGES}` : undefined)
+}
+
+/** Here a note may begin to speak of something else. */
+const CLAUSE =
+  /(?<=[.,;:!?]\s|\n| [-–—] )|\s(?=(?:and|but|so|because|cos|cause|since|though|like)\b|(?:(?:just|please|pls|now) )?(?:make (?:it|them|this|the)|put|add)\b|(?:can|could) (?:you|u|we)\b|(?:is|are|looks?) (?:\w+ ){0,2}too\b)/i
+/**
+ * Such words turn what is asked beside them, or say where it holds: "brighter, except the lid", "slower, at the end",
+ * "The writing goes so quickly. A little longer please"
+ */
+const TURNS =
+  /\b(?:except|only|no|writing|text|words|letters)\b|^\W*(?:(?:and|but|just|so|please|maybe|then) )*(?:if|unless|until|till|when|while|either|or|no|not(?! (?:bad|sure|keen|happy|what)\b)|never|don['’]?t|do not|without|instead|rather|apart|especially|mostly|at|in|on|from|for|near|after|before|during|towards?)\b|(?:\b(?:not|never)|n['’]t)\W*$|\d/i
+
+/**
+ * What a note surely asks for, without praise, complaints and reasons that nobody can follow: "These are fire,
+ * just make the light warmer". Undefined when these may turn it, or when they are all there is.
+ */
+function sureIn(note: string, products: Products, before: Before) {
+  const clauses = note.split(CLAUSE).map((words) => ({
+    words,
+    ...readNote(words, products, before),
+    product: productsNamed(words, products)[0],
+  }))
+  const left = clauses.filter(({ unread }) => unread.length > 0)
+  const understood = clauses.filter((clause) => !left.includes(clause))
+  const sure = understood.map(({ words }) => words).join(' ')
+  const { wishes, isPriceShown } = readNote(sure, products, before)
+  const about = understood.find(({ product }) => product)?.product
+  const isTurned = left.some(
+    (clause) =>
+      TURNS.test(clause.words) ||
+      // "A darker background and a lighter lid"
+      !isDeepStrictEqual({ ...wishes, ...clause.wishes }, wishes) ||
+      (about && clause.product && clause.product !== about),
+  )
+  const isWhole = isDeepStrictEqual(readNote(note, products, before).wishes, wishes)
+  const isAsking = Object.keys(wishes).length > 0 || isPriceShown || wantsAnother(sure)
+  return left.length > 0 && !isTurned && isWhole && isAsking ? sure : undefined
+}
+
+/** What is left out of a note that can be done, if anything. */
+export function leftOutOfNote(written: string, products: Products, present?: Present) {
+  const note = onFilm(written, present)
+  const { unread } = readNote(note, products, beforeOf(present))
+  return unread.length > 0
+    ? `I cannot follow ${inQuotes(unread, note)}, so I left that out.`
+    : undefined
 }
 
 /** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */

@@ -105,6 +105,29 @@ test.each([
   expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
 })
 
+test('what a change leaves out of a note is told: once at a review, and before the yes to a price', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const text = 'These are fire, just make them warmer'
+  const id = await put('frames', { request: 'A video of the Dusk lamp and one of the Speckle mug' })
+  for (const { remoteId } of (await read(id)).ticket.jobs) {
+    const job = remoteId.slice('remote-'.length)
+    await act(job, 'variants/decline', { variantIds: waiting(await read(job)), message: text })
+  }
+  const told = (await read(id)).messages.flatMap((message) => message.text ?? [])
+  expect(told.filter((words) => words.includes('“fire”'))).toEqual([
+    'I cannot follow “fire”, so I left that out.',
+  ])
+
+  const made = await put('done', REQUEST)
+  const path = `/api/tickets/${made}/round/read`
+  expect(await post(path, { text, delivered: true }, token)).toEqual({ kind: 'note' })
+  await act(made, 'messages', { text })
+  await hurry(made)
+  expect((await read(made)).plans.at(-1)?.brief).toBe(
+    'I cannot follow “fire”, so the plan leaves that out. Only this one changes: in warmer light.',
+  )
+})
+
 test('after a picture, “the video” is the one that the chat made before', async () => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', REQUEST)
@@ -264,22 +287,51 @@ test.each([
 })
 
 test.each([
-  ['shows', ['A new video with the text Good night', 'And slower'], true],
-  ['has refused', ['Slower', 'It should say Good night', 'And square'], false],
-])(
-  'a plan keeps words without quotation marks that one before it %s: %j',
-  async (_, texts, isKept) => {
-    const { put, read, act, hurry } = await openShopOf()
-    const id = await put('done', { request: 'A video of the Dusk lamp' })
-    for (const text of texts) {
-      await act(id, 'messages', { text })
-      await hurry(id)
-    }
-    const steps = JSON.stringify((await read(id)).plans.at(-1)?.planSteps)
-    expect(steps).toContain('"pace":"slow"')
-    expect(steps.includes('Good night')).toBe(isKept)
-  },
-)
+  [['A new video with the text Good night', 'And slower']],
+  [['Slower', 'It should say Good night', 'And square']],
+])('a plan keeps words without quotation marks that one before it shows: %j', async (texts) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Dusk lamp' })
+  for (const text of texts) {
+    await act(id, 'messages', { text })
+    await hurry(id)
+  }
+  const steps = JSON.stringify((await read(id)).plans.at(-1)?.planSteps)
+  expect(steps).toContain('"pace":"slow"')
+  expect(steps).toContain('Good night')
+})
+
+test('nobody pays for words without quotation marks on a finished film before a plan has shown them', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('done', REQUEST)
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const text = 'Could it say good night?'
+  const reading = await post(`/api/tickets/${id}/round/read`, { text, delivered: true }, token)
+  expect(reading).toEqual({ kind: 'note' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)).toMatchObject({
+    status: 'proposed',
+    brief: expect.stringContaining('“Good night”'),
+  })
+})
+
+test.each([
+  ['A wide one too', true],
+  ['Also in landscape for my website', true],
+  ['Another one in landscape', false],
+])('after a finished film, “%s” is the same in another shape: %s', async (text, isSame) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A square video of the Dusk lamp' })
+  const [made] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { change, planSteps } = (await read(id)).plans[1] ?? {}
+  const { order } = planSteps?.at(-1)?.args ?? {}
+  expect(change).toBeNull()
+  expect(order).toMatchObject({ shape: '16:9' })
+  expect(JSON.stringify(order).includes(`"name":"${made?.name}"`)).toBe(isSame)
+})
 
 test.each([
   ['Two videos of the Dusk lamp', 0, 'The second one brighter', 1],

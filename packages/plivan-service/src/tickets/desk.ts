@@ -4,6 +4,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { planIsLive } from '../billing/live-plan.ts'
 import { carryOut } from '../meta/changes/carry-out.ts'
 import type { Service } from '../module.ts'
+import { mayQuote } from '../orders/quotes.ts'
 import { ordersNothing } from '../orders/why-undone.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { productId } from '../products/stored-product.ts'
@@ -19,6 +20,7 @@ import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { answersWithQuestion } from './life/message-intent.ts'
+import { withBareNotes } from './life/orders-beside-results.ts'
 import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
@@ -36,6 +38,7 @@ import {
   isInFlight,
   isPlanning,
   latestRequest,
+  openRequests,
   roundOf,
   type TicketFile,
   withRun,
@@ -122,7 +125,7 @@ export function openDesk(
   /** Whether the plan leaves out nothing that was asked for. */
   function isWhole(file: TicketFile) {
     const shop = shopOf(file.organizationId)
-    return leftOut(sinceUnlistedProduct(file, shop), shop).length === 0
+    return leftOut(withBareNotes(sinceUnlistedProduct(file, shop)), shop).length === 0
   }
 
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
@@ -132,6 +135,8 @@ export function openDesk(
     // Autopilot has ordered only the first plan. What a member asks for later is their own order.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
+    // Whatever is guessed would stand on a film that is paid for.
+    if (plan.change && openRequests(file).some(({ text }) => mayQuote(text))) return false
     const organization = store.get('organizations', organizationId)
     return (
       organization !== undefined &&

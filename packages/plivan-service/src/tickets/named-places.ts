@@ -4,7 +4,7 @@ import { ORDINAL, placeOf, withOrdinals } from '../reading/ordinals.ts'
 const NTH = `(?:the )?(?:${ORDINAL})`
 const RESULTS = String.raw` (?:ones?|1|videos?|clips?|pictures?|pics?|photos?|images?|ads?)\b`
 const PRAISE =
-  'great|good|perfect|lovely|fine|nice|beautiful|wonderful|amazing|awesome|brilliant|spot on|ok|okay|right|gorgeous|cute'
+  'great|good|better|best|perfect|lovely|fine|nice|beautiful|wonderful|amazing|awesome|brilliant|spot on|ok|okay|right|gorgeous|cute|stunning|fantastic|fabulous|fab|excellent|superb|lush|fire'
 /** "The first: brighter", "The second should be slower" */
 const TOLD_OF = String.raw`(?=:| (?:is|are|was|looks?|should|must|needs?)\b)`
 /** "A second video" is one more, and "a 10-second video" is a length. */
@@ -16,11 +16,17 @@ const NAMED = new RegExp(
 const AND = '(?:and|but|just|only|though|however)'
 /** "The second one is great, but", "I love the first one, and" */
 const LIKED = new RegExp(
-  String.raw`(?<=^|[.,;:!?] |\b(?:and|but) )(?:(?:i (?:\w+ ){0,2})?(?:love|like) ${NTH}(?:${RESULTS})?|(?:keep|leave) ${NTH}(?:${RESULTS})?|${NTH}(?:${RESULTS})?(?: is|'s|’s| looks)(?: (?!not\b)\w+){0,2} (?:${PRAISE}))(?: (?:as it is|as is|the way it is|already))?(?:\s*[.,;!–-]+\s*| (?=${AND})|$)(?:${AND} )*`,
+  String.raw`(?<=^|[.,;:!?] |\b(?:and|but) )(?:(?:i (?:\w+ ){0,2})?(?:love|like|prefer) ${NTH}(?:${RESULTS})?|(?:keep|leave) ${NTH}(?:${RESULTS})?|${NTH}(?:${RESULTS})?(?: is|'s|’s| looks)(?: (?!not\b)\w+){0,2} (?:${PRAISE}))(?: (?:as it is|as is|the way it is|already))?(?:\s*[.,;!–-]+\s*| (?=${AND})|$)(?:${AND} )*`,
+  'giu',
+)
+/** "I love them all except the last one" */
+const ALL_BUT = new RegExp(
+  String.raw`(?<=^|[.,;:!?] )(?:(?:i (?:\w+ )?)?(?:love|like)|(?:they(?:['’]?re| are)|these are|all|everything is)(?: \w+)? (?:${PRAISE}))(?: (?:them|these|those|all|of them))* (?:except|but|apart from|besides)(?: for)? (?=${NTH}${RESULTS})`,
   'giu',
 )
 /** What is left to do when one of several is good as it is. */
-function besideLiked(text: string) {
+function besideLiked(words: string) {
+  const text = words.replace(ALL_BUT, '')
   const said = withOrdinals(text)
   const liked = said.match(LIKED)?.join(' ')
   if (!liked) return text

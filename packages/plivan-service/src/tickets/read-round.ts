@@ -1,3 +1,4 @@
+import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { howTo } from '../assistant/how-to.ts'
@@ -6,7 +7,14 @@ import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
-import { ordersNothing, type Present, versionNamed, whyUndone } from '../orders/why-undone.ts'
+import {
+  leftOutOfNote,
+  ordersNothing,
+  type Present,
+  versionNamed,
+  whyNotSold,
+  whyUndone,
+} from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import { isNewWork } from './life/asked-in.ts'
@@ -19,8 +27,11 @@ import {
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
+import { calledIn } from './life/names-told.ts'
+import { givesName } from './life/new-name.ts'
 import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
+import { spelledOut } from './life/since-unlisted-product.ts'
 import { meantResults } from './meant-results.ts'
 import { placesIn, withoutPlaces } from './named-places.ts'
 import { priceOf } from './price.ts'
@@ -30,17 +41,25 @@ import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
+/** "Cut to 10 seconds?" asks nothing that could be told. */
+function tellsWish(text: string, products: Products) {
+  const { wishes, unread } = readNote(text, products)
+  return !beginsAsQuestion(text) && unread.length === 0 && Object.keys(wishes).length > 0
+}
+
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, words: string): RoundReading {
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(words) && photoWaits(store, file)
-  const text = hasPhoto ? withoutPhoto(words) : words
-  if (asksQuestion(text) || (!hasPhoto && leavesResults([file], text, products))) {
+  const plan = planOfRun(file)
+  const planned = plan ? workOfPlan(plan) : []
+  const text = hasPhoto ? withoutPhoto(words) : spelledOut(words, planned[0], products)
+  const isAsked = asksQuestion(text) && !tellsWish(text, products)
+  if (isAsked || (!hasPhoto && leavesResults([file], text, products))) {
     return { kind: 'explain' }
   }
   const work = workOfRun(file)
-  const plan = planOfRun(file)
-  const jobs = (plan ? workOfPlan(plan) : []).map(({ media, count, product }) => ({
+  const jobs = planned.map(({ media, count, product }) => ({
     media,
     count,
     product: product ?? UNLISTED,
@@ -61,8 +80,10 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
     jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
   )
   const isAsking = hasPhoto || Object.keys(read.wishes).length > 0
-  const isChange = isAsking && !read.namesMedia && !read.isMore
-  if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && isThere))) {
+  // "It's called Winter Candles" gives that name also where the shop lists such a thing.
+  const isNamed = givesName(text) && calledIn(text) !== undefined
+  const isChange = (isAsking || isNamed) && !read.namesMedia && !read.isMore
+  if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && (isThere || isNamed)))) {
     return { kind: 'note' }
   }
   // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" and "instead
@@ -116,15 +137,14 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   const reading = readRound(store, file, text)
   const offer = changeOffer(store, file, text)
   if (reading.kind !== 'note' || !offer) return reading
-  const { video, work, item, credits } = offer
+  const { video, present, credits } = offer
   // "The second one" may have been left out.
   const nth = file.variants.filter(isFinal).indexOf(video)
   if (meantResults(text, [{ ...video, nth }]).variantIds.length === 0) return { kind: 'note' }
   // "The picture" may be one of an earlier round.
   if (namedBeside(store, [file], [video], text).length > 0) return { kind: 'note' }
-  // The planner says why it cannot be done. Nothing is offered at a price.
-  const present = item && presentItem(store, item, takeOf(item.concept, work)?.wishes)
-  if (whyUndone(text, productsIn(store, file), present)) return reading
+  // The planner says why it cannot be done, or what it leaves out. An offer tells no more than its price.
+  if (whyNotSold(text, productsIn(store, file), present)) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
@@ -136,7 +156,8 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
   const changed = { ...work, count: 1, seconds: lengthAfter(note, length, productsIn(store, file)) }
-  return { video, work, item, length, credits: priceOf([changed]) }
+  const present = item && presentItem(store, item, takeOf(item.concept, work)?.wishes)
+  return { video, present, length, credits: priceOf([changed]) }
 }
 
 /** "The 5-minute mask brighter" asks for no other length. */
@@ -147,9 +168,13 @@ const lengthAfter = (note: string, seconds: number, products: Products) =>
 export const whyRefused = (store: Store, file: TicketFile, note: string, present?: Present) =>
   whyUndone(note, productsIn(store, file), present)
 
+/** What a change leaves out of a note that can be done, if anything. */
+export const leftOutOf = (store: Store, file: TicketFile, note: string, present?: Present) =>
+  leftOutOfNote(note, productsIn(store, file), present)
+
 /** Refuses notes that nobody here can follow, before anything is changed or charged. */
-export function expectDoable(store: Store, file: TicketFile, note: string) {
-  const why = whyRefused(store, file, note)
+export function expectDoable(store: Store, file: TicketFile, note: string, present?: Present) {
+  const why = whyNotSold(note, productsIn(store, file), present)
   if (why) refuse('CONFLICT', why, { cause: 'not_available' })
 }
 

@@ -76,6 +76,22 @@ test.each([
   expect(args).toMatchObject({ shown: { [place]: expect.stringContaining(sent) } })
 })
 
+test.each([
+  ['Leave the size out, people can ask', /^No words in it tell “size”/],
+  ['Remove the background', /^I cannot follow “Remove the background”/],
+])('in a plan that never told it, “%s” is answered %s', async (text, answer) => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const request = 'A video for my suede jacket, size 12'
+  const { id } = await create({ request, attachmentIds: [photo] })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
+})
+
 test('a logo is known by its name, or because the plan has asked for it', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const shownIn = async (id: string) => {
@@ -548,6 +564,21 @@ test('a finished chat asks for a thing that the shop does not list, and then goe
 })
 
 test.each([
+  ['I would like another one like this for my bird feeder', 'the bird feeder'],
+  ['Can you make the same for my oven mitt?', 'the oven mitt'],
+  ['Another one for my website header', undefined],
+])('after a finished video, “%s” asks for a photo of %s', async (text, thing) => {
+  const { put, hurry, read, act, post, token } = await openShopOf()
+  const id = await put('done', { request: 'A video of the Speckle mug' })
+  const reading = await post(`/api/tickets/${id}/round/read`, { text, delivered: true }, token)
+  expect(reading).toEqual({ kind: 'new_round' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const asked = (await read(id)).messages.at(-1)?.question?.text
+  expect(asked).toBe(thing && `Do you have a photo of ${thing}?`)
+})
+
+test.each([
   ['vase', { name: 'Vase' }],
   ['mug', { name: 'Speckle mug' }],
   ['blue & white mug too', { name: 'Blue & white mug' }],
@@ -699,4 +730,27 @@ test.each([
   if (question) await act(id, 'answer', { messageId, skip: true })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject(made)
+})
+
+test('a name that only an answer has told stays in all that is made later', async () => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+  const { id } = await create({ request: 'A video for this please', attachmentIds })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, text: 'Luna, €12' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'plan/approve')
+  await act(id, 'execute')
+  for (const _ of ['sample', 'key frames', 'video']) {
+    await hurry(id)
+    await act(id, 'variants/approve', { variantIds: waiting(await read(id)), category: 'wear' })
+  }
+  await hurry(id)
+  await act(id, 'messages', { text: 'Also in landscape for my website' })
+  await hurry(id)
+  const [first, next] = (await read(id)).plans.map(({ planSteps }) => planSteps.at(-1)?.args)
+  expect(next).toMatchObject({ shown: { name: 'Luna', price: '€12' }, order: { shape: '16:9' } })
+  expect(next?.idea).toBe(first?.idea)
 })

@@ -252,6 +252,8 @@ test.each([
   ['The first one brighter', [2, 1]],
   ['The mug slower', [1, 2]],
   ['The lamp and the mug darker', [2, 2]],
+  ['I prefer the first one. The other one is too dark', [1, 2]],
+  ['I love them all except the last one, it’s kinda blurry', [1, 2]],
 ])('“%s” changes the key frames of the products that it means', async (message, versions) => {
   const { put, board, read, act, hurry } = await openShopOf()
   const id = await put('frames', { request: LAMP_AND_MUG })

@@ -1,3 +1,4 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import {
   asksWhetherPossible,
   beginsAsQuestion,
@@ -14,7 +15,9 @@ import { orderedWork } from '../../orders/ordered-work.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
-import { ordersNothing, whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
+import { changes, ordersNothing, whyUndone } from '../../orders/why-undone.ts'
+import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { refusedIn } from '../../orders/without.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
@@ -40,8 +43,9 @@ import {
   sameWork,
 } from './finished.ts'
 import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
-import { calledIn } from './names-told.ts'
+import { besideNewName } from './new-name.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
+import { wantedOnceMore } from './once-more.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
 import { nextSubject, refusesIdea } from './questions.ts'
 import { productsMeant } from './which-product.ts'
@@ -97,6 +101,12 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     const why = whyAllStay(file, edited, products, shop)
     return why && plan ? `${why} ${WAITS}` : why
   }
+  const same = wantedOnceMore(file, shop)
+  const present = same && presentIn(file, same, shop)
+  const wanted = wishesInWords(asked.wishes)
+  // "One for Stories too" is there already.
+  if (present && wanted && !changes(asked.wishes, present))
+    return `“${same.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
   // What goes on with changes of finished results orders nothing.
   const isOrder = asked.isUnderstood && (!isApart(file, shop) || ordersNew(file, shop))
   return isOrder ? undefined : answerToUnclear(file, asked, products)
@@ -105,11 +115,11 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
 /** "It's called the Moss teapot now" gives the shop's product that name, also where nothing is made. */
 export function withNewName(answer: string, file: TicketFile, at: string, shop: Shop) {
   const { text, createdAt } = latestRequest(file)
-  const called = calledIn(text)
   const renamed = shop.products.find(({ formerNames }) => formerNames?.at(-1)?.until === createdAt)
-  if (!called || !renamed) return answer
+  const called = renamed && besideNewName(text, renamed.formerNames?.at(-1)?.name)
+  if (!called) return answer
   const told = `It is called “${renamed.name}” from now on. What is made keeps its name`
-  const rest = text.replace(called.words, '')
+  const rest = called.start + called.end
   const more = answerMeanwhile(rest, shop, at)
   if (!more && ordersNothing(rest, shop.products)) return `${told}, and it cost nothing.`
   return `${told}. ${more ?? answer}`
@@ -171,7 +181,9 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
     )
     if (attachmentIds.length > 0 || (name && isNamed)) return undefined
     const why = ordersNothing(text, products) ? undefined : whyUndone(text, products)
-    return why ?? (wantsOtherPlace(text) ? `${PLACE_COMES} ${WAITS}` : WAITS)
+    return (
+      (why && unsaidIn(file)) ?? why ?? (wantsOtherPlace(text) ? `${PLACE_COMES} ${WAITS}` : WAITS)
+    )
   }
   if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear, text)}. ${WHAT_TO_SAY}`
   if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
@@ -180,6 +192,26 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
   const isAnew = status === 'cancelled' ? startsOver(text) : status !== 'failed'
   if (!isSmallTalk(file) || (isAnew && hasSubject(file))) return undefined
   return isOtherLanguage(text) ? `I understand English only. ${wayOn(file)}` : wayOn(file)
+}
+
+/** "Leave the size out" of a plan whose words never tell it. What a photo shows is no matter of words. */
+function unsaidIn(file: TicketFile) {
+  const [newest = '', ...before] = openRequests(file)
+    .map(({ text }) => plainWords(text))
+    .toReversed()
+  const thing = refusedIn(newest)
+  const plan = planBefore(file)
+  if (!thing || !plan) return undefined
+  const isTold = thing.split(' ').some((word) => before.join(' ').includes(word))
+  const shown = workOfPlan(plan).flatMap(({ order }) =>
+    // The words of a ready film stand in no plan.
+    order
+      ? [order.words, ...order.takes.flatMap(({ script, wishes }) => [script, wishes?.lines])]
+      : thing,
+  )
+  return (isTold || /\bsay\b/.test(newest)) && !plainWords(shown.join(' ')).includes(thing)
+    ? `No words in it tell “${thing}”. ${WAITS}`
+    : undefined
 }
 
 /** What helps whoever has ordered nothing. */
@@ -195,11 +227,7 @@ function wayOn({ execution }: TicketFile) {
 
 /** Why what somebody wants can be done to none of the results that they mean. */
 function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
-  if (takingPicture(file, edited, shop).length > 0) {
-    const { text, attachmentIds } = latestRequest(file)
-    const why = whyUnquoted(text)
-    return why && attachmentIds.length > 0 ? `${why} Attach the picture again as well.` : why
-  }
+  if (takingPicture(file, edited, shop).length > 0) return undefined
   const note = notesIn(file, shop).at(-1)?.note ?? latestRequest(file).text
   const [why, ...others] = edited.map((result) =>
     whyUndone(note, products, presentIn(file, result, shop)),

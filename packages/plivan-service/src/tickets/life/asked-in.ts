@@ -367,9 +367,9 @@ export function withoutNames(text: string, told: readonly NameTold[], products: 
 const THE_SAME =
   /\bsame(?: (?:\d|two|three|four))?(?: (?:video|film|clip|picture|ad|thing|one)s?)?(?:,? but)? (?:for|as|with|of)\b|\bdo the same\b/i
 
-/** They turn the meaning of all other words. "Or 3 for £15" is a price. */
+/** They turn the meaning of all other words. "Or 3 for £15" is a price, and "except it's $28 a month" corrects one. */
 const TURNING =
-  /\b(?:if|unless|whether|or(?! \d+ for \p{Sc}?\d)|except|than|later|credits?|delete|cancel|stop|upload)\b/u
+  /\b(?:if|unless|whether|or(?! \d+ for \p{Sc}?\d)|except(?! (?:that )?it)|than|later|credits?|delete|cancel|stop|upload)\b/u
 
 /** "The lamp should be brighter" names a product, and still means the video of it that is there. */
 export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before: Job[]) =>

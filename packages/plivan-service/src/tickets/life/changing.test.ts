@@ -99,6 +99,11 @@ test('all that stands on a film can be changed, and what does not costs nothing'
     name,
     call: '',
   })
+  expect(await change(`Wrong name, it’s called ${name}, not Dusk lamp`)).toEqual({
+    ...before,
+    name,
+  })
+  expect(await change('It should say Good night')).toMatch(/quotation marks/)
   expect(await change('The lamp is $80')).toEqual({ ...before, price: '$80' })
   const second = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
   const dearer = await finish(second.id, 'It costs $99')

@@ -24,6 +24,7 @@ import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Sent, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
+import { withNameQuoted } from './new-name.ts'
 
 /** What somebody wants changed of the newest version. It may have been said of one among several. */
 export function noteOf({ feedback, version }: Variant) {
@@ -172,7 +173,8 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const { media, seconds, shown, product } = work
   const written = writtenOn(told, work, shop)
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
-  const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
+  const said = withNameQuoted(note, written.name)
+  const { wishes: named, isPriceShown } = readNote(said, shop.products, before)
   const other = othersFor(note, told, written.lines, work, shop)
   // "Other words on screen: “Book now” at the end" says which ones, unless these are there already.
   const isTold = (named.ending ?? written.ending) !== written.ending && WORDS_TOLD.test(note)

@@ -1,7 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
 import { OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { repriced } from '../../orders/drawn-creative.ts'
-import { type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
+import { omit, type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wantsMusic } from '../../orders/read-wishes.ts'
@@ -72,11 +72,28 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
 function isChanged(file: TicketFile, result: Edited, shop: Shop) {
   const notes = notesAbout(file, result, notesIn(file, shop))
   if (notes.some((each) => takes(result, each))) return true
-  const [present, work] = [presentIn(file, result, shop), sameWork(result)]
+  const [present, wishes] = [presentIn(file, result, shop), wishesOn(file, result, shop)]
   // Nobody knows how a result is that has left the Library.
-  return present && work
-    ? changes(wishesFor(result, notes, work, shop), present)
+  return present && wishes
+    ? changes(wishes, present)
     : notes.some(({ note }) => Object.keys(readNote(note, shop.products).wishes).length > 0)
+}
+
+/** All that the open requests ask of a result. */
+function wishesOn(file: TicketFile, result: Edited, shop: Shop) {
+  const work = sameWork(result)
+  return work && wishesFor(result, notesAbout(file, result, notesIn(file, shop)), work, shop)
+}
+
+/** What becomes new about a result. */
+export function newOn(file: TicketFile, result: Edited, shop: Shop): Wishes {
+  const before = new Map(Object.entries(presentIn(file, result, shop)?.wishes ?? {}))
+  const asked = wishesOn(file, result, shop) ?? {}
+  const kept = Object.entries(asked).flatMap(([key, wish]) =>
+    isDeepStrictEqual(wish, before.get(key)) ? key : [],
+  )
+  // The price of a picture stands among its words.
+  return omit(asked, sameWork(result)?.media === 'image' ? [...kept, 'price'] : kept)
 }
 
 /** The results into which a picture goes that came with the newest words. */

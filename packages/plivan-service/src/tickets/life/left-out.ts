@@ -102,7 +102,8 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
   const listed = shop.product(productIn(file, shop))
   // Beside a photo, these words may tell what is on it. Those of a later note do not.
   const isShown = shown && !nameAsked(file) && (!listed || listed.photo === shown.product.photo)
-  const isTold = !isShown && (name !== '' || product !== undefined || listed !== undefined)
+  const isTold =
+    !isNew || (!isShown && (name !== '' || product !== undefined || listed !== undefined))
   const [, ...notes] = openRequests(file)
   const isNoName = (words: string) =>
     isTold ||

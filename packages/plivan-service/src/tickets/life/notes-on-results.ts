@@ -1,5 +1,5 @@
 import { productsNamed } from '../../orders/product-names.ts'
-import { mayQuote, withoutQuotes } from '../../orders/quotes.ts'
+import { withoutQuotes } from '../../orders/quotes.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
 import { meantResults, namesMedia, ofKindNamed } from '../meant-results.ts'
 import { placesIn } from '../named-places.ts'
@@ -201,11 +201,5 @@ export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>
     ? notes.filter(({ results }) => results.some((each) => each.id === id))
     : notes
 
-function wasRefused(file: TicketFile, request: Request, shop: Shop) {
-  const note = noteIn(file, request.text)
-  if (!mayQuote(note)) return whyUndone(note, productsBeside(file, shop)) !== undefined
-  // The plan for something new reads such words, and then nothing is answered.
-  return file.messages.some(
-    ({ role, text, revision }) => role === 'agent' && text && revision === request.revision - 1,
-  )
-}
+const wasRefused = (file: TicketFile, request: Request, shop: Shop) =>
+  whyUndone(noteIn(file, request.text), productsBeside(file, shop)) !== undefined

@@ -7,8 +7,9 @@ import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, planBefore, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { type Edited, finishedIn, noteIn, sameWork } from './finished.ts'
+import { type Edited, finishedIn, noteIn, resultBefore, sameWork } from './finished.ts'
 import { replacesWork } from './message-intent.ts'
+import { withNameQuoted } from './new-name.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function ordersBesideResults(file: TicketFile, shop: Shop) {
@@ -53,11 +54,15 @@ export const showsProductOf = (jobs: Job[]) => (result: Edited) =>
 
 export const askedInNotes = (file: TicketFile, shop: Shop) => askedIn(withBareNotes(file), shop)
 
-/** "The second one slower" asks the same of that one as "slower" does. */
+/** "The second one slower" asks the same of that one as "slower" does, and a new name orders no other product. */
 export function withBareNotes(file: TicketFile): TicketFile {
   const open = openRequests(file)
+  const [result = { told: latestRequest(file).answers }] = finishedIn(file)
+  const name = resultBefore(result).present?.wishes.name
   const requests = file.requests.map((request) =>
-    open.includes(request) ? { ...request, text: noteIn(file, request.text) } : request,
+    open.includes(request)
+      ? { ...request, text: withNameQuoted(noteIn(file, request.text), name) }
+      : request,
   )
   return { ...file, requests }
 }

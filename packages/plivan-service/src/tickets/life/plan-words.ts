@@ -1,5 +1,5 @@
-import type { Order } from '../../orders/order.ts'
-import { wordsForWishes } from '../../orders/wishes-in-words.ts'
+import type { Order, Wishes } from '../../orders/order.ts'
+import { wishesInWords, wordsForWishes } from '../../orders/wishes-in-words.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
@@ -54,7 +54,8 @@ function wordsOfAll(order: Work['order']) {
 
 const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) => {
   const product = shop.product(slug) ?? shown
-  return product && product.name !== NO_NAME ? `the ${product.name}` : 'your product'
+  if (!product || product.name === NO_NAME) return 'your product'
+  return /^the /i.test(product.name) ? product.name : `the ${product.name}`
 }
 
 /** The title and description of a plan. */
@@ -68,10 +69,11 @@ export function makingWords(work: Work[], shop: Shop) {
     endingIn(job),
     differencesIn(job),
   ])
+  const said = told.join(' ')
   return {
     title: first?.ideas[0]?.title ?? 'A fresh start',
     // What is special about a product may be the whole idea.
-    brief: [...new Set([...told, ...(isOne ? endOf(first.job, first.ideas, shop) : [])])]
+    brief: [...new Set([...told, ...(isOne ? endOf(first.job, first.ideas, shop, said) : [])])]
       .filter(Boolean)
       .join(' ')
       // Words on a picture may end a sentence themselves.
@@ -80,14 +82,23 @@ export function makingWords(work: Work[], shop: Shop) {
   }
 }
 
-/** The same for a plan that changes finished results. */
-export const changeWords = (work: Work[], results: { name: string }[]) =>
-  results.length > 1
-    ? {
-        title: `${amountsOf(work)}, once more`,
-        brief: `Only these change: ${LIST.format(results.map(({ name }) => `“${name}”`))}.`,
-      }
-    : { title: `${results[0]?.name}, once more`, brief: 'Only this one changes.' }
+/** The same for a plan that changes finished results. Whoever pays has seen what becomes of each. */
+export function changeWords(
+  work: Work[],
+  results: { name: string; wishes?: Wishes | undefined }[],
+) {
+  const told = results.map(({ wishes = {} }) => wishesInWords(wishes))
+  const [first, another] = results
+  if (!another) {
+    const words = told[0] ? `: ${told[0]}.`.replace('.”.', '.”') : '.'
+    return { title: `${first?.name}, once more`, brief: `Only this one changes${words}` }
+  }
+  const names = results.map(({ name }, at) => `“${name}”${told[at] && ` (${told[at]})`}`)
+  return {
+    title: `${amountsOf(work)}, once more`,
+    brief: `Only these change: ${LIST.format(names)}.`,
+  }
+}
 
 function startOf({ media, order }: Work, ideas: Creative[]) {
   const isOne = ideas.length === 1
@@ -137,16 +148,28 @@ const haveWords = (order: Work['order']): order is Order =>
 const saidBy = (lines: readonly string[] = []) =>
   lines.length > 0 ? [lines.map((line) => `“${line}”`).join(' ')] : []
 
-const quoted = (ideas: Creative[]) =>
-  LIST.format(ideas.map(({ title }) => `“${title.replace(/\.$/, '')}”`))
+/** Results that say the same are numbered. “$42 2” would read as if that stood on a picture. */
+function quoted(ideas: Creative[]) {
+  const titles = ideas.map(({ title }) => title.replace(/\.$/, ''))
+  const isAgain = (title: string) =>
+    titles.includes(title.replace(/(?<=.) \d+$/, '')) && / \d+$/.test(title)
+  return LIST.format(titles.filter((title) => !isAgain(title)).map((title) => `“${title}”`))
+}
 
-function endOf({ media, product, shown: only, order }: Work, ideas: Creative[], shop: Shop) {
+function endOf(
+  { media, product, shown: only, order }: Work,
+  ideas: Creative[],
+  shop: Shop,
+  said: string,
+) {
   const shown = shop.product(product)
   if (!shown) return only ? [] : ['Your product has the last word.']
   // It may be another one for once.
   const price = only?.price ?? shown.price
   // The copy of a ready film that has no words ends without a price, too.
-  const isPriced = media === 'video' && (order || !areSilent(media, ideas))
-  const end = isPriced && price && `The last shot is for the price, ${price}.`
+  const isPriceless = order?.takes.every(({ wishes }) => wishes?.price === '')
+  const isPriced = media === 'video' && !isPriceless && (order || !areSilent(media, ideas))
+  const end =
+    isPriced && price && !said.includes(price) && `The last shot is for the price, ${price}.`
   return [shown.about, end]
 }

@@ -17,19 +17,20 @@ import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
-import { changedResults, editsOf } from './editing.ts'
+import { changedResults, editsOf, newOn } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
 import { ideasFor } from './material.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
+import { madeLike, wantedOnceMore } from './once-more.ts'
 import { withBareNotes } from './orders-beside-results.ts'
 import { LOGO_QUESTION } from './photo-roles.ts'
 import { isUnnamed, logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
 import { isOnPhoto, productChosen, productIn } from './which-product.ts'
-import { followed, likeWords, workFromItem } from './work-from-item.ts'
+import { type Followed, followed, likeWords, workFromItem } from './work-from-item.ts'
 
 /** The `picked` idea stays, though a product that was changed may have others by now. */
 export function planFor(
@@ -50,7 +51,11 @@ export function planFor(
     work.length > 0 ? makingSteps(work, { isNew, isFree: isGift(file) }, shop) : FIGURES_STEPS
   const words = {
     ...(work.length > 0 ? makingWords(work, shop) : FIGURES_WORDS),
-    ...(isEdit && changeWords(edits, edited)),
+    ...(isEdit &&
+      changeWords(
+        edits,
+        edited.map((each) => ({ ...each, wishes: newOn(file, each, shop) })),
+      )),
     ...likeWords(file),
   }
   return {
@@ -69,7 +74,7 @@ export function planFor(
     assumptions: [
       ...assumptionsOf(asked, work),
       ...withoutPhoto(work),
-      ...(isNew && !isOrdered(file, shop) ? withOldWords(work, shop) : []),
+      ...(isNew && !isOrdered(file, shop) ? withOldWords(file, work, shop) : []),
       ...(wantsPeople(request.text) && isOrdered(file, shop) ? [NOBODY_FILMED] : []),
     ],
     inYourWords: ownWords(file, shop),
@@ -125,7 +130,8 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
   const photo = photoOfRequest(file)
-  const like = followed(file, shop)
+  const same = wantedOnceMore(file, shop)
+  const like: Followed = same ? madeLike(same, shop) : followed(file, shop)
   const isLost = picked !== null && asked.every(({ idea }) => idea === null)
   const common = {
     shop,
@@ -288,16 +294,18 @@ const withoutPhoto = (work: Work[]) =>
     : []
 
 /** Said before it costs anything. The wizard shows all words, and an own idea may come again. */
-const withOldWords = (work: Work[], shop: Shop) =>
-  work.some(
+function withOldWords(file: TicketFile, work: Work[], shop: Shop) {
+  const same = wantedOnceMore(file, shop)
+  if (same) return [`With the words and pictures of “${same.name}”, which stays as it is`]
+  const isOld = work.some(
     ({ media, product, order }) =>
       media === 'video' &&
       order?.takes.some(
         ({ line, wishes }) => !wishes?.lines && timesMade(line, shop.made(product)) > 0,
       ),
   )
-    ? ['Words from earlier videos, in other pictures. Write your own for new ones']
-    : []
+  return isOld ? ['Words from earlier videos, in other pictures. Write your own for new ones'] : []
+}
 
 /** One result of those before, as long as it is asked for now. */
 function workChanged(file: TicketFile, shop: Shop): Work {

@@ -4,7 +4,6 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
-import { whyUnquoted } from '../../orders/why-undone.ts'
 import { wantsNothing } from '../../reading/loose-answers.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -243,8 +242,7 @@ function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying,
   const before = latestRequest(sent)
   // "Make it square", in place of an answer, still means the photo that came first.
   const file = isPlanning(sent) ? withPhotoRoles(sent, before.answers) : sent
-  const isOpen =
-    freshPlan(file) !== undefined || before.analysisState !== 'ready' || lacksMarks(file)
+  const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
   const goesOn = isOpen && !leavesEdit(file, { ...said, told }, shop)
   const analysisState = goesOn ? 'superseded' : 'cancelled'
   const dropped = isOpen ? withRequest(file, at, { analysisState }) : file
@@ -282,12 +280,6 @@ function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying,
   )
 }
 
-/** Whether the chat has just asked for quotation marks. What follows means the same result. */
-export function lacksMarks(file: TicketFile) {
-  const why = whyUnquoted(latestRequest(file).text)
-  return why !== undefined && file.messages.at(-1)?.text?.startsWith(why) === true
-}
-
 /** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(
   file: TicketFile,
@@ -298,7 +290,7 @@ function leavesEdit(
     const planned = changedResults(file, shop).map(({ id }) => id)
     return !isDeepStrictEqual(planned, [quote.variantId])
   }
-  if (!freshPlan(file)?.change && !lacksMarks(file)) return false
+  if (!freshPlan(file)?.change) return false
   const before = latestRequest(file)
   const next = { ...before, text: text ?? '' }
   // "The second one brighter" leaves a result that was quoted.

@@ -11,7 +11,9 @@ import {
   roundOf,
   type TicketFile,
 } from '../ticket-file.ts'
+import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
+import { wantedOnceMore } from './once-more.ts'
 import { LOGO_QUESTION, mustAskForRoles, productPhoto, questionAboutPhotos } from './photo-roles.ts'
 import {
   isUnnamed,
@@ -56,7 +58,9 @@ export function nextSubject(file: TicketFile, shop: Shop): Subject | undefined {
 }
 
 const hasIdea = (file: TicketFile, shop: Shop) =>
-  followsExample(file.labels) || Boolean(askedIn(file, shop).wishes.lines?.length)
+  followsExample(file.labels) ||
+  Boolean(askedIn(file, shop).wishes.lines?.length) ||
+  wantedOnceMore(file, shop) !== undefined
 
 /** Whether the newest words want another idea than the one that was picked for a plan which waits. */
 export const refusesIdea = (file: TicketFile, shop: Shop) =>
@@ -94,18 +98,18 @@ const unseenIn = (file: TicketFile) =>
     .flatMap(({ attachments }) => attachments)
     .filter(({ kind }) => kind !== 'image' && kind !== 'video').length
 
-/** A film ends with the name of what it shows. No photo tells that, and it is asked before the first plan. */
+/** A film ends with the name of what it shows. No photo tells that, and it is asked before a film is planned. */
 function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
   const isOne = new Set(jobs.map(({ product }) => product)).size === 1
   if (!isOne || jobs.every(({ media }) => media !== 'video')) return false
   const listed = shop.product(productIn(file, shop))
-  if (listed) return file.plans.length === 0 && isUnnamed(listed.name)
   const shown = sentWith(file).findLast((message) => productPhoto({ messages: [message] }))
-  return (
-    shown !== undefined &&
-    !photographed(file)?.isNamed &&
-    file.plans.every(({ createdAt }) => createdAt < shown.createdAt)
-  )
+  const isFilmed = file.plans
+    .filter(({ createdAt }) => listed || !shown || createdAt >= shown.createdAt)
+    .flatMap(workOfPlan)
+    .some(({ media }) => media === 'video')
+  if (isFilmed) return false
+  return listed ? isUnnamed(listed.name) : shown !== undefined && !photographed(file)?.isNamed
 }
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {

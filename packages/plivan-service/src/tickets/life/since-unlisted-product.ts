@@ -1,14 +1,14 @@
-import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { MEDIA } from '../../orders/job-marks.ts'
 import { AFTER_ANY_ROUND } from '../../orders/job.ts'
 import { productsNamed } from '../../orders/product-names.ts'
-import { readRequest } from '../../orders/read-request.ts'
+import { type Products, readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
-import { workOfPlan } from '../work.ts'
+import { type Work, workOfPlan } from '../work.ts'
+import { thingAtStart } from './name-at-start.ts'
 import { nameAsked, NEW } from './photographed.ts'
 
 const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
@@ -20,7 +20,13 @@ const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
 export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
   const { messages, photoProducts = [] } = file
   if (shop.isPast || file.referenceAsset) return file
-  const requests = file.requests.map((request) => spelledOut(request, file, shop))
+  const requests = file.requests.map((request) => {
+    const { text, attachmentIds, createdAt } = request
+    const last = file.plans.findLast((plan) => plan.createdAt < createdAt)
+    const [like] = last ? workOfPlan(last) : []
+    const said = spelledOut(text, like, shop.products, attachmentIds.length > 0)
+    return { ...request, text: said }
+  })
   const heard = { ...file, requests }
   const first = requests.findLastIndex((_, at) => at > 0 && ordersUnlistedProduct(heard, at, shop))
   const begins = requests[first]
@@ -39,17 +45,33 @@ export function sinceUnlistedProduct(file: TicketFile, shop: Shop): TicketFile {
   }
 }
 
-const ALIKE = /\b(?:(?:the )?same(?: \p{L}+){0,2}|one) for (?=(?:my|our|the) )/iu
+const ALIKE =
+  /\b(?:(?:the )?same(?: \p{L}+){0,2}|(?:(?:another|one more) )?one|another|one more)(?: (?:just )?like (?:this|that|it)(?: one)?)? for (?=(?:my|our|the) )/iu
+/** "One for my website header" names where it is shown, and "for our coffee lovers" who sees it. */
+const NO_PRODUCT =
+  /\b(?:headers?|banners?|channel|screens?|windows?|displays?|walls?|groups?|e-?mails?|blog|campaigns?|locations?|portfolio|lovers)$/i
 
-/** "The same for our Ethiopia", beside its photo, orders a video of it that is as long as the last one. */
-function spelledOut(request: TicketRequest, { plans }: TicketFile, { products }: Shop) {
-  const { text, attachmentIds, createdAt } = request
-  const last = plans.findLast((plan) => plan.createdAt < createdAt)
-  const [like] = last ? workOfPlan(last) : []
-  if (!like || attachmentIds.length === 0 || productsNamed(text, products).length > 0)
-    return request
+/** Finds "the same for" before a thing that the shop does not list. */
+export function alikeIn(text: string, products: Products, hasPhoto = false) {
+  const alike = ALIKE.exec(text)
+  if (!alike || productsNamed(text, products).length > 0) return undefined
+  const [words] = alike
+  const behind = text.slice(alike.index + words.length)
+  const thing = thingAtStart(behind)
+  return hasPhoto || (thing && !NO_PRODUCT.test(thing)) ? words : undefined
+}
+
+/** "The same for our Ethiopia" orders a video of it that is as long as the last one. */
+export function spelledOut(
+  text: string,
+  like: Work | undefined,
+  products: Products,
+  hasPhoto = false,
+) {
+  const words = like && alikeIn(text, products, hasPhoto)
+  if (!words) return text
   const another = like.media === 'video' ? `a ${like.seconds} second video` : 'a picture'
-  return { ...request, text: text.replace(ALIKE, `${another} of `) }
+  return text.replace(words, `${another} of `)
 }
 
 /** Whether a request orders videos or pictures of something else, and not beside those of a plan. */

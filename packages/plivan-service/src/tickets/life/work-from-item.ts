@@ -33,7 +33,7 @@ const isFollowing = ({ referenceAsset, requests }: TicketFile) =>
 export const notesOnFollowed = (file: TicketFile) =>
   isFollowing(file) ? latestRequest(file).text.split('\n').slice(1).join('\n') : ''
 
-interface Followed {
+export interface Followed {
   idea?: string | undefined
   /** What it says first, in place of an idea of the other product. */
   opening?: string | undefined

@@ -8,7 +8,7 @@ import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
-import { whyUndone, whyUnquoted } from '../../orders/why-undone.ts'
+import { whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
@@ -184,7 +184,7 @@ function expectChange(
   const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !namesLogo(request))
   const why = isPictured
     ? whyUnquoted(request)
-    : whyUndone(request, products, presentItem(store, item))
+    : whyNotSold(request, products, presentItem(store, item))
   if (why) refuse('CONFLICT', why)
 }
 

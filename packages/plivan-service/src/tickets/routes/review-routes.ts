@@ -15,12 +15,14 @@ import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { asUsed, presentResult, withSent } from '../life/changing.ts'
 import { isFinal } from '../life/finishing.ts'
+import { givesName } from '../life/new-name.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
+import { nameShownProduct } from '../name-first-product.ts'
 import { placesIn } from '../named-places.ts'
-import { changeOffer, expectDoable, expectPaid, whyRefused } from '../read-round.ts'
+import { changeOffer, expectDoable, expectPaid, leftOutOf, whyRefused } from '../read-round.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { type Sent, workOfRun } from '../work.ts'
@@ -34,6 +36,8 @@ const WHOSE_PHOTO =
   'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 const OF_WHOLE_SHOP =
   'This shows your whole shop. Leave it out, and ask for an ad of what your photo shows. It cost nothing.'
+
+const chatOf = (desk: Desk, id: string) => desk.parentOf(desk.get(id)) ?? desk.get(id)
 
 /** Calls that judge results and change finished videos. */
 export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceModule['routes'] {
@@ -61,8 +65,14 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const userId = call.account.id
       const given = { message: said.message, pins, category, version, userId }
       desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
+      if (verdict === 'decline') keepName(change, chatOf(desk, id), said.message)
       keepInChat(desk, change, id, said)
     })
+
+  /** What is made later has the new name of a thing as well. */
+  function keepName(change: Change, chat: TicketFile, note: string) {
+    if (givesName(note)) nameShownProduct(store, change, chat, note)
+  }
 
   /** A result that waits, in the version that somebody has put in use in place of the newest. */
   function asChosen(file: TicketFile, result: Variant) {
@@ -72,7 +82,10 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     return asUsed(result, work, shopOf(file.organizationId), item.version)
   }
 
-  /** The results that a note means. Notes that nobody here can follow, or that cost more, are refused. */
+  /**
+   * The results that a note means. The chat tells what their next versions leave out of it. Notes that nobody
+   * here can follow, or that cost more, are refused.
+   */
   function toMakeAgain(desk: Desk, id: string, said: Said) {
     const { message, variantIds, quote, pins, chosen } = said
     const file = desk.get(id)
@@ -92,17 +105,19 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       if (why) refuse('CONFLICT', why, { cause: 'not_available' })
     }
 
-    /** What a result has already would only make the same one again, unless it could not be made. */
-    function whyKept(run: TicketFile, result: Variant) {
-      const made = workOfRun(run)
-      const present =
-        made && result.url ? presentResult(asChosen(run, result), made, shop) : undefined
+    function noteFor(run: TicketFile) {
       // Only films end with a logo.
-      const isTaken = hasPhoto || (sent && made?.media === 'video')
+      const isTaken = hasPhoto || (sent && workOfRun(run)?.media === 'video')
       // A new photo alone makes another one too.
-      const note = isTaken ? `${meant.note.replace(/\blogo\b/i, 'one')} again` : meant.note
-      return whyRefused(store, run, note, present)
+      return isTaken ? `${meant.note.replace(/\blogo\b/i, 'one')} again` : meant.note
     }
+    function presentOf(run: TicketFile, result: Variant) {
+      const made = workOfRun(run)
+      return made && result.url ? presentResult(asChosen(run, result), made, shop) : undefined
+    }
+    /** What a result has already would only make the same one again, unless it could not be made. */
+    const whyKept = (run: TicketFile, result: Variant) =>
+      whyRefused(store, run, noteFor(run), presentOf(run, result))
     const kept = new Map(
       file.variants
         .filter((each) => meant.variantIds.includes(each.id))
@@ -116,6 +131,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     )
     if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
     expectPaid(work?.seconds ?? 0, meant.note, shop.products)
+    const changed = file.variants.find(({ id: each }) => kept.has(each) && !kept.get(each))
+    const present = changed && presentOf(file, changed)
+    tellInChat(desk, file, leftOutOf(store, file, noteFor(file), present))
     return meant.variantIds.filter((each) => !kept.get(each))
   }
 
@@ -150,9 +168,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const isNew = (upload: string) => store.get('uploads', upload)?.ticketId === null
     const attachmentIds = quote ? given : given.filter(isNew)
     if (!quote && attachmentIds.length === 0) return
-    const judged = desk.get(id)
-    const chat = desk.parentOf(judged) ?? judged
-    const result = judged.variants.find((variant) => variant.id === quote?.variantId)
+    const chat = chatOf(desk, id)
+    const result = desk.get(id).variants.find((variant) => variant.id === quote?.variantId)
     const shown = result && { name: result.name, pictureUrl: result.keyframeUrl ?? undefined }
     const said = {
       text: quote ? message : '',
@@ -165,6 +182,20 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       news: [{ type: 'message.sent', message: 'You wrote' }],
     })
     handOver(service, change, chat, attachmentIds)
+  }
+
+  /**
+   * Words on all that waits come once for each job, and are answered once. The page shows them at the time of
+   * the verdict, and this has to stand below.
+   */
+  function tellInChat(desk: Desk, judged: TicketFile, text: string | undefined) {
+    const chat = desk.parentOf(judged) ?? judged
+    if (!text || chat.messages.at(-1)?.text === text) return
+    const at = new Date(Date.parse(desk.at()) + 1).toISOString()
+    desk.keep({
+      file: withMessage(chat, at, { role: 'agent', text }),
+      news: [{ type: 'agent.replied', message: text }],
+    })
   }
 
   return {
@@ -192,11 +223,11 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       }),
 
     'POST /api/tickets/:id/delivered/change': (call) =>
-      act(call, (desk, file) => {
+      act(call, (desk, file, change) => {
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
-        expectDoable(store, file, message)
         const offer = changeOffer(store, file, message)
+        expectDoable(store, file, message, offer?.present)
         if (offer?.video.id !== variantId) {
           const details = { cause: 'not_available' }
           return refuse('CONFLICT', 'This video cannot be changed any more.', details)
@@ -206,6 +237,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
           const details = { cause: 'price_moved', credits: price, needed: price }
           refuse('CONFLICT', `This costs ${price} credits now.`, details)
         }
+        keepName(change, file, message)
         desk.changeDelivered(file.id, price, { variantId, message: message.trim(), seconds })
       }),
   }

@@ -16,7 +16,6 @@ import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { aboutAds } from '../life/figures.ts'
-import { lacksMarks } from '../life/planning.ts'
 import { nameAnsweredProduct, nameShownProduct } from '../name-first-product.ts'
 import { explain, readChange, readRound } from '../read-round.ts'
 import { changeOf, finishedBy } from '../starting-point.ts'
@@ -53,8 +52,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     )
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     // "And slower" is said of the video that a waiting plan already changes.
-    const isOpen = freshPlan(file) !== undefined || lacksMarks(file)
-    const open = isOpen ? openNotes(file).map((request) => request.text) : []
+    const open = freshPlan(file) ? openNotes(file).map((request) => request.text) : []
     if (attachments.length === 0) nameShownProduct(store, change, file, text)
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {

@@ -1,0 +1,47 @@
+import { plainWords } from '@plivan/contract/plain-words.ts'
+import { shownIn } from '../../library/follow-results.ts'
+import { refusesPrice } from '../../orders/limits.ts'
+import { namesMedia } from '../meant-results.ts'
+import type { Shop } from '../shop.ts'
+import { openRequests, type TicketFile } from '../ticket-file.ts'
+import { drawnAs, takeAt } from './changing.ts'
+import { type Finished, finishedIn, isDelivered, resultBefore } from './finished.ts'
+import { askedInNotes } from './orders-beside-results.ts'
+import { photographed } from './photographed.ts'
+
+const OTHER = /\b(?:1 more|another|new|other|different)\b/
+
+/**
+ * The finished film that "a square one too" and "also in landscape for my website" want in this way as well.
+ * "A square video too" may be any.
+ */
+export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefined {
+  // "And slower" changes the new idea that "one more" has brought.
+  const text = openRequests(file)
+    .map((request) => request.text)
+    .join('\n')
+  if (shop.isPast || !isDelivered(file) || namesMedia(text) || OTHER.test(plainWords(text)))
+    return undefined
+  const { isMore, jobs, wishes } = askedInNotes(file, shop)
+  const [job, ...others] = jobs
+  const isOne = job?.media === 'video' && job.count === 1 && others.length === 0
+  const isSaid = Object.keys({ ...wishes, ...job?.each?.[0] }).length > 0 || refusesPrice(text)
+  if (!isMore || !isOne || !isSaid) return undefined
+  // The words may not name what an answer has named.
+  const name = photographed(file)?.product.name
+  const about = job.product ?? shop.products.find((each) => each.name === name)?.slug ?? null
+  const [made, another] = finishedIn(file).filter((result) => {
+    const { earlier } = resultBefore(result)
+    const product = earlier && (earlier.product ?? shownIn(earlier, shop)?.slug ?? null)
+    return result.media === 'video' && product === about
+  })
+  return another ? undefined : made
+}
+
+/** What a new one is made from to have the words, the music and the pictures of a finished one. */
+export function madeLike(result: Finished, shop: Shop) {
+  const { concept, earlier } = resultBefore(result)
+  const take = earlier && takeAt(concept, earlier, shop)
+  const { music, look } = (earlier && drawnAs(concept, earlier, shop)) ?? {}
+  return { idea: take?.name, look, wishes: { ...(music && { music }), ...take?.wishes } }
+}
