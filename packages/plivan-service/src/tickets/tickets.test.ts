@@ -730,7 +730,7 @@ test('an edit of a finished video opens a round for that video alone', async () 
   await hurry(id)
   expect((await read(id)).plans.at(-1)).toMatchObject({
     change: { changes: 'A slower video' },
-    willDo: 'Makes 1 video of the Hearth candle.',
+    willDo: 'Makes 1 video of the Hearth candle (slower).',
   })
   await act(id, 'plan/approve')
   await act(id, 'execute')

@@ -72,7 +72,9 @@ test('a film with text is changed as that film, whatever its chat has made since
 
   const { id } = await create({ request: 'Warmer light', referenceAssetId, autoExecute: true })
   await hurry(id)
-  expect((await chat(id)).plans.at(-1)?.willDo).toBe('Makes 1 video of the Stone teapot.')
+  expect((await chat(id)).plans.at(-1)?.willDo).toBe(
+    'Makes 1 video of the Stone teapot (in warmer light).',
+  )
 })
 
 test('text on an older version is changed with the words of that version', async () => {

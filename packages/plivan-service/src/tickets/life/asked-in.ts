@@ -21,7 +21,7 @@ import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfPlan } from '../work.ts'
 import type { NameTold } from './names-told.ts'
-import { type Photographed, photographed } from './photographed.ts'
+import { photographed } from './photographed.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
 /** What a chat asks for, after all that was said in it. */
@@ -105,7 +105,7 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
     house: shop.house,
     open: ordering ? requests.length : open.length,
     besidePhoto: shown?.request,
-    called: shown && !showsListed(shown, shop) ? shown.told : [],
+    called: shown?.told,
     isListed: !shown || Boolean(picked ?? file.photoProducts?.length),
     picked,
     labels: file.labels,
@@ -117,14 +117,6 @@ export function askedIn(file: TicketFile, shop: Shop): Asked {
   const untold = isWritten ? offerNotChosen(asked.offer, themeOf(first?.text ?? '')) : ''
   return untold ? { ...asked, unread: [...asked.unread, untold] } : asked
 }
-
-/** Whether a photo is another one of a product that the shop lists, which keeps its name. */
-const showsListed = ({ told, product }: Photographed, { products }: Shop) =>
-  products.some(
-    ({ name, photo }) =>
-      photo !== product.photo &&
-      told.some((each) => each.name.toLowerCase() === name.toLowerCase()),
-  )
 
 /** An offer that was not chosen with the order. */
 const offerNotChosen = (offer: Offer, theme: string | undefined) =>

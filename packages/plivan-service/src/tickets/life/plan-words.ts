@@ -1,5 +1,6 @@
 import type { Order, Wishes } from '../../orders/order.ts'
 import { wishesInWords, wordsForWishes } from '../../orders/wishes-in-words.ts'
+import { isKnownThing } from '../../products/product-kind.ts'
 import type { Creative, Shop } from '../shop.ts'
 import type { Work } from '../work.ts'
 import { ideasFor } from './material.ts'
@@ -36,7 +37,9 @@ export function namesOf(work: Work[], shop: Shop) {
     const name = names[at] ?? ''
     const length = { ...(media === 'video' && { seconds }) }
     const isOnly = names.indexOf(name) === names.lastIndexOf(name)
-    const own = asked[at]?.filter((word) => !asked.every((others) => others.includes(word))) ?? []
+    // What was asked of all is said once, where there is only one.
+    const isSaid = (word: string) => work.length === 1 || !asked.every((all) => all.includes(word))
+    const own = asked[at]?.filter(isSaid) ?? []
     const words = isOnly
       ? [...(lengths.size > 1 ? wordsForWishes(length) : []), ...own]
       : wordsForWishes({ ...length, ...order?.takes[0]?.wishes })
@@ -55,7 +58,9 @@ function wordsOfAll(order: Work['order']) {
 const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) => {
   const product = shop.product(slug) ?? shown
   if (!product || product.name === NO_NAME) return 'your product'
-  return /^the /i.test(product.name) ? product.name : `the ${product.name}`
+  // "The Speckle mug", but "Luna" and "Waddle the Duck"
+  const isThing = /^\S+(?: \p{Ll}\S*)+$/u.test(product.name) || isKnownThing(product.name)
+  return isThing && !/^the /i.test(product.name) ? `the ${product.name}` : product.name
 }
 
 /** The title and description of a plan. */
@@ -163,13 +168,13 @@ function endOf(
   said: string,
 ) {
   const shown = shop.product(product)
-  if (!shown) return only ? [] : ['Your product has the last word.']
+  if (!shown && !only) return ['Your product has the last word.']
   // It may be another one for once.
-  const price = only?.price ?? shown.price
+  const price = only?.price ?? shown?.price
   // The copy of a ready film that has no words ends without a price, too.
   const isPriceless = order?.takes.every(({ wishes }) => wishes?.price === '')
   const isPriced = media === 'video' && !isPriceless && (order || !areSilent(media, ideas))
   const end =
     isPriced && price && !said.includes(price) && `The last shot is for the price, ${price}.`
-  return [shown.about, end]
+  return [shown?.about, end]
 }
