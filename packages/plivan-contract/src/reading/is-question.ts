@@ -12,7 +12,7 @@ const ASKED = new RegExp(
  * "Can you explain this?" and "Thanks, can I download it?" are questions.
  */
 const POLITE_ORDER = new RegExp(
-  String.raw`(?:${OPENING}|(?:[,;–—…-]|\b(?:but|thanks|thank you)) (?:(?:and|but|so) )?(?!will (?!you\b)|\w+ (?:i|we) (?!(?:have|add|change|make (?:it|the))\b)))(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance|something (?:(?:more|less|a bit|a little) )*(?!wrong)\w+(?=\W*$))\b(?!.*\b(?:explain|tell|you say (?:why|what|how|when)|charge me)\b)`,
+  String.raw`(?:${OPENING}|(?:[,;–—…-]|\b(?:but|thanks|thank you)) (?:(?:and|but|so) )?(?!will (?!you\b)|\w+ (?:i|we) (?!(?:have|add|change|make (?:it|the))\b)))(?:can|could|would|will|may|might|do you think you could|is there any way|how about|what about|maybe|perhaps|is it possible|is there a way|any chance|something (?:(?:more|less|a bit|a little) )*(?!(?:wrong|missing|broken|off|up)\b)\w+(?=\W*$))\b(?!.*\b(?:explain|tell|you say (?:why|what|how|when)|charge me)\b)`,
   'i',
 )
 

@@ -32,8 +32,8 @@ const BEFORE_WORDS = [
   String.raw`\b(?:${FILM}|${TEXT}|one)(?: [^,.;!?“]{1,40})? (?:that says?|saying)(?= \S+ \S)`,
   String.raw`\b(?:with|add|put|use|write|need|want|have) the ${TEXT}(?= (?!${anyOf('i, we, you, is, are, was, should, again, back, for, from, with, lower, higher, further, above, below, under, over, up, down, closer, away, somewhere')}\b)\S+ \S)`,
   String.raw`\b${TEXT}(?: should be)?(?=(?:${HERE})?: \S+ \S)`,
-  // "Change the text to white" and "to match the photo" tell none.
-  String.raw`${PLEASE}change (?:(?:the|my|our) )?${TEXT} to(?= (?!(?:be|match|fit|suit)\b)\S+ (?!(?:please|pls|thanks|instead|and|but|too|(?:on|in|at) (?:it|the|them|both))\b)\p{L})`,
+  // "Change the text to dark blue", "to match the photo" and "to something more fun" tell none.
+  String.raw`${PLEASE}change (?:(?:the|my|our) )?${TEXT} to(?: (?:say|read))?(?= (?!(?:say|read|mention|include|show|tell|have|be|look|sound|feel|match|fit|suit|(?:\S+ ){1,2}(?:more|less))\b)[^\s,]+(?: (?!(?:please|pls|thanks|instead|and|but|so|with|too|(?:on|in|at) (?:it|the|them|both))\b)\p{L}[^\s,]*){2})`,
   `${PLEASE}(?:(?:(?:should|must|has to|needs? to) )?say|(?:write|mention)(?! (?:an?|the|my|our|your|for|from|with) ))`,
 ].join('|')
 /** "Write it bigger", "say what it costs" and "write a text" speak of words, and tell none. */
@@ -45,7 +45,7 @@ const TELLS = String.raw`(?:(?:add|put|include)(?: also)?(?: an? ${TEXT})?(?:${H
 /** "Add that it should be square" states nothing. */
 const STATEMENT = String.raw`(?=(?:${anyOf('its?, they, we, i, you, there, every\\w*, each, all, our, my, the, this, these')}\b|(?!wh|how|about)(?:[\p{L}'’]+ ){1,5}(?:is|are|has|have|can|gets?|comes?|goes)\b)(?!['’ \p{L}]*\b(?:should|must|has to|have to|needs? to)\b))`
 
-const PUTS = String.raw`(?:(?:put|add|include)(?: (?:(?:some|an?) )?${TEXT}(?: like)?)?(?:${HERE})?|change it to)`
+const PUTS = String.raw`(?:(?:put|add|include)(?: (?:(?:some|an?) )?${TEXT}(?: like)?)?(?:${HERE})?|change (?:it|(?:the )?${TEXT}) to)`
 /** What can only be read: "add free shipping", "put made in Ohio on there" */
 const ONLY_READ = `(?=${[
   String.raw`(?:free|vegan|sale|(?:\p{L}+ and )?\p{L}+[ -]free)\b`,

@@ -31,7 +31,7 @@ const BARE = [
   // "It used to be €95 and it's 70 now"
   String.raw`(?<=${WAS}${ONLY} ${MONEY_SIGN}\d[^.!?\n]*\b(?:its?|it['’]s|they['’]?re) )${SUM}(?= now\b)`,
   // "Personal training, 50 an hour", "They're 25 each", but not "Two videos, 15 each"
-  String.raw`(?<=(?:^(?=\d+ ${EACH},? (?:but|and|it|they)\b)|[\n.,;:!?(–-] ?|\b(?:its?|it['’]s|they['’]?re|is|are|for|at) ))(?<!\d[.,:]|(?:${MEDIA.source}|\b(?:it|this|them)), )\d\d+(?= ${EACH}\b)`,
+  String.raw`(?<=(?:^(?=\d+ ${EACH},? (?:but|and|it|they)\b)|[\n.,;:!?(–-] ?|\b(?:its?|it['’]s|they['’]?re|is|are|for|at) ))(?<!\d[.,:]|(?:${MEDIA.source}|\b(?:it|this|them|ones))[,:] )\d\d+(?= ${EACH}\b)`,
   // "Set of 5 at 899"
   String.raw`(?<=\b${PIECE} of \d+ (?:at|for|is|costs) )${SUM}${ALONE}`,
   // "58 but on sale for 45"

@@ -3,6 +3,7 @@ import { calledBy, isMedia, type Mark, MEDIA } from './job-marks.ts'
 import type { Earlier } from './job.ts'
 import type { Wishes } from './order.ts'
 import { SPOKEN } from './product-callings.ts'
+import { OCCASION } from './read-offer.ts'
 
 /** What is said of some videos or pictures. */
 export interface Group {
@@ -273,10 +274,10 @@ export function groupsOf(all: Mark[], said: string, { jobs, isOpen }: Earlier) {
   return { groups: withoutSums(known, said), refused, versions, unused }
 }
 
-/** "Short vertical", but not "piece sofa" */
+/** "Short vertical" and "christmas", but not "piece sofa" */
 const saysHow = (words: string) =>
-  (words.match(/(?<![\p{L}\d])(?!secs?\b|seconds?\b)\p{L}+/gu) ?? []).every((word) =>
-    SPOKEN.has(word),
+  (words.replace(OCCASION, '').match(/(?<![\p{L}\d])(?!secs?\b|seconds?\b)\p{L}+/gu) ?? []).every(
+    (word) => SPOKEN.has(word),
   )
 
 const isBeside = (gap: string) => BESIDE.test(gap) && !LISTS.test(gap) && !TOGETHER.test(gap)

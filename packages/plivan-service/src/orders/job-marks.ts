@@ -9,7 +9,7 @@ const IDEAS = {
   video:
     'video, videos, vídeo, vidéo, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktoks, spot, spots, commercial, commercials, footage',
   image:
-    'picture, pictures, pic, pics, photo, photos, foto, fotos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, portraits, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
+    'picture, pictures, pic, pics, picks of, photo, photos, foto, fotos, image, images, photograph, photographs, banner, banners, carousel, carousels, poster, posters, a still, 1 still, 1x still, stills, static, statics, portraits, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots',
   /** "A video with three openings" means three videos. */
   versions:
     'openings, versions, variations, variants, hooks, takes, ideas, ads, adverts, creatives, stories, posts',

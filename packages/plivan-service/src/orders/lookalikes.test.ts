@@ -28,6 +28,8 @@ test.each([
   ['it feeds 12', {}, {}],
   ['dries in 60 seconds', {}, {}],
   ['a 5 minute facial', {}, {}],
+  ['all our scents in 20 seconds', { seconds: 20 }, {}],
+  ['a video that takes 20 seconds', { seconds: 20 }, {}],
   ['size 9:16', { shape: '9:16' }, {}],
   ['it is too long, make it 15', { seconds: 15 }, {}],
   ['20 is too short, 30 would be better', { seconds: 30 }, {}],
@@ -60,6 +62,8 @@ test.each([
   ['A video of the mug, 3 for the price of 2', 1],
   ['A video of the mug, £12 for a pack of three', 1],
   ['My boys were 3 and 5 when I made it. A video of the mug', 1],
+  ['A video of the mug, it was 20 and now 15 seconds', 1],
+  ['3 christmas video of the mug', 3],
   ['A video of the mug, 9 x 16', 1],
   ['A video of the mug, 4 x 5 inches', 1],
 ])('“%s” orders %i', (text, count) => {

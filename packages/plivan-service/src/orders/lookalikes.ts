@@ -11,11 +11,11 @@ const SECONDS =
 
 /** "Cut it down to 10" means a film, and seconds. So does "Too long, make it 15". */
 const CUT_TO =
-  /\b(?:(?:cut|trim|shorten) (?:it|this|that|the (?:video|film|clip|reel))(?: down)? to|(?<=\btoo (?:long|short)\b.*)(?:make (?:it|them)|go with)) (?:[5-9]|[1-5]\d)(?=\s*(?:$|[.,!?;]|(?:please|pls|instead|and|but)\b))/gi
+  /\b(?:(?:cut|trim|shorten) (?:it|this|that|the (?:video|film|clip|reel))(?: down)? to|(?:make (?:it|them)|go with)(?<=\btoo (?:long|short)\b.*)) (?:[5-9]|[1-5]\d)(?=\s*(?:$|[.,!?;]|(?:please|pls|instead|and|but)\b))/gi
 
 /** "20 is too short, 30 would be better" */
 const TOO_SHORT = /\b\d{1,2}(?= (?:is|was|seems) (?:\w+ )?too (?:long|short)\b)/gi
-const BETTER = /(?<=\btoo (?:long|short)\b.*)\b(?:[5-9]|[1-5]\d)(?= (?:would|will|might|is)\b)/gi
+const BETTER = /\b(?:[5-9]|[1-5]\d)(?= (?:would|will|might|is)\b)(?<=\btoo (?:long|short)\b.*)/gi
 
 const FILM = anyOf(
   'videos?, vids?, clips?, reels?, films?, ads?, adverts?, versions?, stor(?:y|ies), spots?, teasers?, promos?, trailers?, cuts?, edits?, tiktoks?',
@@ -56,11 +56,11 @@ const NUMBERS = String.raw`\d{1,3}(?:(?:, ?\d{1,3})* (?:and|or) \d{1,3}| ?(?:[-â
 /** "Ages 3-5", "sizes 8, 10 and 12", "feeds 12", "a 5 minute facial" and "dries in 60 seconds" tell of a thing. */
 const OF_THING = new RegExp(
   [
-    String.raw`(?<=\b(?:${anyOf('ages?, aged, sizes?, feeds, serves, seats, sleeps, fits, holds, makes, takes')})(?: (?:up to|about|around|only|just|for))* )${NUMBERS}(?! (?:[\p{L}-]+ ){0,3}${FILM}\b)`,
+    String.raw`(?<=\b(?:${anyOf('ages?, aged, sizes?, feeds, serves, seats, sleeps, fits, holds, makes, takes')})(?: (?:up to|about|around|only|just|for))* )${NUMBERS}(?! (?:[\p{L}-]+ ){0,3}${FILM}\b|(?<=\b${FILM}\b[^.;!?]*) ?s(?:ecs?|econds?)?\b)`,
     String.raw`\b(?!1\b)\d{1,3}(?=[ -]min(?:ute)?s?${THING_NEXT})`,
     // "60 minutes" are longer than any film, and so is what is left on "for 5 minutes".
     String.raw`(?:(?<=\b(?<!\b${FILM} )for )[2-9]|\b\d{2,3})(?=[ -]?min(?:ute)?s?\b(?! (?:[\p{L}-]+ ){0,3}${FILM}\b))`,
-    String.raw`(?<=\b(?!${FILM}\b)(?:ready|done|dry|\p{L}+s)(?: up| down)? in (?:(?:under|about|only|just) )*)${NUMBERS}(?= ?(?:s|secs?|seconds?|min(?:ute)?s?)\b)`,
+    String.raw`(?<=\b(?:ready|done|dry|dries|(?:bake|boil|brew|charge|cook|fold|heat|melt|open|set|warm|work)s)(?: up| down)? in (?:(?:under|about|only|just) )*)${NUMBERS}(?= ?(?:s|secs?|seconds?|min(?:ute)?s?)\b)`,
   ].join('|'),
   'giu',
 )

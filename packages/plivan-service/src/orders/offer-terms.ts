@@ -34,7 +34,7 @@ const TERMS = {
   until: [
     // "20% off this weekend", "20% off everything today", "20% off the mug until May 5", "a sale on mugs this week"
     String.raw`(?<=${SAVES}(?: everything| all(?: \p{L}+){1,2}| on [^.,;!?]{1,40})?,? )${DAYS}`,
-    String.raw`(?<=${SAVES}[^.;!?]*|\p{Sc}\d[\d.,]* )\b(?:until|till) ${DAYS}`,
+    String.raw`\b(?:until|till) (?<=(?:${SAVES}[^.;!?]*|\p{Sc}\d[\d.,]* )\b\w+ )${DAYS}`,
     // "$18, only today", "Order by Friday", "Ends on Sunday", "on offer this weekend only"
     String.raw`(?:\b(?=only )${PRICED}|\border (?:by|before) |\b(?:(?:sale|offer) )?ends )${DAYS}`,
     String.raw`\b(?:on offer )?(?:on|this) ${DAY} only\b${PRICED}`,
@@ -57,7 +57,7 @@ const TERMS = {
     String.raw`(?<=\p{Sc}\d[\d.,]* (?:for |per )?(?:an? )?)${PIECE} of \d+`,
   ],
   left: [
-    String.raw`\b(?:only|just) \d+ (?:(?!${anyOf('seconds, minutes, credits')})\p{L}+ )?left\b|\bwhile ${anyOf('stocks?, supplies, they')} lasts?\b`,
+    String.raw`\b(?:only|just) \d+ (?:(?!${anyOf('seconds, minutes, credits')}|${MEDIA.source})\p{L}+ )?left\b|\bwhile ${anyOf('stocks?, supplies, they')} lasts?\b`,
   ],
 } satisfies Record<Exclude<keyof Terms, 'saved'>, string[]>
 const KINDS = Object.entries(TERMS).map(
@@ -72,7 +72,8 @@ export const takeTerms = (request: Sentence, asWritten: (words: string) => strin
       const wanted = found
         .filter(({ groups: [refused] }) => !refused)
         .map(({ from, to }) => asWritten(request.said.slice(from, to)))
-        .map((words) => (words.charAt(0).toLowerCase() + words.slice(1)).replace(DAY_NAME, capital))
+        .map((words) => words.replace(/^\p{Lu}(?!\p{Lu})/u, (first) => first.toLowerCase()))
+        .map((words) => words.replace(DAY_NAME, capital))
       return found.length > 0 ? [[kind, wanted.join(', ') || undefined]] : []
     }),
   )
@@ -82,7 +83,7 @@ const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
 
 /** "30% off until Sunday", "3 for £10, order by Friday" */
 export const termsInWords = ({ saved, deal, left, until }: Terms) =>
-  [saved, deal, left, until]
+  [saved, deal, until, left]
     .filter(Boolean)
     .join(', ')
     .replace(/, (?=(?:until|till|this|in) )/i, ' ')

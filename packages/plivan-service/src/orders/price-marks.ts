@@ -39,9 +39,9 @@ export const LEAST_PRICE = new RegExp(
   'u',
 )
 
-/** "$5.50 each or 3 for $15" leaves nothing to choose. */
+/** "$5.50 each or 3 for $15" and "$24 for a set of 4 or $7 each" leave nothing to choose. */
 export const OR_DEAL = new RegExp(
-  String.raw`\bor (?=(?:[2-9]|\d\d) for (?:only |just )?(?:${PRICE}|\d)|¦)`,
+  String.raw`\bor (?=(?:[2-9]|\d\d) for (?:only |just )?(?:${PRICE}|\d)|${MONEY_SIGN}\d[\d.,]* each\b|¦)`,
   'u',
 )
 

@@ -40,6 +40,8 @@ test.each([
   ['can u change the words to new drop friday', ['New drop friday']],
   ['Add free delivery to both, and write hand poured on it', ['Free delivery', 'Hand poured']],
   ['Change the words to German, please', []],
+  ['Change the text to say fresh bread every day', ['Fresh bread every day']],
+  ['Change the text to dark blue', []],
   ['It is $95, forgot to say that', []],
   ['This is my new scarf, can you put that in a video', []],
   ['A bit of snow, can you add that', []],

@@ -233,8 +233,9 @@ function takePrices(request: Request, text: string): Pick<Offer, 'price' | 'oldP
   const others = OTHER_SUMS.flatMap((pattern) => request.takeAll(pattern))
   const oldPrice = sumOf(firstOf(OLD_PRICES))
   const found = firstOf(NEW_PRICES) ?? (hasOneSum(request.rest()) ? firstOf(ANY_PRICE) : undefined)
-  // "Knives from £85, sharpening is £10"
-  const isOfOther = found && least && isRising([sumOf(found), sumOf(least)])
+  // "Knives from £85, sharpening is £10", but not "Prices from £12, the mug is £9"
+  const isNamed = /\bq+ $/.test(request.said.slice(0, found?.from))
+  const isOfOther = found && least && !isNamed && isRising([sumOf(found), sumOf(least)])
   if (isOfOther) request.putBack(found)
   const [again = ''] = AGAIN.exec(found?.words ?? '') ?? []
   const sum = isOfOther ? undefined : sumOf(found)
@@ -251,12 +252,18 @@ function takePrices(request: Request, text: string): Pick<Offer, 'price' | 'oldP
 /** With the price “$15” somebody wants that one. “Free shipping over $50” is none. */
 const quotesPrice = (text: string) => quotesIn(text).some((words) => readOffer(words).price)
 
-/** "Black Friday: 30% off until Sunday" */
-export const headlineOf = (offer: Offer) =>
-  [offer.occasion, termsInWords(offer)]
+/** Days that tell of no offer themselves, such as "this weekend" */
+const ONLY_DAYS = /^(?!(?:until|till|only|just|in|order|ends|sale|offer|on offer)\b|.* only$)/i
+
+/** "Black Friday: 30% off until Sunday", "Sale this weekend" */
+export function headlineOf(offer: Offer) {
+  const terms = termsInWords(offer)
+  const isSale = terms === offer.until && ONLY_DAYS.test(terms)
+  return [offer.occasion, isSale ? `sale ${terms}` : terms]
     .filter(Boolean)
     .join(': ')
     .replace(/^./u, (first) => first.toUpperCase())
+}
 
 /** The discount that stands in some lines. "100% cotton" is none. */
 const SAVED_IN_LINE =

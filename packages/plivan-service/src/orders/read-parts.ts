@@ -18,7 +18,7 @@ export interface Part {
 }
 
 const THOSE = '(?: of (?:them|those|these))?'
-const SOME = String.raw`\b(?:(?<count>\d{1,2}(?! ?(?:s|secs?|seconds?|min|more (?:thing|time)|${LINE})\b)|an?(?= ))${THOSE}|(?:the |an|(?<=^|[.,;:] )(?=(?:${ORDINAL})\b))(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
+const SOME = String.raw`\b(?:(?<count>(?<!\b(?:was|were) )\d{1,2}(?! ?(?:s|secs?|seconds?|min|more (?:thing|time)|${LINE})\b)|an?(?= ))${THOSE}|(?:the |an|(?<=^|[.,;:] )(?=(?:${ORDINAL})\b))(?:(?<rest>others|rest${THOSE})|other(?: 1)?|(?<place>${ORDINAL})(?: 1|(?! \d| ${LINE}))))`
 const NEXT = SOME.replaceAll(/\?<\w+>/g, '?:')
 const NOUN = 'pictures?|photos?|images?|pics?|videos?|vids?|clips?|reels?|films?'
 /** All up to a pause, to the next of them, or to the name of them all. */

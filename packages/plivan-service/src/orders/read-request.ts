@@ -409,6 +409,9 @@ const asSaid = (words: string, text: string) =>
     withUsualDigits(words),
   )
 
+/** "Brighter, for our sale this weekend" tells why, and of no offer. */
+const FOR_SALE = /\bfor (?:\p{L}+ ){0,2}sale (?:on|this|today|tomorrow)\b/iu
+
 /** Reads what a note wants of a result that is there, together with its price. */
 export function readNote(
   note: string,
@@ -437,7 +440,10 @@ export function readNote(
       ...(discounted && { lines: discounted }),
     },
     // Nobody sees the words of a change before it is made.
-    unread: [...unread, termsInWords({ ...offer, saved: undefined })].filter(Boolean),
+    unread: [
+      ...unread,
+      FOR_SALE.test(note) ? '' : termsInWords({ ...offer, saved: undefined }),
+    ].filter(Boolean),
     isPriceShown: offer.isPriceShown,
     /** A discount that stands nowhere yet. */
     newDiscount: discounted ? undefined : saved,

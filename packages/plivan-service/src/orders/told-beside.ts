@@ -23,7 +23,7 @@ const NEXT = new RegExp(
 
 const PHOTO = '(?:photo|pic|picture|image)s?'
 /** "Haven't got a photo yet", "Attached two photos", "That's the only picture I have", "Bad photo", "Photo by my son" */
-const OF_PHOTO = String.raw`(?:(?:have|has|do)(?:n't| not)|dont|havent|no|not|(?:only|just) have|took|taken|attached|sending|excuse|ignore|that's the|(?:bad|better|best|old)(?= ${PHOTO}\b)|(?=${PHOTO} (?:by (?:my|me|our)|taken|coming)\b))\b.*\b${PHOTO}\b`
+const OF_PHOTO = String.raw`(?:(?:have|has)(?:n't| not)|(?:do(?:n't| not)|dont) have|havent|no|not|(?:only|just) have|took|taken|attached|sending|excuse|ignore|that's the|(?:bad|better|best|old)(?= ${PHOTO}\b)|(?=${PHOTO} (?:by (?:my|me|our)|taken|coming)\b))\b(?: (?!(?:in|on|of)\b)[^\s,]+)* ?\b${PHOTO}\b`
 
 /**
  * "I posted 3 videos", "Everybody makes videos", "My friend made one": behind a person stands a verb, whichever it

@@ -27,6 +27,7 @@ test.each([
   'The music is awful',
   'It’s kinda blurry',
   'Less dark',
+  'Make it brighter for our sale this weekend',
   'I like it but make it brighter',
   'The mood is too cold',
   'Captions at the top',
