@@ -70,6 +70,8 @@ test.each([
   ['Brighter, but not the lid', 'not the lid'],
   ['They are fire. Brighter, except the lid', 'except'],
   ['Brighter, if the wax still shines', 'if'],
+  ['Make it brighter. Actually, forget it', 'forget'],
+  ['The strap is too short', 'strap'],
   ['We are 20 years old, make it slower', '20 years'],
   ['These are fire', 'fire'],
   ['Don’t make it brighter', 'Don’t'],
@@ -97,6 +99,14 @@ test.each([
   expect(leftOutOfNote(text, PRODUCTS)).toContain(`“${left}”`)
   expect(whyNotSold(text, PRODUCTS)).toContain(`“${left}”`)
 })
+
+test.each(['The name is blurry', 'The title is cheesy', 'I would call this a masterpiece'])(
+  '“%s” gives a film no other name',
+  (text) => {
+    const present: Present = { media: 'video', wishes: { name: 'Dusk lamp' } }
+    expect(whyUndone(text, PRODUCTS, present)).toContain('nothing changes')
+  },
+)
 
 const FILM: Present['wishes'] = {
   shape: '9:16',

@@ -221,15 +221,15 @@ export function whyNotSold(written: string, products: Products, present?: Presen
   return why ?? (unread.length > 0 ? `${notFollowed(unread, note)} ${WHAT_CHANGES}` : undefined)
 }
 
-/** Here a note may begin to speak of something else. */
+/** Here a note may begin to speak of something else. "The strap is too short" asks for no longer film. */
 const CLAUSE =
-  /(?<=[.,;:!?]\s|\n| [-–—] )|\s(?=(?:and|but|so|because|cos|cause|since|though|like)\b|(?:(?:just|please|pls|now) )?(?:make (?:it|them|this|the)|put|add)\b|(?:can|could) (?:you|u|we)\b|(?:is|are|looks?) (?:\w+ ){0,2}too\b)/i
+  /(?<=[.,;:!?]\s|\n| [-–—] )|\s(?=(?:and|but|so|because|cos|cause|since|though|like)\b|(?:(?:just|please|pls|now) )?(?:make (?:it|them|this|the)|put|add)\b|(?:can|could) (?:you|u|we)\b|(?<!\b(?:name|title|headline|numbers) )(?:is|are|looks?) (?:\w+ ){0,2}too\b(?! (?:long|short)\b))/i
 /**
  * Such words turn what is asked beside them, or say where it holds: "brighter, except the lid", "slower, at the end",
- * "The writing goes so quickly. A little longer please"
+ * "The writing goes so quickly. A little longer please", or take it back: "Brighter. Actually, forget it"
  */
 const TURNS =
-  /\b(?:except|only|no|writing|text|words|letters)\b|^\W*(?:(?:and|but|just|so|please|maybe|then) )*(?:if|unless|until|till|when|while|either|or|no|not(?! (?:bad|sure|keen|happy|what)\b)|never|don['’]?t|do not|without|instead|rather|apart|especially|mostly|at|in|on|from|for|near|after|before|during|towards?)\b|(?:\b(?:not|never)|n['’]t)\W*$|\d/i
+  /\b(?:except|only|no|writing|text|words|letters|forget|ignore|scrap|leave|kidding)\b|^\W*(?:(?:and|but|just|so|please|maybe|then) )*(?:if|unless|until|till|when|while|either|or|no|not(?! (?:bad|sure|keen|happy|what)\b)|never|don['’]?t|do not|without|instead|rather|apart|especially|mostly|at|in|on|from|for|near|after|before|during|towards?)\b|(?:\b(?:not|never)|n['’]t)\W*$|\d/i
 
 /**
  * What a note surely asks for, without praise, complaints and reasons that nobody can follow: "These are fire,

@@ -98,6 +98,7 @@ test.each([
   ['What does it cost?', /^This is paid for already/],
   ['When is it done?', /^It waits for you/],
   ['What is the idea?', /^Each one tries another first line/],
+  ['So this will be square?', /^Each one tries another first line/],
 ])('“%s” is answered at a review, and is no note on what waits', async (text, answer) => {
   const { put, read, post, token } = await openShopOf()
   const id = await put('results', REQUEST)

@@ -27,7 +27,6 @@ import {
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
-import { calledIn } from './life/names-told.ts'
 import { givesName } from './life/new-name.ts'
 import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
@@ -41,10 +40,15 @@ import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
+/** "So it is 15 seconds?" and "You made it slower?" */
+const ASKS_WHETHER =
+  /\b(?:is|are|has|have|will|costs?|stays?|made|think)\b|\b(?:it|this|that)['’]s\b/i
+
 /** "Cut to 10 seconds?" asks nothing that could be told. */
 function tellsWish(text: string, products: Products) {
   const { wishes, unread } = readNote(text, products)
-  return !beginsAsQuestion(text) && unread.length === 0 && Object.keys(wishes).length > 0
+  const isAsking = beginsAsQuestion(text) || ASKS_WHETHER.test(text)
+  return !isAsking && unread.length === 0 && Object.keys(wishes).length > 0
 }
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
@@ -81,7 +85,7 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
   )
   const isAsking = hasPhoto || Object.keys(read.wishes).length > 0
   // "It's called Winter Candles" gives that name also where the shop lists such a thing.
-  const isNamed = givesName(text) && calledIn(text) !== undefined
+  const isNamed = givesName(text)
   const isChange = (isAsking || isNamed) && !read.namesMedia && !read.isMore
   if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && (isThere || isNamed)))) {
     return { kind: 'note' }

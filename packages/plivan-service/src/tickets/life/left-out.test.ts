@@ -32,6 +32,7 @@ test.each([
   ['Hiya, a video for my backpack. Strong leather, sewn by hand', true, 'Backpack', undefined],
   ['My gran knits them, they’re all wool. A video for my scarf', true, 'Scarf', undefined],
   ['A video for my scarf. Rose petals around it', true, 'Scarf', /“Rose petals”/],
+  ['A video for my scarf please. Kind regards, Anna Keller', true, 'Scarf', undefined],
   ['A video for my scarf. Order by Friday', true, 'Scarf', undefined],
   ['A video of my tea. It’s called Green Hill', true, 'Green Hill', undefined],
   ['A video for our shop called Fern. It’s called Oat soap', true, 'Oat soap', undefined],

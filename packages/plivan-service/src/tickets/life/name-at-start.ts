@@ -15,7 +15,7 @@ const NO_THING = new RegExp(
   [
     String.raw`^${anyOf('a\\d, (?:any|some)(?:thing|body|one), items?, bar, home, hand, entry, entrance, logo, names?, titles?, years?, time, summer, winter, spring, autumn, fall, season, feed, newsletter, menu, questions?, mistake, few, morning(?: (?:all|guys|team|there))?, couple, gifts?, presents?, birthday, flavou?rs?, scents?, colou?rs?, range, collection, harvest, styles?, vibes?, fonts?, trends?, templates?, links?, beaut(?:y|ies), news, drop, appointments?, meetings?, events?, ebay, marketplace, amazon, pinterest, linkedin, social media, internet, bottles?, jars?, tubs?, tins?, cans?, box(?:es)?, packs?, cover, recipes?')}$`,
     String.raw`^(?:set|pack|box|pair) of \d+$`,
-    String.raw`^(?:m[uo]m|mother|dad|father|wife|husband|partner|boss|friend|sister|brother|daughter|son|neighbou?r|free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|anniversary|opening|h[ei]+y*a?|hello|g['’]?day|howdy|good \w+|salaam|dear|alright|order|oops|ups|completely|fully|totally|freshly)\b`,
+    String.raw`^(?:m[uo]m|mother|dad|father|wife|husband|partner|boss|friend|sister|brother|daughter|son|neighbou?r|free|limited|best|bestsell\w+|most|top|favou?rites?|first|last|only|anniversary|opening|h[ei]+y*a?|hello|g['’]?day|howdy|good \w+|salaam|dear|alright|order|oops|ups|completely|fully|totally|freshly|something|whatever)\b`,
     String.raw`\b(?:${SHOP}|${PEOPLE}|facebook|instagram|etsy|listing|header|app|town|village|terrace|sales?|offers?|deals?|discounts?|prices?|shipping|delivery|days?|holidays?|months?|weeks?|weekends?|ideas?|numbers?|address|voice|face|budget)$`,
   ].join('|'),
   'iu',

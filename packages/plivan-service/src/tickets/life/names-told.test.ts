@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { calledIn } from './names-told.ts'
-import { thingIn, thingToldLater } from './thing-shown.ts'
+import { ownNameIn, thingIn, thingToldLater } from './thing-shown.ts'
 
 test.each([
   ['Face cream, 50 ml, 29.90. its called Velvet Day. Video pls', 'Velvet Day'],
@@ -73,4 +73,14 @@ test.each([
   ['oops, 20 dollars', undefined],
 ])('the later “%s” names %s', (text, name) => {
   expect(thingToldLater(text)?.name).toBe(name)
+})
+
+test.each([
+  ['We carve wooden ducks! Waddle the Duck is for little ones, $35', 'Waddle the Duck'],
+  ['A new chew toy of natural rubber, the Gnarly Knot. $17', 'Gnarly Knot'],
+  ['A video for our Earl Grey. £7.50 a tin', 'Earl Grey'],
+  ['A video of my candle in the style of Wes Anderson', undefined],
+  ['I make fresh pasta in the North End. This here is the pappardelle, $9', undefined],
+])('in “%s” only capitals name %s', (text, name) => {
+  expect(ownNameIn(text, thingIn(text))?.name).toBe(name)
 })

@@ -28,7 +28,7 @@ const CALLS = new RegExp(
   [
     String.raw`${IS_WRONG}(?:\b(?:${IT}|(?:the|this|these|my|our) (?!${SHOP}\b)\p{L}+(?:${IS}| should be)) )?(?<!\b(?:(?:we|i|me|us|${SHOP})(?:['’](?:s|re|m)| is| are| am)?|so) )\b(?:called|named) `,
     String.raw`\bwrong name[,.!:;]* (?:it )?(?:should|must) be (?:the )?`,
-    String.raw`(?<!\blet['’]?s )\b(?:calls?|name|rename) (?:it|this|that|them|these|those)(?: one)?(?: to| as)? `,
+    String.raw`(?<!\blet['’]?s )\b(?:calls?|name|rename) (?:it|this|that|them|these|those)(?: one)?(?: to| as)? (?!an? )`,
     String.raw`${NOT_OTHERS}\b(?:name|title)(?: of (?:(?:the|this|my|our) )?(?!${SHOP}\b)\p{L}+)?(?:(?:${IS}| (?:should|must) (?:be|read)| to)(?: now)?|:) `,
   ].join('|'),
   'giu',
@@ -41,7 +41,7 @@ const IS_NAME = new RegExp(
 /** "Put the name in, Gianni's Pasta" and "this one is the Bordeaux" tell a name by its capitals. */
 const TELLS_OWN = new RegExp(
   [
-    String.raw`(?<!\b(?:i|we|he|she|who|where|${SHOP}|${PEOPLE}))${IS} (?:the|our|my) `,
+    String.raw`${IS_WRONG}(?:\b(?:it|this|that|these|those|they)(?: one)?)?(?<!\b(?:i|we|he|she|who|where|${SHOP}|${PEOPLE}))${IS} (?:the|our|my) `,
     String.raw`${NOT_OTHERS}\bname(?: (?:should|must|be|on|in|there|it))*[,:]? `,
     String.raw`(?<!\b(?:my|our|your) )\bbrand(?: name)?(?:${IS}|:)? `,
     String.raw`\bmeet (?:the )?|\bof the (?:day|week|month|season) is (?:the )?`,

@@ -1,4 +1,5 @@
 import { escaped } from '@plivan/contract/word-patterns.ts'
+import { isKnown } from './name-at-start.ts'
 import { calledIn } from './names-told.ts'
 import { capital } from './photographed.ts'
 
@@ -17,8 +18,14 @@ export function besideNewName(note: string, before = '') {
   return { name: capital(called.name), start, end }
 }
 
-/** "This is Super Cute" names nothing. */
-export const givesName = (note: string) => /call|name|title/i.test(note)
+/** "This is Super Cute" names nothing, and "the name is hard to read" tells what is wrong with it. */
+export function givesName(note: string) {
+  const { name = '', words = '' } = calledIn(note) ?? {}
+  return (
+    /\b(?:call|(?:re)?name (?:it|this|that|them|these|those|to)\b|name$)/i.test(words) ||
+    (/name/i.test(note) && (/^\p{Lu}/u.test(name) || isKnown(name)))
+  )
+}
 
 /** "It's called Tour Saddle" changes the name on a film as “Leather Saddle” to “Tour Saddle” does. */
 export function withNameQuoted(note: string, before = '') {

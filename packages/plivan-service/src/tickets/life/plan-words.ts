@@ -1,4 +1,4 @@
-import type { Order, Wishes } from '../../orders/order.ts'
+import { omit, type Order, type Wishes } from '../../orders/order.ts'
 import { wishesInWords, wordsForWishes } from '../../orders/wishes-in-words.ts'
 import { isKnownThing } from '../../products/product-kind.ts'
 import type { Creative, Shop } from '../shop.ts'
@@ -50,7 +50,7 @@ export function namesOf(work: Work[], shop: Shop) {
 /** What was asked of all that a job makes, beside its words, which its ideas are called by. */
 function wordsOfAll(order: Work['order']) {
   const [first = [], ...others] = (order?.takes ?? []).map(({ wishes }) =>
-    wordsForWishes({ ...wishes, lines: undefined, seconds: undefined }),
+    wordsForWishes(omit(wishes ?? {}, ['lines', 'ending', 'seconds'])),
   )
   return first.filter((word) => others.every((words) => words.includes(word)))
 }

@@ -143,9 +143,16 @@ function withOwnName(written: string, text: string, { thing, from, to }: Found):
 const OWN_AT =
   /(?<=^|[.,;:!?\n¤(–-] *|\b(?:for|of) |(?<!\b(?:in|at|from|on|to|near|by|of) )\b(?:the|our|my|an?) (?:\p{Ll}+ ){0,2})(?=\p{Lu})/gu
 
+const FILM_OF = new RegExp(String.raw`${MEDIA.source} (?:of|for) (?:(?:my|our) )?$`, 'iu')
+/** "¤", ", 50 ml" and " is for little ones" tell of something that is sold. */
+const IS_SOLD = new RegExp(
+  String.raw`^\W*(?:(?:is|are|costs?|for|at) )?${PRICE}|^, \d+ ?(?:[mc]l|k?g|oz)\b|^ (?:is|are|comes) (?!my\b|here\b)`,
+  'u',
+)
+
 /**
  * The only name of several words that somebody writes with capitals, beside a general word or none: "Wooden ducks.
- * Waddle the Duck is $35"
+ * Waddle the Duck is $35", but not "Kind regards, Anna Keller"
  */
 export function ownNameIn(written: string, general?: NameTold): NameTold | undefined {
   const text = readable(written)
@@ -153,7 +160,12 @@ export function ownNameIn(written: string, general?: NameTold): NameTold | undef
   const isFirst = /(?:^|[.!?\n]) *$/.test(written.slice(0, start))
   if (general && /\p{Lu}/u.test(general.name.slice(isFirst ? 1 : 0))) return undefined
   const names = [...text.matchAll(OWN_AT)]
-    .map(({ index }) => ownNameAtStart(text.slice(index, index + NAME_LENGTH_MAX)))
+    .map(({ index }) => {
+      const name = ownNameAtStart(text.slice(index, index + NAME_LENGTH_MAX))
+      const before = text.slice(0, index)
+      const isShown = before.endsWith(', the ') || (!general && FILM_OF.test(before))
+      return isShown || IS_SOLD.test(text.slice(index + name.length)) ? name : ''
+    })
     .filter((name) => name.includes(' ') && name !== general?.name)
   const [name, another] = new Set(names)
   return name && !another ? { name, words: name } : undefined
