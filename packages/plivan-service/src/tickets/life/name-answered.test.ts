@@ -38,6 +38,7 @@ test.each([
   ['can you suggest a name?', null, ''],
   ['no name, just the price', null, ''],
   ['idk', null, ''],
+  ['1', null, ''],
   ['no', null, ''],
 ])('the answer “%s” names %s', (answer, name, more) => {
   expect(nameAnswered(answer)).toEqual({ name, more })

@@ -12,9 +12,9 @@ const CALLED =
 /** "Hi, it's a", "my" */
 const BEFORE_NAME =
   /^[^\p{L}\p{N}\p{Sc}]*(?:(?:hi|hello|hey|thanks|oh|hm+|sorry|well|ok|okay)[,.!]+ )*(?:(?:it|this|that|they|these|those)(?:['’]?s| is| are|['’]re) )?(?:(?:just|an?|our|my|some) )*/iu
-/** "It doesn't have a name yet", "no idea, you pick one", "can you suggest a name?", "see the label" */
+/** "It doesn't have a name yet", "no idea, you pick one", and "1", which picks an option elsewhere */
 const HAS_NONE =
-  /^\W*(?:(?:no|without)(?: an?)?(?: \p{L}+)? names?\b|no(?:ne|thing)?(?: yet)?\W*$|(?:idk|dunno|no idea|no clue|not sure|whatever you|any(?:thing| name)|you (?:choose|decide|pick|tell)|(?:can|could|would) you)\b)|\b(?:have|has|got|need|want)(?:n['’]?t)? (?:a |any |no )*(?:name|named)\b|(?:n['’]t|\b(?:do|does|did|have|has)nt) (?:have|got|need|want|named?)\b|\b(?:see|read|at|on) (?:the|its) (?:label|photo|picture|box|packaging)\W*$/iu
+  /^\W*(?:(?:no|without)(?: an?)?(?: \p{L}+)? names?\b|no(?:ne|thing)?(?: yet)?\W*$|\d\W*$|(?:idk|dunno|no idea|no clue|not sure|whatever you|any(?:thing| name)|you (?:choose|decide|pick|tell)|(?:can|could|would) you)\b)|\b(?:have|has|got|need|want)(?:n['’]?t)? (?:a |any |no )*(?:name|named)\b|(?:n['’]t|\b(?:do|does|did|have|has)nt) (?:have|got|need|want|named?)\b|\b(?:see|read|at|on) (?:the|its) (?:label|photo|picture|box|packaging)\W*$/iu
 /** "Luna, a table lamp", but neither "No. 5" nor "Mr. Wick" */
 const ENDS =
   /[,;:!?\n]|(?<!\b(?:Mrs?|Ms|Dr|St|Co))\.(?= \p{L}|$)|\.$| [-–—] | and (?=make\b)| (?:please|pls|thanks|thank you)\W*$/iu

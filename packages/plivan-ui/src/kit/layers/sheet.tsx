@@ -81,7 +81,7 @@ function InlineSheet({
           COLUMN,
           'absolute inset-0 bg-bg-2 outline-none data-[state=open]:animate-fade-in',
           // Its focus ring lies over all that it holds.
-          'after:pointer-events-none after:absolute after:inset-0 after:z-2 after:rounded-14 after:-outline-offset-1 focus-visible:after:outline-1 focus-visible:after:outline-focus',
+          'after:pointer-events-none after:absolute after:inset-0 after:z-2 after:rounded-14 after:-outline-offset-2 focus-visible:after:outline-2 focus-visible:after:outline-focus',
           className,
         )}
         {...rest}
