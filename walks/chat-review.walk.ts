@@ -52,6 +52,7 @@ test('key frames lead to videos, which play and are approved', async ({ page, ap
     .toBeGreaterThan(0)
   await page.keyboard.press('Space')
   await expect(full.getByRole('button', { name: 'Play' })).toBeVisible()
+  await settled(page)
   await page.keyboard.press('a')
   await expect(full.getByText('Video · v1 · approved')).toBeVisible()
   await page.keyboard.press('ArrowRight')

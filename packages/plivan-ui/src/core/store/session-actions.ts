@@ -3,6 +3,7 @@ import { errorCodeOf, track } from '../analytics/track.ts'
 import { api } from '../api/api.ts'
 import { errorMessage, isPlivanApiError } from '../errors/api-error.ts'
 import { createSharedRead } from '../reads/shared-read.ts'
+import { forgetUnsent } from '../sign-out.ts'
 import { forgetUsersExcept } from '../storage/user-keys.ts'
 import { getTransport } from '../transport/transport.ts'
 import { accountCreated } from './account-created.ts'
@@ -89,6 +90,7 @@ export function createSessionActions({ getState, setState }: PlivanStore): Sessi
       // The page signs out first. Otherwise the closed stream would look like an expired session.
       setState({ ...SIGNED_OUT, sessionEnded: false })
       // Whoever only loses the session finds what they wrote when they sign in again.
+      forgetUnsent()
       forgetUsersExcept(undefined)
       await getTransport()
         .signOut()

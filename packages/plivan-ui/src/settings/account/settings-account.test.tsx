@@ -2,7 +2,7 @@ import type { SignInFacts } from '@plivan/contract/records/account.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
-import { usePlivan } from '../../core/store/plivan-store.ts'
+import { installSignOutReset, usePlivan } from '../../core/store/plivan-store.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { RulesPage } from '../rules/rules-page.tsx'
@@ -60,6 +60,21 @@ test('a new name stays when the new address is refused', async () => {
 
   await address.fill(` ${user.email.toUpperCase()} `)
   await expect.element(page.getByRole('button', { name: 'Save' })).toBeDisabled()
+})
+
+test('an account is deleted although the session ends before the answer', async () => {
+  const uninstall = installSignOutReset()
+  answers['DELETE /api/account'] = () => {
+    usePlivan.getState().endSession('stream_session_ended')
+    return answer(null)
+  }
+  await renderAt('/', <SettingsAccount />)
+  await page.getByRole('button', { name: 'Delete account' }).click()
+  await page.getByLabelText('Your email address').fill(sessionOf('ada').user.email)
+  await page.getByRole('button', { name: 'Delete for good' }).click()
+  await expect.element(page.getByText('Your account is deleted')).toBeVisible()
+  expect(usePlivan.getState().sessionEnded).toBe(false)
+  uninstall()
 })
 
 test('Tab leads from the current password to the new one', async () => {
