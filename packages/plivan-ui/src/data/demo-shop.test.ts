@@ -42,6 +42,15 @@ test('the numbers of the demo shop add up, also against Campaigns', async () => 
   expect(candles()?.status).toBe('paused')
 })
 
+test('a deleted ad leaves the numbers at once', async () => {
+  await installDemoService()
+  const spend = async () => amount((await adsData().load()).dashboard.keyMetrics[1]?.value)
+  const [before, { data }] = [await spend(), await campaigns().load()]
+  const ad = data?.ads.find(({ isOn, totals }) => !isOn && totals.spend > 2)
+  await campaigns().deleteAds([ad?.id ?? ''])
+  expect(await spend()).toBeLessThan(before)
+})
+
 test('Campaigns, Calendar and flows ask only for days that every server knows', async () => {
   const asked: string[] = []
   await installDemoService('account-company', (request) => asked.push(request))

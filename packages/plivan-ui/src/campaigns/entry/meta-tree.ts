@@ -6,6 +6,7 @@ import { api } from '../../core/api/api.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { keepQuery, queryClient, readAnew } from '../../core/reads/query-client.ts'
 import { onSignOut } from '../../core/sign-out.ts'
+import { isOfAdAccount } from '../../settings/entry/connections.ts'
 import { OPERATIONS_COPY } from '../operations/operations-copy.ts'
 import { refuseWithCode } from '../state/refusals.ts'
 import { withToday } from '../state/with-today.ts'
@@ -42,6 +43,8 @@ export function hideDeleted(ids: readonly string[]) {
     { queryKey: [TREES] },
     (tree) => tree && withoutDeleted(tree),
   )
+  // Their figures leave every sum, also those that other pages hold for longer.
+  void queryClient.invalidateQueries({ predicate: isOfAdAccount })
 }
 
 /** The query of the ad account with its figures over a range of days, shared by all pages. */

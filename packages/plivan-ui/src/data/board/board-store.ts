@@ -78,12 +78,12 @@ export async function removeFromBoard(index: number): Promise<ActionResult> {
 /** Keeps an answer as it was on screen, whatever the page shows meanwhile. */
 export function saveAnswer(answer: AskResult) {
   const chart = chartOf(answer)
-  const said = chart.kind === 'empty' ? answer.bullets : [answer.text, ...answer.bullets]
+  const said = chart.kind === 'empty' ? [] : [answer.text]
   const item: SavedItem = {
     title: answer.question,
     sub: DATA_COPY.board.fromAskOn(monthDay(new Date())),
     chart,
-    bullets: said.slice(0, 2),
+    bullets: [...said, ...answer.bullets.slice(0, 2)],
   }
   // A second press finds the answer there.
   return change((board) => {

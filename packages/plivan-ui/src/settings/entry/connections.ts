@@ -1,4 +1,5 @@
 import type { Connections } from '@plivan/contract/records/connections.ts'
+import type { QueryKey } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { create } from 'zustand'
 import { api } from '../../core/api/api.ts'
@@ -23,14 +24,15 @@ const { load, refresh, change } = createStoreRead(useConnectionsStore, async (si
 const adAccountOf = ({ connections }: ConnectionsState) =>
   connections && `${connections.meta.status} ${connections.meta.adAccountId}`
 
-// What was read of another ad account, or of none, must not show as that of this one. The names of
-// these queries begin with "meta-".
+/** Whether a query reads the ad account. The names of all that do begin with "meta-". */
+export const isOfAdAccount = ({ queryKey: [name] }: { queryKey: QueryKey }) =>
+  String(name).startsWith('meta-')
+
+// What was read of another ad account, or of none, must not show as that of this one.
 useConnectionsStore.subscribe((state, before) => {
   const [now, former] = [adAccountOf(state), adAccountOf(before)]
   if (now === former || now === null || former === null) return
-  void queryClient.resetQueries({
-    predicate: ({ queryKey: [name] }) => String(name).startsWith('meta-'),
-  })
+  void queryClient.resetQueries({ predicate: isOfAdAccount })
 })
 
 export const loadConnections = load

@@ -10,7 +10,7 @@ export const APPROVALS_COPY = {
   approving: 'Approving',
   approveFailed: 'It could not be approved. Try again.',
   /** Tells where the notice stands. */
-  held: (what: string) => `${what} needs an approval first. You find it in Campaigns.`,
+  held: (what: string) => `${what} needs an approval first. See Campaigns.`,
   drop: (what: string) => `Drop it: ${what}`,
   needs: (what: string, who: string) =>
     `${what} needs an approval from ${who} before it goes to Meta.`,

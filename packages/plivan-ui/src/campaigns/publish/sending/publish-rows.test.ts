@@ -390,7 +390,8 @@ test('a creative that is published at once has words of its own', async () => {
   meta.publish = () => refusal(504, 'UPSTREAM_UNAVAILABLE')
   expect(await attach(item, 'c1')).toMatchObject({ ok: false, why: 'unknown' })
   meta.publish = meta.make
-  meta.make({ name: 'New 1 (jul 4)' })
+  // The second ad of the day must not be taken for the first.
+  meta.make({ name: 'New 2 (jul 4)' })
   expect(await attach(item, 'c1')).toMatchObject({ ok: true })
   expect(meta.sent).toHaveLength(2)
   expect(await attach(item, 'gone')).toMatchObject({ why: 'nothing' })

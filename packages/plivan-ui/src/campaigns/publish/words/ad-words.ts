@@ -105,7 +105,7 @@ function takeAnswer({ id, adsetId }: PendingEntry, answer: AdWordsAnswer | null)
   // The row was removed meanwhile, or published as it was.
   if (!row || !writing) return
   if (!answer) return setWriting(id, { ...writing, status: 'failed' })
-  const others = othersOf(row)
+  const others = [...othersOf(row), ...adNamesIn(adsetId)]
   const wordsFor = (held: PendingEntry) => filledRow(held, writing, answer, others)
   setWriting(id, withAnswer(writing, answer))
   if (Object.keys(wordsFor(row)).length === 0) return
@@ -153,6 +153,12 @@ const rowNow = (adSetId: string, rowId: string) => pendingOf(adSetId).find(({ id
 
 const othersOf = ({ id, adsetId }: PendingEntry) =>
   pendingOf(adsetId).filter((other) => other.id !== id)
+
+/** Two ads of one name could not be told apart when one of them is turned on. */
+const adNamesIn = (adSetId: string) =>
+  (campaignsNow().data?.ads ?? []).flatMap(({ adsetId, name }) =>
+    adsetId === adSetId ? [{ name }] : [],
+  )
 
 async function ask(row: PendingEntry, exclude: () => readonly string[]) {
   const { brands } = await loadAdCopy()

@@ -28,7 +28,7 @@ export interface WordsState {
   angles: ReadonlyMap<string, string>
 }
 
-export const wordOf = (row: PendingEntry, field: WordField) => row[field] ?? ''
+export const wordOf = (row: RowWords, field: WordField) => row[field] ?? ''
 
 /** Without `fill` the answer only gives ideas and changes nothing. */
 export const freshRowWords = (row: PendingEntry, fill: boolean): WordsState => ({
@@ -77,7 +77,7 @@ export function filledRow(
   row: PendingEntry,
   { typed, start }: WordsState,
   answer: AdWordsAnswer,
-  others: readonly PendingEntry[],
+  others: readonly RowWords[],
 ): RowWords {
   if (AD_WORD_FIELDS.every((field) => typed.includes(field))) return {}
   const filled: RowWords = {}
