@@ -87,7 +87,7 @@ test('a form that is refused is back at its last step with its file', async ({
   await expect(chat.getByText('label.png')).toHaveCount(1)
 })
 
-test('a plan that the credits do not cover is approved, but not run', async ({
+test('a plan that the credits do not cover waits until there are enough', async ({
   page,
   application,
 }) => {
@@ -97,9 +97,11 @@ test('a plan that the credits do not cover is approved, but not run', async ({
   await expect(page.getByText('25 short').first()).toBeVisible()
   await approve(page).click()
   await leaveCredits(page, '225')
-  await expect(page.getByRole('button', { name: 'Run it' })).toBeVisible()
-  await expect(row(page)).toContainText('Ready to run')
+  await expect(row(page)).toContainText('Approve plan')
   await expect(credits(page)).toContainText('200')
+  await application.control('billing/credits', { balance: 300 })
+  await approve(page).click()
+  await expect(credits(page)).toContainText('75')
 })
 
 test('a finished chat plans a second round, which row and chat call by the same name', async ({
@@ -124,9 +126,9 @@ test('a finished chat plans a second round, which row and chat call by the same 
   await expect(row(page)).toContainText('Approve plan')
   await expect(chat.getByText('Approve plan', { exact: true })).toBeVisible()
   await expect(chat.getByText(/^Here is plan 2/)).toBeInViewport()
-  await application.control('billing/credits', { balance: 10 })
+  const route = 'POST /api/tickets/:id/execute'
+  await application.control('fault', { route, kind: 'refuse', times: 1 })
   await approve(page).click()
-  await leaveCredits(page, '225')
   await expect(row(page)).toContainText('Ready to run')
   await expect(chat.getByText('Ready to run', { exact: true })).toBeVisible()
 })

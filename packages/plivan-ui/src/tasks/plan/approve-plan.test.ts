@@ -58,13 +58,13 @@ test('two presses approve once and start one run', async () => {
   expect(asked).toHaveLength(2)
 })
 
-test('with too few credits the plan is approved, and the dialog names what is needed', async () => {
+test('with too few credits the plan goes on waiting, and the dialog names what is needed', async () => {
   const asked = serve(599)
   await creditsAdapter.get().refresh()
   expect(await approveAndRun('a', PLAN)).toBeNull()
-  expect(asked).toEqual(['approve'])
+  expect(asked).toEqual([])
   expect(useUiStore.getState()).toMatchObject({ creditsBuyOpen: true, creditsBuyNeed: 600 })
-  expect(taskMockNow('a')).toMatchObject({ approvedPlanId: 'p', ranPlanId: null })
+  expect(taskMockNow('a').approvedPlanId).toBeNull()
 })
 
 test('a refused approval starts nothing, one that the server does not know does', async () => {

@@ -13,7 +13,7 @@ import { taskEvents } from '../../work/reading/chat-events.ts'
 import { approveTaskPlan, unapproveTaskPlan } from '../../work/record/task-changes.ts'
 import { sendPaid } from '../../work/start/send-paid.ts'
 import { latestApprovedPlan } from '../model/plans/plan-kind.ts'
-import { canExecute, creditsToRun, executePlan } from './execute-plan.ts'
+import { canExecute, creditsToRun, executePlan, isShortOfCredits } from './execute-plan.ts'
 import { hasPlanAsShown } from './plan-as-shown.ts'
 
 /** Approvals and runs, one at a time for each chat. */
@@ -39,6 +39,11 @@ export const approveAndRun = (ticketId: string, plan: Plan, always = false) =>
       })
     try {
       if (always) await allowSpending()
+      // Once approved, the plan would not count as waiting any more, and nobody would think of it.
+      if (await isShortOfCredits(plan, snapshot.ticket.execution)) {
+        told('short_of_credits')
+        return null
+      }
     } catch (error) {
       return failureOf(error)
     }
@@ -66,7 +71,8 @@ export const runPlan = (ticketId: string, plan: Plan, button: string) =>
     const report = taskEvents(ticketId)
     const pressed = { button, plan_credits: creditsToRun(plan, snapshot.ticket.execution) }
     try {
-      const outcome = await executePlan(snapshot.ticket, plan)
+      const isShort = await isShortOfCredits(plan, snapshot.ticket.execution)
+      const outcome = isShort ? 'short_of_credits' : await executePlan(snapshot.ticket, plan)
       report('task_execute_pressed', { ...pressed, outcome })
       return null
     } catch (error) {

@@ -48,12 +48,11 @@ export const creditsToRun = (plan: Plan, execution: TicketExecution) =>
     ? (execution.creditsReturned ?? 0)
     : planCredits(planCost(plan), creditsAdapter.get().cost)
 
-/** Starts the run. Throws when the server refuses. */
+/** Starts a run that the credits cover. Throws when the server refuses. */
 export async function executePlan(
   { id, title, execution }: TicketSnapshot['ticket'],
   plan: Plan,
 ): Promise<'accepted' | 'short_of_credits'> {
-  if (await isShortOfCredits(plan, execution)) return 'short_of_credits'
   if (usePlivan.getState().snapshots[id]?.ticket.archivedAt) {
     // Whoever has put the chat away meanwhile wants nothing made, and knows why.
     throw new DOMException('The chat was archived', 'AbortError')
@@ -67,7 +66,7 @@ export async function executePlan(
 }
 
 /** Offers to buy credits when they do not cover the plan. */
-async function isShortOfCredits(plan: Plan, execution: TicketExecution) {
+export async function isShortOfCredits(plan: Plan, execution: TicketExecution) {
   const needed = () => creditsToRun(plan, execution)
   return needed() > 0 && (await shortOfCredits(needed))
 }
