@@ -4,6 +4,7 @@ import { render } from 'vitest-browser-react'
 import { page } from 'vitest/browser'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { Toaster } from '../../kit/layers/toaster.tsx'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
@@ -74,18 +75,26 @@ test('an opened chat stands beside the chats of whoever began it, until theirs a
   expect(router.state.location.pathname).toBe(ROUTES.task('theirs'))
 })
 
-test('"New" leads from a chat back to a begun request, and empties the box beside it', async () => {
+test('"New" leads from a chat back to a begun request, and beside it makes room for another', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   usePlivan.setState({ session: sessionOf('mara'), snapshots: { a: snapshotOf('a') } })
   useComposeStore.getState().write('A video for gifts')
   const router = createMemoryRouter([{ path: '/generate/:id?', element: <TasksRoute /> }], {
     initialEntries: [ROUTES.task('a')],
   })
-  await render(<RouterProvider router={router} />)
+  await render(
+    <>
+      <RouterProvider router={router} />
+      <Toaster />
+    </>,
+  )
   const list = page.getByRole('complementary', { name: 'Chats' })
   await list.getByRole('link', { name: 'New' }).dblClick()
   await expect.poll(() => router.state.location.pathname).toBe(ROUTES.tasks)
   expect(useComposeStore.getState().words).toBe('A video for gifts')
   await list.getByRole('link', { name: 'New' }).click()
   await expect.poll(() => useComposeStore.getState().words).toBe('')
+  useComposeStore.getState().write('Four pictures')
+  await page.getByText('Undo', { exact: true }).click()
+  expect(useComposeStore.getState().words).toBe('A video for gifts\nFour pictures')
 })

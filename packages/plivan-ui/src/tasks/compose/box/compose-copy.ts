@@ -14,6 +14,7 @@ export const COMPOSE_COPY = {
   unasked: 'You are not asked before credits are spent',
   send: 'Start the chat',
   createFailed: (reason: string) => `The chat was not started. ${reason}`,
+  cleared: 'Your unsent request was cleared',
   startFilesFailed: (count: number) =>
     count === 1 ? 'A file could not be taken along' : `${count} files could not be taken along`,
   template: {

@@ -53,6 +53,18 @@ test('four files upload at once, the next as soon as one is through or taken awa
   expect(files.uploadIds()).toEqual(['id-b'])
 })
 
+test('a file that was removed on its way arrives once it is taken back', async () => {
+  const files = createAttachmentDrafts()
+  files.enqueue([file('mug')])
+  const { drafts } = files.store.getState()
+  files.reset()
+  uploads[0]?.answer(answer(stored('too late')))
+  await new Promise((resolve) => setTimeout(resolve))
+  files.putBack(drafts)
+  uploads[1]?.answer(answer(stored('mug')))
+  await expect.poll(() => stateOf(files)).toEqual(['mug done'])
+})
+
 test('a file that is too large is refused without being sent', () => {
   const large = file('film.mp4', 'video/mp4')
   Object.defineProperty(large, 'size', { value: ATTACHMENT_MAX_BYTES + 1 })

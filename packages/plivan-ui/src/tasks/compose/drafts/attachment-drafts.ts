@@ -11,6 +11,7 @@ import {
   type AttachmentDraft,
   doneUploads,
   type DraftOptions,
+  isUnderWay,
   kindOfFile,
   roleTextsOf,
   rolesOf,
@@ -136,11 +137,14 @@ export function createAttachmentDrafts() {
 
     remove,
 
-    /** Takes removed files back. What showed them from this computer has gone. */
+    /** Takes removed files back. What was on its way is sent again, except for links. */
     putBack(drafts: readonly AttachmentDraft[]) {
       const there = new Set(held().map(({ key }) => key))
-      const gone = drafts.filter(({ key }) => !there.has(key))
-      show([...gone.map((draft) => (draft.file ? { ...draft, preview: null } : draft)), ...held()])
+      const gone = drafts.filter(
+        (draft) => !there.has(draft.key) && (draft.file || !isUnderWay(draft)),
+      )
+      show([...gone.map(takenBack), ...held()])
+      startUploads()
     },
 
     reset: () => remove(...held().map(({ key }) => key)),
@@ -151,6 +155,12 @@ export function createAttachmentDrafts() {
     uploadRoleTexts: () => roleTextsOf(held()),
   }
 }
+
+/** What showed a file from this computer has gone. */
+const takenBack = (draft: AttachmentDraft): AttachmentDraft =>
+  draft.file
+    ? { ...draft, preview: null, status: isUnderWay(draft) ? 'queued' : draft.status }
+    : draft
 
 const newDraft = (
   name: string,

@@ -12,6 +12,7 @@ import { takeRequest } from '../../entry/recreate-template.ts'
 import { COMPOSE_COPY } from '../box/compose-copy.ts'
 import { isProductDraft, requestFileSource, requestProductSource } from '../drafts/draft-source.ts'
 import { beginFilling, endFilling } from './filling.ts'
+import { composedNow, offerBack } from './start-chat.ts'
 
 /** Fills the message box with what another page gave along. */
 export function startNewChat(state: unknown) {
@@ -29,10 +30,12 @@ export function startNewChat(state: unknown) {
     if (files.length > 0) void attachAll(files, requestFileSource())
     return
   }
+  const before = composedNow()
   composeFiles.reset()
   if (edit) box.editFrom(edit)
   else box.startFrom(words)
   void attachAll(files)
+  offerBack(before)
 }
 
 async function attachAll(files: readonly StartFile[], source: string | null = null) {

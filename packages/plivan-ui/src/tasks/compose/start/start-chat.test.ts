@@ -1,6 +1,7 @@
 import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
@@ -66,6 +67,7 @@ test('a request that is changed while it is being sent goes along, and the next 
   composeFiles.addProduct(MUG)
   starting = startChat(composedNow(), 'chats')
   startNewChat(newChatState({}))
+  expect(toast.getToasts()).toEqual([])
   useComposeStore.getState().write('A picture')
   await starting
   expect(useComposeStore.getState().words).toBe('A picture')

@@ -1,4 +1,5 @@
 import { usePlivan } from '../../../core/store/plivan-store.ts'
+import { toastWithUndo, UNDO_MS } from '../../../kit/layers/toast.tsx'
 import { isStillOf, typedSince } from '../../../lib/typed-since.ts'
 import { showFailure } from '../../../work/answers/show-result.ts'
 import { mediaOfWords } from '../../../work/results/ticket-media.ts'
@@ -25,12 +26,15 @@ export const canSend = ({ words, template, filling, drafts }: Composed) =>
   !drafts.some(isUnderWay) &&
   (words.trim() !== '' || template !== null || drafts.some(({ status }) => status === 'done'))
 
+let isSending = false
+
 /** Starts a chat. Null when the server refused it, or the operator has signed out meanwhile. */
 export async function startChat(composed: Composed, surface: string) {
   const products = productsOf(composed.drafts)
   const body = bodyOf(composed, products)
   const userId = usePlivan.getState().session?.user.id
   const facts = factsOf(composed, surface, products, body.attachmentIds)
+  isSending = true
   try {
     const card = await startTicket(body, facts)
     if (card) {
@@ -42,6 +46,8 @@ export async function startChat(composed: Composed, surface: string) {
     if (usePlivan.getState().session?.user.id === userId) giveBack(composed)
     showFailure(error, 'tasks_chat_create', () => startFailure(error, COMPOSE_COPY.createFailed))
     return null
+  } finally {
+    isSending = false
   }
 }
 
@@ -108,17 +114,30 @@ function clearSent(sent: Composed, chatId: string) {
   composeFiles.remove(...sent.drafts.map(({ key }) => key))
 }
 
-/** Brings a refused request back that was cleared away meanwhile. The next one stays below it. */
+/** Brings a refused request back that was cleared away meanwhile. */
 function giveBack(sent: Composed) {
-  const { words, edit, template, focusRequest } = useComposeStore.getState()
+  const { template, focusRequest } = useComposeStore.getState()
   // Nobody has begun anew, or an example that was chosen meanwhile has taken the words along.
   if (focusRequest === sent.focusRequest || (template && template !== sent.template)) return
-  composeFiles.putBack(sent.drafts)
-  if (words.includes(sent.words)) return
+  putBack(sent)
+}
+
+/** Offers to bring back what was just cleared away. What is being sent needs no such offer. */
+export function offerBack(before: Composed) {
+  const isEmpty = before.words.trim() === '' && before.drafts.length === 0
+  if (isEmpty || isSending) return
+  toastWithUndo(COMPOSE_COPY.cleared, () => putBack(before), { duration: UNDO_MS })
+}
+
+/** The next request stays below it. */
+function putBack(before: Composed) {
+  composeFiles.putBack(before.drafts)
+  const { words, edit, template } = useComposeStore.getState()
+  if (before.words && words.includes(before.words)) return
   useComposeStore.setState({
-    words: [sent.words, words].filter(Boolean).join('\n'),
-    edit: edit ?? sent.edit,
-    template: sent.template,
+    words: [before.words, words].filter(Boolean).join('\n'),
+    edit: edit ?? before.edit,
+    template: template ?? before.template,
   })
 }
 
