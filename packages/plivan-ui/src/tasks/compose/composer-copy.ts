@@ -5,6 +5,7 @@ import { ROLE_NAMES } from './attachments/attachment-copy.ts'
 export const COMPOSER_COPY = {
   remove: (name: string) => `Remove ${name}`,
   uploadingFile: (percent: number) => (percent > 0 ? `Uploading ${percent}%` : 'Uploading…'),
+  onItsWay: 'Your file is still on its way. Send this once it is there.',
   tooLarge: 'Attachment exceeds 200 MB',
   tooMany: (max: number, left: number) =>
     `A chat starts with ${max} files at most. ${left === 1 ? 'One was' : `${num(left)} were`} not added.`,

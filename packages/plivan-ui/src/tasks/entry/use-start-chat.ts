@@ -38,7 +38,7 @@ export function useStartChat({ surface, source = 'tasks_list', projectId }: Star
 
   async function send() {
     const composed = composedNow()
-    if (!canSend(composed) || missesFile(composed.drafts) || lockHolds('ad', surface)) return
+    if (missesFile(composed.drafts) || !canSend(composed) || lockHolds('ad', surface)) return
     // Should that fail, the page itself says so.
     const page = pageAt(ROUTES.tasks)
       ?.part.load()

@@ -8,10 +8,12 @@ import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { enterPages } from '../../../frame/pages.ts'
 import { useUiStore } from '../../../frame/ui-store.ts'
 import { Dialog, DialogContent, DialogTitle } from '../../../kit/layers/dialog.tsx'
+import { toast } from '../../../kit/layers/toast.tsx'
 import { deferred } from '../../../testing/deferred.ts'
 import { cardOf, sessionOf } from '../../../testing/records.ts'
 import { answer, installServer, refusal } from '../../../testing/stand-in-bridge.ts'
 import { composeFiles, useComposeStore } from '../../entry/compose-store.ts'
+import { COMPOSER_COPY } from '../composer-copy.ts'
 import { templateClipSource } from '../drafts/draft-source.ts'
 import { followupWordsNow } from '../followup/followup-words.ts'
 import { ComposeBox } from './compose-box.tsx'
@@ -193,6 +195,15 @@ test('Enter sends, but not during the tour nor while an input method composes', 
   await userEvent.keyboard('{Control>}{Shift>}{Enter}{/Shift}{/Control}')
   await expect.element(field).toHaveValue('')
   expect(created).toMatchObject([{ title: 'One Two', request: 'One\nTwo' }])
+})
+
+test('Enter sends nothing while a file is on its way, and says so', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'), { upload: () => new Promise(() => {}) })
+  drop(['mug.png'])
+  await field.fill('A video')
+  await userEvent.keyboard('{Enter}')
+  expect(toast.getHistory().at(-1)).toMatchObject({ title: COMPOSER_COPY.onItsWay })
+  await expect.element(field).toHaveValue('A video')
 })
 
 test('Escape drops an edit that was begun, and then leaves the field', async () => {

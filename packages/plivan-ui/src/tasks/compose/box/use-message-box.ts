@@ -60,7 +60,7 @@ export function useMessageBox(
       else leaveField(event.currentTarget)
     } else if (sendsMessage(event)) {
       event.preventDefault()
-      if (isReady && !useUiStore.getState().tourActive) void send()
+      if (!sending && !useUiStore.getState().tourActive) void send()
     }
   }
 

@@ -114,7 +114,8 @@ export function FollowupComposer({
   }
 
   async function send() {
-    if (!canSend || missesFile(edit?.keepsFiles ? [] : files.drafts)) return
+    if (isLocked || sending) return
+    if (missesFile(edit?.keepsFiles ? [] : files.drafts) || !canSend) return
     const isAnswer = mode === 'answer' && selectedCount === 0 && !edit
     const isForOther = text !== '' && question?.id !== begunFor
     const isUnclear = isForOther || unclearAnswer(text, question?.question ?? null)
