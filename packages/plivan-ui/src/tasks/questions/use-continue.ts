@@ -1,5 +1,6 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
+import { wordsSaid } from '../../work/questions/question-walk.ts'
 import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
 import { missesFile } from '../compose/drafts/misses-file.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
@@ -26,7 +27,7 @@ export function useContinue(
 ) {
   const [asked, setAsked] = useState<string>()
   const { current, draft, files: zone } = stepper
-  const text = draft.text.trim()
+  const text = wordsSaid(current, draft)
   const beside = current.type === 'attach' ? [] : attachments.drafts.filter(isBesideAnswer)
   const attachmentIds = doneFileIds(beside)
   const able =
@@ -35,7 +36,7 @@ export function useContinue(
   const hinted = `${current.id}\n${text}`
 
   async function proceed() {
-    if (!able || missesFile(beside)) return false
+    if (missesFile(beside) || !able) return false
     if (text === '' && attachmentIds.length === 0) return stepper.next()
     const isForm = (question?.questions ?? []).length > 0
     const isBare = draft.optionIds.length === 0 && attachmentIds.length === 0

@@ -36,6 +36,7 @@ test('a late report of the end is cut back to the end, and earlier attempts do n
   expect(workingTime(done, [])?.workedMs).toBe(180_000)
   const second = runOf('running', { ...started, attempts: 2 })
   expect(workingTime(second, events)).toMatchObject({ workedMs: 0, since: ms('09:00:00') })
+  expect(workingTime({ ...second, status: 'queued' }, events)).toBeNull()
 })
 
 test('nothing is told of a run that never worked', () => {

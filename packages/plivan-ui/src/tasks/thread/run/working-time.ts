@@ -45,7 +45,8 @@ export function workingTime(
 ): WorkingTime | null {
   const state = STATES[execution.status]
   if (!state) return null
-  const start = timeOf(execution.startedAt)
+  // A run that goes on keeps its first start until it is at work again.
+  const start = execution.status === 'queued' ? 0 : timeOf(execution.startedAt)
   const finish = timeOf(execution.finishedAt)
   const stretches = stretchesOf(events, Math.max(execution.attempts, 1), finish)
   const { worked, openedAt, closedAt, lastAt } = stretches
