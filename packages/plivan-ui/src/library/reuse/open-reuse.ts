@@ -1,15 +1,13 @@
+import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useNavigate } from 'react-router'
 import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { api } from '../../core/api/api.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
-import { summaryOfSnapshot } from '../../core/store/summary-of-snapshot.ts'
 import { useStillWaits } from '../../kit/watch/still-waits.ts'
-import { reviewQueue } from '../../work/results/review-queue.ts'
 import { taskDeclineState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
-import { reviewHandleOf } from '../items/review-handle.ts'
 import { ticketOf } from '../items/ticket-of.ts'
 import { useLibraryEdit, useRecreate } from './reused-item.ts'
 
@@ -38,15 +36,16 @@ export function useOpenLibraryEdit(onLeave?: () => void) {
   }
 }
 
-/** Where the verdict on an item is given, or null for one that waits for none. */
-async function reviewOf(item: LibraryItem) {
-  const { verdict, ticketId: remoteId } = item
+/** Where the verdict on an item is asked for, as soon as the run has made the others too. */
+async function reviewOf({ verdict, ticketId: remoteId, variantId }: LibraryItem) {
   if (verdict !== 'pending' || remoteId === null) return null
-  const { tickets } = usePlivan.getState()
   // The board does not show the chats of colleagues.
-  const read = ticketOf(tickets, remoteId)
-    ? null
-    : await api.tickets.get(remoteId).catch(() => null)
-  const held = read ? { [read.ticket.id]: { ...summaryOfSnapshot(read), remoteId } } : tickets
-  return reviewHandleOf(item, reviewQueue(held), held)
+  const ticket =
+    ticketOf(usePlivan.getState().tickets, remoteId) ??
+    (await api.tickets.get(remoteId).catch(() => null))?.ticket
+  const isOpen =
+    ticket?.archivedAt === null &&
+    EXECUTION_IN_FLIGHT.includes(ticket.execution.status) &&
+    ticket.variants.some(({ id, status }) => id === variantId && status === 'pending')
+  return isOpen ? { ticketId: ticket.id, variantId } : null
 }

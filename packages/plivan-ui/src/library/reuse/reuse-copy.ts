@@ -32,7 +32,7 @@ export const REUSE_COPY = {
   edit: {
     action: 'Ask for a change',
     title: 'What should change?',
-    about: (name: string) => `You get a new version of “${name}”`,
+    about: (name: string) => `You get a changed copy of “${name}”`,
     reasons: {
       video: [
         'Another opening',

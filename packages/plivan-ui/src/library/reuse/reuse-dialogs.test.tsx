@@ -90,12 +90,16 @@ const ITS_CHAT = cardOf('a', {
   variants: [variantOf('film')],
 })
 
-test('a change of what waits for a verdict is asked for in its chat, and not sold', async () => {
-  usePlivan.setState({ tickets: { a: ITS_CHAT } })
+test.each([
+  ['waits for a verdict', runOf('waiting_review', { gate: 'video' }), true],
+  ['will wait for one when the others are made', runOf('running'), true],
+  ['nobody will be asked about', runOf('cancelled'), false],
+])('a change of what %s is asked for in its chat, or else sold', async (_, execution, isFree) => {
+  usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution } } })
   await renderAt('/library', <View first={FILM} />)
   await ask.click()
-  await expect.element(address).toHaveTextContent(ROUTES.task('a'))
-  expect(useLibraryEdit.getState().item).toBeNull()
+  await expect.element(address).toHaveTextContent(isFree ? ROUTES.task('a') : '/library')
+  await expect.poll(() => useLibraryEdit.getState().item === null).toBe(isFree)
 })
 
 test('the chat of a colleague opens for whoever still waits for it', async () => {
