@@ -21,6 +21,7 @@ type FileRowProps = Omit<ComponentProps<'li'>, 'children'> & {
   line: ReactNode
   onRetry?: () => void
   onRemove?: () => void
+  removeTitle?: string
 }
 
 /** A file on its way, in a list of such rows. */
@@ -32,6 +33,7 @@ export const FileRow = ({
   line,
   onRetry,
   onRemove,
+  removeTitle,
   className,
   ...rest
 }: FileRowProps) => (
@@ -73,6 +75,7 @@ export const FileRow = ({
           size="icon-xs"
           variant="ghost"
           aria-label={PIECES_COPY.files.removeFile(name)}
+          title={removeTitle}
           onClick={onRemove}
         >
           <Icon name="x" />

@@ -20,6 +20,7 @@ export const IMPORT_COPY = {
   saving: 'Saving to the Library',
   done: 'In the Library',
   doneFor: (product: string) => `In the Library, with ${product}`,
+  remove: 'Take off this list',
   goesOn: 'Uploads go on when this is closed',
   close: 'Close',
   finish: 'Done',

@@ -17,6 +17,7 @@ export function ImportLine({ row }: { row: ImportRow }) {
       line={statusLine(row)}
       onRetry={state.status === 'error' && !isRefused ? () => importActions.retry(id) : undefined}
       onRemove={isEnded(row) ? () => importActions.remove(id) : undefined}
+      removeTitle={COPY.remove}
       className="animate-rise"
     />
   )
