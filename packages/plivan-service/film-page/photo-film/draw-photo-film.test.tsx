@@ -71,13 +71,14 @@ test.each([
     const photo = new URL('../../media/products/potted-fern.webp', import.meta.url).href
     const height = Math.round(job.width * wider)
     const words = { ...job.words, lines }
-    const draw = async (scene: PhotoFilmJob['scene']) => {
-      const picture = { ...job, part: 'picture', photo, height, words, scene } as const
+    const draw = async (how: Partial<PhotoFilmJob>) => {
+      const picture = { ...job, part: 'picture', photo, height, words, ...how } as const
       return pixelsOf((await drawPhotoFilm(picture, () => {})).file)
     }
-    const pictures = await Promise.all(
-      (['studio', 'room', 'close', 'gift', 'above'] as const).map(draw),
-    )
+    const pictures = await Promise.all([
+      ...(['studio', 'room', 'close', 'gift', 'above'] as const).map((scene) => draw({ scene })),
+      ...[1, 2].map((look) => draw({ look, manner: { isElsewhere: true } })),
+    ])
     for (const [at, picture] of pictures.entries()) {
       for (const other of pictures.slice(at + 1))
         expect(shareThatDiffers(picture, other)).toBeGreaterThan(least)

@@ -69,7 +69,7 @@ export function paintPicture(
   const top = text && !isWide && place === 'top' ? 0.29 * height : 0.1 * height
   const free = { w: (beside ? 0.46 : 0.74) * width, h: floor - top }
 
-  const isPlainPhoto = photo !== null && !photo.isAlone && FILLED.has(scene)
+  const isPlainPhoto = photo !== null && !photo.isAlone && FILLED.has(scene) && !manner.isElsewhere
   const nearer = isNear ? closer * NEAR : 1
   if (isPlainPhoto && !fillsFrame(stage, photo)) wholePhoto(stage, photo)(nearer)
   else if (isPlainPhoto)

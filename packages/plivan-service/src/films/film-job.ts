@@ -27,6 +27,8 @@ export const MannerSchema = z.object({
   isNear: z.boolean().optional(),
   /** It begins with a wrapped box, out of which the product comes. */
   isGift: z.boolean().optional(),
+  /** A picture has another background than before, also where the photo could fill it. */
+  isElsewhere: z.boolean().optional(),
 })
 export type Manner = z.infer<typeof MannerSchema>
 

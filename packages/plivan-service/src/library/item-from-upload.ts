@@ -31,6 +31,8 @@ export function itemFromUpload(
     versions: [],
     url,
     posterUrl: null,
+    width: file?.width,
+    height: file?.height,
     concept: null,
     verdict: 'done',
     source: 'upload',

@@ -1,7 +1,7 @@
 import { isSameMoney, rewriteMoney, sumsIn } from '@plivan/contract/money.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import type { FilmWords } from '../films/film-job.ts'
-import type { DrawnFile } from '../media/made/made-files.ts'
+import { type DrawnFile, type OrderedShape, OrderedShapeSchema } from '../media/made/made-files.ts'
 import { asOneText, sentencesOf, withEnd } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
@@ -17,6 +17,13 @@ const SHAPES = {
   '1:1': [1, 1],
   '16:9': [16, 9],
 } as const
+
+/** The shape that comes nearest to a picture of this size. */
+export function nearestShape(width: number, height: number): OrderedShape | undefined {
+  const offBy = ([across, down]: readonly [number, number]) =>
+    Math.abs(Math.log((width * down) / (height * across)))
+  return OrderedShapeSchema.options.toSorted((a, b) => offBy(SHAPES[a]) - offBy(SHAPES[b]))[0]
+}
 
 /** The shorter side of a picture, in pixels. */
 const PICTURE_SIDE = 1080

@@ -133,6 +133,15 @@ test.each<[Present['media'], string, boolean]>([
   expect(why?.startsWith('That changes nothing here') ?? false).toBe(isNothing)
 })
 
+test.each<[string, string[], boolean]>([
+  ['Other words', [], true],
+  ['Other words\nSay “Good night”', [], false],
+  ['Other words', ['Lights off'], false],
+])('“%s” on a picture that says %j is refused: %s', (text, lines, isRefused) => {
+  const why = whyNotSold(text, PRODUCTS, { media: 'image', wishes: { lines } })
+  expect(why?.startsWith('There are no words') ?? false).toBe(isRefused)
+})
+
 test.each([
   ['Use version 1 again', true],
   ['Make v1 brighter', true],

@@ -7,14 +7,21 @@ import { nameInAddress } from '../media/public-files.ts'
 import { withNameQuoted } from '../tickets/life/new-name.ts'
 import { alikeIn } from '../tickets/life/since-unlisted-product.ts'
 import { cannotDraw } from './cannot-draw.ts'
-import { hasPrice } from './drawn-creative.ts'
+import { hasPrice, nearestShape } from './drawn-creative.ts'
 import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
 import { type Wishes, WishesSchema } from './order.ts'
 import { callingsIn } from './product-callings.ts'
 import { productsNamed } from './product-names.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
-import { BAD_TAKE, type Before, OTHER_MUSIC, OTHER_PLACE, SECONDS_MIN } from './read-wishes.ts'
+import {
+  BAD_TAKE,
+  type Before,
+  OTHER_MUSIC,
+  OTHER_PLACE,
+  OTHER_WORDS,
+  SECONDS_MIN,
+} from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
 
 const OTHERS =
@@ -60,6 +67,8 @@ export const PresentSchema = z.object({
   media: z.enum(['video', 'image']),
   /** What it has already of all that can be asked for. */
   wishes: WishesSchema,
+  /** The shape in which a change of it is drawn. An imported one may have any. */
+  nearestShape: WishesSchema.shape.shape,
   /** What a plan that waits would change. */
   planned: WishesSchema.optional(),
   /** Whether anybody knows what its product costs. */
@@ -73,6 +82,8 @@ interface Seen {
   media: Present['media']
   /** Such as "9:16". */
   ratio?: string | null | undefined
+  width?: number | null | undefined
+  height?: number | null | undefined
   seconds?: number | null | undefined
   hasMusic?: boolean | undefined
   /** Where its file is, which tells what stands on it. */
@@ -83,7 +94,7 @@ interface Seen {
 
 /** A result as its file shows it, and as somebody has wished it before. */
 export function presentOf(
-  { media, ratio, seconds, hasMusic, url, others, isPriced }: Seen,
+  { media, ratio, width, height, seconds, hasMusic, url, others, isPriced }: Seen,
   wishes?: Wishes,
 ): Present {
   const shape = WishesSchema.shape.shape.safeParse(ratio).data
@@ -91,6 +102,7 @@ export function presentOf(
     media,
     ...(others && { others }),
     ...(isPriced && { isPriced }),
+    ...(width && height && { nearestShape: nearestShape(width, height) }),
     wishes: {
       ...(url && writtenAt(url)),
       ...wishes,
@@ -121,6 +133,7 @@ function writtenAt(url: string): Wishes {
 
 const NEW_ONE = 'That would be a new one. Ask for it in the message box, without choosing this one.'
 const NO_MARKS = `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.`
+const NO_WORDS = `There are no words on it that I could change, and it cost nothing. ${QUOTE_YOUR_WORDS}`
 
 /** Asks for quotation marks where somebody pays at once, and sees no plan that tells the words. */
 export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)
@@ -183,6 +196,8 @@ export function whyUndone(
   }
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
+  const isWordless = present?.media === 'image' && (wishes.lines ?? before.lines)?.length === 0
+  if (isWordless && OTHER_WORDS.test(plainWords(withoutQuotes(note)))) return NO_WORDS
   if (wantsAnother(note, present?.media)) return undefined
   const asksPrice = isPriceShown && !HAS_PRICE.test(note)
   const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)

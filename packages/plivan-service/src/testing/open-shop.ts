@@ -20,6 +20,12 @@ export function readAs<Schema extends z.ZodType>(schema: Schema, answer: unknown
   return read
 }
 
+/** The beginning of a picture of 1200 × 1200 pixels. */
+const SQUARE_PNG = '\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x04\xb0\0\0\x04\xb0\b\x06\0\0\0'.padEnd(
+  40,
+  '\0',
+)
+
 /** Starts a service and gives the calls that one signed-in member can make. */
 export async function openShopOf(email = 'paying@mail.example') {
   const service = await startTestService()
@@ -52,7 +58,7 @@ export const callsOf = (service: TestService, token: string) => ({
     ),
   upload: async (name: string, type: string) => {
     const body = new FormData()
-    const bytes = type === 'image/png' ? '\x89PNG' : 'bytes'
+    const bytes = type === 'image/png' ? SQUARE_PNG : 'bytes'
     body.set('file', new File([Buffer.from(bytes, 'latin1')], name, { type }))
     const headers = { authorization: `Bearer ${token}` }
     const answer = await fetch(`${service.url}/api/uploads`, { method: 'POST', headers, body })

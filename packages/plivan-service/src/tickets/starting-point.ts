@@ -214,12 +214,15 @@ export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>
       media: item.media,
       url: item.ground?.url ?? item.url,
       ratio: item.aspect,
+      width: item.width,
+      height: item.height,
       seconds: secondsOf(item),
       hasMusic: item.music && item.music === 'on',
       others: item.versions.flatMap(({ version, current }) => (current ? [] : version)),
       isPriced: Boolean(store.get('products', productId(item.organizationId, item.product))?.price),
     },
-    wishes,
+    // What stands on somebody's own picture is a part of it.
+    { ...(importedIn(store, item) && { lines: [] }), ...wishes },
   )
 
 /** What an item was made from. Its chat may have made other things since, or be deleted. */

@@ -413,6 +413,7 @@ test('a change of an imported picture is made of that picture, and no film is dr
   await hurry(id)
   expect((await read(id)).plans[0]?.planSteps.at(-1)?.args).toMatchObject({
     shown: { name: 'Blue mug', photo: `uploads/${sent}.png` },
+    order: { shape: '1:1' },
   })
   const used = { request: 'Use the attached pictures.', attachmentIds: [table] }
   await hurry((await change('mug.png', 'image/png', used)).id)

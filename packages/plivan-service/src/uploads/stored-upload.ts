@@ -11,7 +11,7 @@ export interface StoredUpload extends Pick<Upload, 'readState' | 'readError'> {
   ticketId: string | null
   name: string
   /** Null for a link. `name` is the file's name among the public files. */
-  file: { name: string; mime: string; size: number } | null
+  file: { name: string; mime: string; size: number; width?: number; height?: number } | null
   /** The link itself, or the file's public address. */
   url: string
 }

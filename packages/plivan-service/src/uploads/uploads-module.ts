@@ -5,6 +5,7 @@ import { fileAnswer } from '../http/file-answer.ts'
 import { refuse } from '../http/refuse.ts'
 import { extensionOf } from '../media/mimes.ts'
 import type { Service, ServiceModule } from '../module.ts'
+import { pictureSize } from './picture-size.ts'
 import { claimsPicture, isReadablePicture } from './readable-picture.ts'
 import { receiveFile } from './receive-file.ts'
 import { UNREAD, uploadOf } from './stored-upload.ts'
@@ -26,7 +27,10 @@ export function createUploadsModule({ store, files }: Service): ServiceModule {
           await rm(path)
           refuse('VALIDATION', `${name} cannot be read here. Save it as JPEG or PNG.`)
         }
-        const file = { name: nameFor(mime), mime: mime || 'application/octet-stream', size }
+        // A photo whose notes are broken can be shown all the same.
+        const pixels = mime.startsWith('image/') ? await pictureSize(path).catch(() => ({})) : {}
+        const type = mime || 'application/octet-stream'
+        const file = { name: nameFor(mime), mime: type, size, ...pixels }
         const url = files.addressOf(file.name)
         const owner = { organizationId: organization.id, ticketId: null }
         return uploadOf(

@@ -199,7 +199,11 @@ test('each change of a picture keeps what was changed before', async () => {
     manner: { tone: 'light' },
     words: { lines: ['Stay up', '$118'] },
   })
-  expect(await change('Another background')).toEqual({ ...picture, look: (picture?.look ?? 0) + 1 })
+  expect(await change('Another background')).toEqual({
+    ...picture,
+    look: (picture?.look ?? 0) + 1,
+    manner: { tone: 'light', isElsewhere: true },
+  })
   await change('The price is $99')
   const words = { lines: ['Stay up', '$99'], place: 'bottom' }
   expect(await change('Put the price at the bottom')).toMatchObject({ words })

@@ -315,7 +315,11 @@ function changeOf(before: Creative, { variant, wishes, work, shop }: Changing): 
     hook: made.hook ?? made.line,
     line: lineAfter(variant, wishes, work),
     // A film's place also chooses its music.
-    wishes: { ...(place && music && { music }), ...made.wishes, ...wishes },
+    wishes: {
+      ...(place && (music ? { music } : { isElsewhere: true })),
+      ...made.wishes,
+      ...wishes,
+    },
   }
   const shown = shownAs(before.line, work)
   const product = shown ?? shop.product(before.product) ?? shop.product(work.product)

@@ -191,12 +191,15 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
       photo: null,
     }
   const usual = work.media === 'image' ? PICTURE_SHAPE : USUAL_SHAPE
-  const shape = present?.wishes.shape ?? OrderedShapeSchema.safeParse(ready?.ratio).data
+  const shape =
+    present?.wishes.shape ??
+    present?.nearestShape ??
+    OrderedShapeSchema.safeParse(ready?.ratio).data
   const take = {
     ...told,
     hook: told.hook ?? line,
     line: isPlain ? line : changedLine(line, wishes),
-    wishes: { ...(isElsewhere && heard), ...told.wishes, ...wishes },
+    wishes: { ...(isElsewhere && (heard || { isElsewhere })), ...told.wishes, ...wishes },
   }
   const order: Order = {
     shape: earlier?.order?.shape ?? shape ?? usual,

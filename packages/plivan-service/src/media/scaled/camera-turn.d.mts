@@ -1,0 +1,1 @@
+export function turnOf(bytes: Buffer): number
