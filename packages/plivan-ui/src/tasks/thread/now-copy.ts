@@ -4,7 +4,8 @@ export const NOW_COPY = {
   updating: 'Changing the plan',
   stop: 'Stop',
   picturesAfterVideos: 'The videos are being made. You see the pictures together with them.',
-  picturesAfterReview: 'The videos come first. You see the pictures once they are made.',
+  picturesAfterReview:
+    'The videos come first. Until they are made, finished pictures wait in the Library.',
   jobs: 'Parts of this chat',
   tryAgain: 'Try again',
   partOf: 'This is a part of',

@@ -75,7 +75,7 @@ export function ThreadNow(props: ThreadNowProps) {
   const untold = run === 'done' ? [] : untoldJobs(foldRemakes(rows, videos))
   if (untold.length > 0) return <JobLines rows={untold} />
   const heldBack = mixedRoundLine(roundJobs)
-  if (heldBack) return <NowLine icon={<Spinner />}>{heldBack}</NowLine>
+  if (heldBack) return heldBack
   const isWaiting = state === 'queued' || state === 'metaLimit'
   // The row of a result that is being made tells the same.
   const isToldAbove = runIsTold || ticket.variants.some((variant) => variant.status === 'rendering')
@@ -109,9 +109,11 @@ function mixedRoundLine(jobs: readonly RoundJob[]) {
   const steps = reviewableTickets(jobs).flatMap((ticket) =>
     gatePending(ticket).map(({ step }) => step),
   )
-  return steps.some((step) => step === KEYFRAME_STEP || step === VIDEO_LAST_GATE)
-    ? COPY.picturesAfterReview
-    : COPY.picturesAfterVideos
+  return steps.some((step) => step === KEYFRAME_STEP || step === VIDEO_LAST_GATE) ? (
+    <NowLine icon={CLOCK}>{COPY.picturesAfterReview}</NowLine>
+  ) : (
+    <NowLine icon={<Spinner />}>{COPY.picturesAfterVideos}</NowLine>
+  )
 }
 
 /** Why the run failed, what became of its credits and what helps. */
