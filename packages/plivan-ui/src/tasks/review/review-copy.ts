@@ -21,6 +21,7 @@ export const REVIEW_COPY = {
   status: {
     rendering: 'being made',
     approved: 'approved',
+    framesApproved: 'approved, the video starts once all are decided',
     declined: 'being changed',
     skipped: 'left out',
     done: 'approved',

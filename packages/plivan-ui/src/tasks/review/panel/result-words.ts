@@ -5,6 +5,7 @@ import { APPROVED, KEYFRAME_STEP, VIDEO_LAST_GATE } from '../../../work/constant
 import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { isProductSample } from '../../../work/runs/steps.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
+import { isAtGate } from '../verdicts/verdict-rights.ts'
 import { framesCardOf } from './row-shape.ts'
 
 /** The name that the Library gave it, or else the run's own. */
@@ -34,11 +35,19 @@ function stateOf(variant: Variant, run: RunOf) {
   const { execution } = run
   if (status === 'pending') return null
   if (earlierInUse(run, variant)) return COPY.status.earlier
+  if (waitsForOthers(variant, run)) return COPY.status.framesApproved
   // What was being made when the run ended is not being made any more.
   const isOver = !EXECUTION_IN_FLIGHT.includes(execution.status)
   const isLeft = status === 'rendering' || status === 'declined'
   return isOver && isLeft ? COPY.leftAt[status] : COPY.status[status]
 }
+
+/** Approved key frames of which no video is made before the run's other ones are decided on. */
+const waitsForOthers = (variant: Variant, run: RunOf) =>
+  variant.status === 'approved' &&
+  variant.step === KEYFRAME_STEP &&
+  isAtGate(run, variant) &&
+  !run.variants.some(({ name, step }) => name === variant.name && step === VIDEO_LAST_GATE)
 
 /**
  * The earlier version that the Library uses in place of the newest, if any. Until a result is approved, that
