@@ -17,7 +17,7 @@ import { cancelDelivered, confirmDelivered, endOutdatedOffer } from '../words/de
 
 /** What the operator has said about results and the service has not taken yet. */
 export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
-  const { id } = snapshot.ticket
+  const { id, execution } = snapshot.ticket
   const roundAsk = useReview(id, (state) => state.roundAsk)
   const deliveredAsk = useReview(id, (state) => state.deliveredAsk)
   useEffect(() => {
@@ -31,6 +31,8 @@ export const ReviewPending: ThreadPart = ({ snapshot, disabled }) => {
     }
   }, [id])
   useEffect(() => endOutdatedOffer(reviewDesk(id)), [id, snapshot, deliveredAsk])
+  // A refusal is about what waited at that press, and not about what waits next.
+  useEffect(() => () => reviewDesk(id).state.setState({ failure: null }), [id, execution.gate])
   return (
     <>
       {!disabled && <WaitingNotes chatId={id} />}
@@ -54,7 +56,6 @@ const RoundAskBubble = ({ ask: { text, quoted } }: { ask: RoundAsk }) => (
 function leave(chatId: string) {
   const desk = reviewDesk(chatId)
   desk.isOpen = false
-  desk.state.setState({ failure: null })
   void sendHeldApprovals(desk, true)
 }
 

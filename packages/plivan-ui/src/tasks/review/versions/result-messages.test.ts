@@ -44,6 +44,15 @@ test('versions that are made together share a message, but no message holds a re
   expect(idsOf([remade('a', ['09:10:00', '09:01:00'])])).toEqual([['a'], ['a'], ['a']])
 })
 
+test.each([
+  ['where the last of them began', [], '09:30:00'],
+  ['above their newer versions', ['09:10:00'], '09:10:00'],
+])('first results stand %s', (_, ends, clock) => {
+  const late = remade('b', [], { createdAt: at('09:30:00') })
+  const [first] = resultMessages({ variants: [remade('a', ends), late], execution: atGate })
+  expect(first).toMatchObject({ at: Date.parse(at(clock)), shows: [{ id: 'a' }, { id: 'b' }] })
+})
+
 test('an earlier version stays as it was and points to the next one', () => {
   const variants = [remade('a', ['09:10:00'], { script: 'Only of version 2' })]
   const [first, second] = resultMessages({ variants, execution: atGate })

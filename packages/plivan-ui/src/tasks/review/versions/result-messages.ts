@@ -29,7 +29,8 @@ export function resultMessages(ticket: Pick<Ticket, 'variants' | 'execution'>): 
 function messagesOfStep(variants: Variant[]): ResultMessage[] {
   const { rounds, shows } = versionMessages(variants)
   const keyOf = (place: number) => `results-${variants[0]?.id}-${place}`
-  const begun = Math.min(...variants.map(begunAt))
+  // A result that was left out at first begins later, and must not appear above what was said since.
+  const begun = Math.min(Math.max(...variants.map(begunAt)), rounds[0]?.at ?? Infinity)
   return shows.map((shown, place) => ({
     key: keyOf(place),
     at: rounds[place - 1]?.at ?? begun,
