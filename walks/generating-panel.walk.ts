@@ -59,8 +59,15 @@ test('the panel opens for what needs the operator, and folds at its chat', async
   await expect(workPanel(page).getByRole('button', { name: 'Fold away' })).toBeFocused()
   // The demo shop has had this one for a while.
   await rowOf(page, 'Speckle mug').getByRole('link', { name: 'See frames' }).click()
-  await expect(page.getByRole('dialog', { name: 'Speckle mug' })).toBeVisible()
+  const chat = page.getByRole('dialog', { name: 'Speckle mug' })
+  await expect(chat).toBeVisible()
   await expect(workPanel(page)).toBeHidden()
+
+  await page.mouse.move(10, 400)
+  await file(application, 'frames', 'More frames')
+  await expect(workPanel(page)).toBeVisible()
+  await chat.getByRole('button', { name: 'Close chat' }).click()
+  await expect(chat).toBeHidden()
 })
 
 test('three answers from the row are those that the chat shows', async ({ page, application }) => {
