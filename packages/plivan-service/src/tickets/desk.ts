@@ -14,7 +14,7 @@ import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
 import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
-import { finishWith } from './life/finishing.ts'
+import { finishWith, isFinal } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
@@ -25,7 +25,6 @@ import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
 import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
-import { withTally } from './life/tally.ts'
 import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
@@ -292,30 +291,8 @@ export function openDesk(
         (run) => restOf(run) !== undefined || (isInFlight(run) && unusedOf(run) > 0),
       ),
 
-    /** Returns what was paid for what a chat will never make. Call it before the chat goes. */
+    /** For a chat that is deleted or archived, or whose failure is put away. */
     giveBack: purse.refund,
-
-    /**
-     * Returns what stopped and failed runs still hold, when their chat goes into the archive or their
-     * failure is put away. Whoever goes on with them pays for that again.
-     */
-    lendBack(id: string) {
-      const holds = (run: TicketFile) => run.execution.status !== 'done' && unusedOf(run) > 0
-      const held = [get(id), ...jobsOf(get(id))].filter(holds)
-      if (held.length === 0) return
-      purse.refund(id, holds)
-      for (const run of held) {
-        const lent = withRun(get(run.id), { creditsReturned: unusedOf(run), creditsHeld: null })
-        files.keep({ file: withTally(lent), news: [] })
-      }
-      const chat = get(id)
-      if (chat.jobs.length === 0) return
-      const creditsReturned = stoppedJobs(chat, jobsOf(chat)).reduce(
-        (sum, job) => sum + (job.execution.creditsReturned ?? 0),
-        0,
-      )
-      files.keep({ file: withRun(chat, { creditsReturned, creditsHeld: null }), news: [] })
-    },
 
     /** Takes a waiting run out of the queue. */
     dequeue(id: string) {
@@ -383,6 +360,12 @@ export function openDesk(
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           if (!result) return notNow('There is nothing of this video to make again.')
+          const { creditsReturned } = parent.execution
+          // What came back for this film is paid now.
+          if (creditsReturned && !isFinal(result)) {
+            const others = Math.max(0, creditsReturned - credits)
+            files.keep({ file: withRun(parent, { creditsReturned: others }), news: [] })
+          }
           startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
         }
       }

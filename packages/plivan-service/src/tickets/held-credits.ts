@@ -1,3 +1,4 @@
+import type { Variant } from '@plivan/contract/records/variant.ts'
 import { finalResults } from './life/finishing.ts'
 import { priceOf } from './price.ts'
 import type { TicketFile } from './ticket-file.ts'
@@ -31,8 +32,13 @@ export function unusedAt(run: TicketFile, place: number) {
 }
 
 /** The places of the results that are paid for with work: a drawn key frame counts, a sample does not. */
-function begunIn({ variants, passedOn = [] }: TicketFile) {
-  const drawn = variants.filter(({ url, history }) => url !== null || history.length > 0)
+function begunIn({ variants, execution, passedOn = [] }: TicketFile) {
+  // Once the run has ended, nobody gets a film of a key frame that was left out.
+  const isOut = ({ step, status }: Variant) =>
+    execution.status === 'done' && step === 'keyframes' && status === 'skipped'
+  const drawn = variants.filter(
+    (each) => !isOut(each) && (each.url !== null || each.history.length > 0),
+  )
   const places = drawn.map(({ position }) => position).filter((position) => position > 0)
   return new Set([...passedOn, ...places])
 }

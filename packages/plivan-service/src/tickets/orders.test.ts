@@ -73,12 +73,15 @@ test('whoever orders a video in one chat after the other pays for no film twice'
 test.each([
   ['run, stop, ask, run, delete', 0],
   ['run, stop, make 1 again, stop, make 1 again, work, delete', 225],
-  ['run, begin 1, ask anew, delete', 225],
+  ['run, begin 1, ask anew, delete', 0],
   ['run, begin 1, stop, make 1 again, stop, ask, run, work, delete', 450],
   ['run, work, stop, ask, run, stop, delete', 450],
   ['run, archive, archive, delete', 0],
   ['run, begin 1, archive, delete', 225],
   ['run, begin 1, archive, restore, go on, archive, restore, go on, work, delete', 450],
+  ['run, begin 1, leave out 1, stop, ask, run, delete', 0],
+  ['run, begin 1, leave out 1, make 1 again, work, delete', 450],
+  ['run, begin 1, leave out 1, archive, restore, make 1 again, work, delete', 225],
 ])('of two videos, “%s” costs %i credits', async (story, cost) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
@@ -87,6 +90,7 @@ test.each([
     request: 'Two videos of the Hearth candle and the Speckle mug',
   })
   const text = `A video of the Dusk lamp instead. ${PLENTY}`
+  const first = async () => (await read(id)).ticket.jobs[0]?.remoteId.slice('remote-'.length) ?? ''
   const moves: Record<string, () => Promise<unknown>> = {
     async run() {
       await act(id, 'plan/approve')
@@ -95,8 +99,12 @@ test.each([
     'go on': () => act(id, 'execute'),
     stop: () => act(id, 'pause'),
     work: () => hurry(id),
-    'begin 1': async () =>
-      hurry((await read(id)).ticket.jobs[0]?.remoteId.slice('remote-'.length) ?? ''),
+    'begin 1': async () => hurry(await first()),
+    async 'leave out 1'() {
+      const job = await first()
+      await act(job, 'variants/skip', { variantIds: waiting(await read(job)) })
+      await hurry(job)
+    },
     'make 1 again': () => act(id, 'make-again', { videos: [1] }),
     async ask() {
       await act(id, 'messages', { text })

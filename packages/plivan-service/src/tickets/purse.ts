@@ -2,8 +2,10 @@ import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Change, Store } from '../store/store.ts'
 import { unusedOf } from './held-credits.ts'
+import { stoppedJobs } from './life/round.ts'
+import { withTally } from './life/tally.ts'
 import type { OpenFiles } from './open-files.ts'
-import type { TicketFile } from './ticket-file.ts'
+import { type TicketFile, withRun } from './ticket-file.ts'
 
 /**
  * All that tickets pay and get back within one commit. A run remembers in `paid` what it was paid with;
@@ -53,12 +55,24 @@ export function openPurse(
     files.keep({ file: { ...file, paid }, news: [] })
   }
 
-  /** Returns what the runs of a chat still hold for work that they will never do. */
-  function refund(id: string, isMeant: (run: TicketFile) => boolean = () => true) {
+  /** Returns what the runs of a chat still hold. Whoever goes on with them pays for that again. */
+  function refund(id: string) {
+    const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
+      (run) => unusedOf(run) > 0,
+    )
+    if (unused.length === 0) return
+    spend(files.get(id), -unused.reduce((sum, run) => sum + unusedOf(run), 0))
+    for (const run of unused) {
+      const given = { creditsReturned: unusedOf(run), creditsHeld: null }
+      files.keep({ file: withTally(withRun({ ...run, paid: 0 }, given)), news: [] })
+    }
     const chat = files.get(id)
-    const unused = [chat, ...files.jobsOf(chat)].filter((run) => isMeant(run) && unusedOf(run) > 0)
-    spend(chat, -unused.reduce((sum, run) => sum + unusedOf(run), 0))
-    for (const run of unused) files.keep({ file: { ...run, paid: 0 }, news: [] })
+    if (chat.jobs.length === 0) return
+    const creditsReturned = stoppedJobs(chat, files.jobsOf(chat)).reduce(
+      (sum, job) => sum + (job.execution.creditsReturned ?? 0),
+      0,
+    )
+    files.keep({ file: withRun(chat, { creditsReturned, creditsHeld: null }), news: [] })
   }
 
   /** Takes what a run gives back as it fails. */

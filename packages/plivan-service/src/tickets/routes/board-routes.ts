@@ -50,7 +50,7 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
         if (archive) {
           // What only waits for an answer or a verdict can be brought back as it was.
           if (desk.isAtWork(file.id)) desk.stop(file.id)
-          desk.lendBack(file.id)
+          desk.giveBack(file.id)
         }
         const type = archive ? 'ticket.archived' : 'ticket.restored'
         const message = archive ? 'In the archive' : 'Back from the archive'

@@ -50,7 +50,7 @@ export function runRoutes({ service, act }: TicketOffice): ServiceModule['routes
         const dismissed = { ...execution, dismissedAt: desk.at() }
         const news = [{ type: 'execution.queue_moved' as const, message: 'Put away' }]
         desk.keep({ file: { ...file, execution: dismissed }, news })
-        desk.lendBack(file.id)
+        desk.giveBack(file.id)
       }),
     'POST /api/tickets/:id/later': (call) =>
       act(call, (desk, file) => {

@@ -62,12 +62,18 @@ function openBooks(prices: Record<'video' | 'image', number>) {
     },
     /** Looks at a chat and its jobs. Gives the finished results that they do not show any more. */
     look(chat: TicketSnapshot, jobs: TicketSnapshot[]) {
-      for (const result of [chat, ...jobs].flatMap(({ ticket }) => ticket.variants)) {
-        const { id, ticketId, step, position, media, url, history } = result
-        // A drawn key frame is work as well, a sample is not.
-        const isBegun = position > 0 && (url !== null || history.length > 0)
-        if (isBegun && !heirs.has(ticketId)) begun.set(id.replace(`-${step}`, ''), prices[media])
-        if (isFinished(result)) finished.add(id)
+      const runs = [chat, ...jobs].map(({ ticket }) => ticket)
+      for (const { execution, variants } of runs) {
+        const isOver = execution.status === 'done' || Boolean(execution.creditsReturned)
+        for (const result of variants) {
+          const { id, ticketId, step, status, position, media, url, history } = result
+          const place = id.replace(`-${step}`, '')
+          // A drawn key frame is work as well, unless nobody wants its film. A sample is not.
+          const isBegun = position > 0 && (url !== null || history.length > 0)
+          if (isOver && step === 'keyframes' && status === 'skipped') begun.delete(place)
+          else if (isBegun && !heirs.has(ticketId)) begun.set(place, prices[media])
+          if (isFinished(result)) finished.add(id)
+        }
       }
       const shown = new Set(resultsIn({ chat, jobs }).map(({ id }) => id))
       return [...finished].filter((id) => !shown.has(id))
@@ -166,7 +172,11 @@ test('a press costs what it says, a chat what was begun in it, and nothing finis
         story.push(`number ${video.index} for ${price}`)
         const heir = ticket.jobs[jobs.length]
         if (heir && !price) books.passOn(heir.remoteId, video, jobs)
-        if (!heir) books.enter(`${story.length}`, price)
+        // A film that was left out as a key frame is begun only now.
+        const isMade = chat.ticket.variants.some(
+          ({ step, position }) => step !== 'keyframes' && position === video.index,
+        )
+        if (!heir && isMade) books.enter(`${story.length}`, price)
         return price
       },
       async 'change what is finished'() {
