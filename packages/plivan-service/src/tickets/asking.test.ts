@@ -674,9 +674,11 @@ test.each([
   const photo = await upload('IMG_1.png', 'image/png')
   await act(id, 'messages', { text, attachmentIds: [photo.id] })
   await hurry(id)
-  const [video] =
-    (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid') ?? []
+  const { plans, ticket } = await read(id)
+  const [video] = plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid') ?? []
   expect(video?.args).toMatchObject({ shown: { [place]: expect.stringContaining(photo.id) } })
+  const key = place === 'photo' ? photo.id : null
+  expect(ticket.photoProducts?.at(-1)).toMatchObject({ key, product: 'dusk-lamp' })
 })
 
 test('whoever has answered “Later” can send the logo when there is a plan', async () => {

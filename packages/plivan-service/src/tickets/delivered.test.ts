@@ -95,6 +95,7 @@ test.each([
   ['I like the one with the price', /^Everything stays as it is. Approve/],
   ['Looks great with the price', /^Everything stays as it is. Approve/],
   ['Approve it', /^Everything stays as it is. Approve/],
+  ['Keep “The sun clocks off”', /^Everything stays as it is. Approve/],
   ['What does it cost?', /^This is paid for already/],
   ['When is it done?', /^It waits for you/],
   ['What is the idea?', /^Each one tries another first line/],
@@ -616,6 +617,7 @@ test.each([
   [[LAMP_VIDEO], 'The first one slower'],
   [[LAMP_VIDEO], 'Add “Back in stock” to the mug video'],
   [[LAMP_VIDEO, MUG_PICTURE], 'Make the mug video slower'],
+  [[LAMP_VIDEO, 'Two pictures of the Speckle mug that say “Hi”'], 'Make the first video slower'],
 ])('after a video of the mug and then %j, “%s” changes that video', async (later, text) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'A video of the Speckle mug' })

@@ -50,14 +50,18 @@ export function nameFirstProduct(
   if (isSold) store.commit((change) => renameProduct(store, change, product, { ...product, name }))
 }
 
-/** "Call it the Mesa Ring" also renames what the photo of a chat has brought into the shop. */
+/**
+ * "Call it the Mesa Ring" also renames what the photo of a chat has brought into the shop, and names what the
+ * sign-up has brought without a name.
+ */
 export function nameShownProduct(store: Store, change: Change, file: TicketFile, text: string) {
   const told = calledIn(text)
   const key = told && photographed(file)?.key
   const upload = key ? store.get('uploads', key) : undefined
   const products = productsOf(store, file.organizationId)
-  const product = products.find(
-    ({ source, imageUrl }) => source === 'own' && imageUrl === upload?.url,
+  const about = file.photoProducts?.at(-1)?.product
+  const product = products.find(({ source, imageUrl, slug, name }) =>
+    upload ? source === 'own' && imageUrl === upload.url : slug === about && isUnnamed(name),
   )
   const name = capital(told?.name ?? '')
   if (!name || !product || products.some((other) => other.name === name)) return

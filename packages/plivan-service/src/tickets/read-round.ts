@@ -1,6 +1,7 @@
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import { howTo } from '../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
@@ -35,6 +36,7 @@ import { meantResults } from './meant-results.ts'
 import { placesIn, withoutPlaces } from './named-places.ts'
 import { priceOf } from './price.ts'
 import { productsSpokenOf } from './products-spoken-of.ts'
+import { jobsMadeBy } from './remove.ts'
 import type { Shop } from './shop.ts'
 import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
@@ -59,7 +61,8 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
   const planned = plan ? workOfPlan(plan) : []
   const text = hasPhoto ? withoutPhoto(words) : spelledOut(words, planned[0], products)
   const isAsked = asksQuestion(text) && !tellsWish(text, products)
-  if (isAsked || (!hasPhoto && leavesResults([file], text, products))) {
+  const runs = [file, ...jobsMadeBy(store, file)]
+  if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) {
     return { kind: 'explain' }
   }
   const work = workOfRun(file)
@@ -115,7 +118,20 @@ const photoWaits = (store: Store, { organizationId }: TicketFile) =>
 /** "Never mind", "Looks good" and "Only the second one" change none of the results. */
 const leavesResults = (files: TicketFile[], text: string, products: Products) =>
   changesNothing(text) ||
-  (!wantsEarlier(files, text) && ordersNothing(withoutPlaces(text), products))
+  (!wantsEarlier(files, text) && ordersNothing(withoutPlaces(withoutTitles(files, text)), products))
+
+/** "Keep From close by" names a result, and asks for nothing closer. */
+function withoutTitles(files: TicketFile[], text: string) {
+  const names = files.flatMap(({ variants }) => variants.map(({ name }) => name))
+  if (names.length === 0) return text
+  // "The sun, without words" begins as "The sun" does.
+  const title = names
+    .toSorted((a, b) => b.length - a.length)
+    .map(escaped)
+    .join('|')
+  const titles = `(?:,? and|,)?(?: the)? ["“]?(?:${title})["”]?(?!\\p{L})`
+  return text.replace(new RegExp(`^(\\W*(?:approve|keep))(?:${titles})+`, 'iu'), '$1 it')
+}
 
 /** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
 const wantsEarlier = (files: TicketFile[], text: string) =>

@@ -156,7 +156,8 @@ export function namedBeside(
   const isOfKind = ({ media }: Pick<Work, 'media'>) => words.search(MEDIA_NAMED[media]) >= 0
   const isNamed = (each: Pick<Work, 'media' | 'product'>) => isOfKind(each) && isOfProduct(each)
   if (last.some(isOfKind) && made.some(isNamed)) return []
-  const named = madeBefore(store, chat, isNamed)
+  // "The first video" may be of any round.
+  const named = madeBefore(store, chat, isNamed, placesIn(text) !== undefined)
   return named.length > 0 || others.length === 0 ? named : madeBefore(store, chat, isOfProduct)
 }
 
@@ -177,7 +178,12 @@ function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text = ''): IsMeant
 }
 
 /** Those of the last round that has made any that are meant, or all. */
-function madeBefore(store: Store, chat: TicketFile, isMeant?: IsMeant): Finished[] {
+function madeBefore(
+  store: Store,
+  chat: TicketFile,
+  isMeant?: IsMeant,
+  isOfAnyRound = !isMeant,
+): Finished[] {
   const items = store
     .all('libraryItems')
     .filter(
@@ -195,7 +201,7 @@ function madeBefore(store: Store, chat: TicketFile, isMeant?: IsMeant): Finished
   // A video is begun after the pictures of later jobs.
   const placeOf = (item: Stored<'libraryItems'>) => `${planOf(item)} ${item.ticketId}`
   return items
-    .filter((item) => !isMeant || planOf(item) === lastPlan)
+    .filter((item) => isOfAnyRound || planOf(item) === lastPlan)
     .toSorted((a, b) => placeOf(a).localeCompare(placeOf(b)))
     .map((item) => ({
       id: item.variantId,

@@ -135,8 +135,11 @@ test.each([
 
 test('no film ends with the name of a photo that nobody has named', async () => {
   const { create, hurry, read, act, upload, get, post, token } = await openStranger()
-  const photos = [await upload('IMG_1.png', 'image/png'), await upload('IMG_2.png', 'image/png')]
-  const value = { photos: photos.map(({ id }) => id), finishedAt: '2026-03-01' }
+  const photos: string[] = []
+  for (const name of ['IMG_1.png', 'IMG_2.png', 'IMG_3.png']) {
+    photos.push((await upload(name, 'image/png')).id)
+  }
+  const value = { photos, finishedAt: '2026-03-01' }
   await post('/api/state/user/onboarding', { value }, token, 'PUT')
   const chatProduct = { product: 'my-product-2', productName: 'My product 2' }
   const line = 'Product: My product 2 (slug my-product-2)'
@@ -177,8 +180,20 @@ test('no film ends with the name of a photo that nobody has named', async () => 
   const { planSteps, brief } = (await planned(id, 'Fig soap, €7')) ?? {}
   expect(planSteps?.at(-1)?.args).toMatchObject({ shown: { name: 'Fig soap', price: '€7' } })
   expect(brief).not.toContain('Settings')
+  const late = await create({
+    request: 'Make a video\n\nProduct: My product 3 (slug my-product-3)',
+    chatProduct: { product: 'my-product-3', productName: 'My product 3' },
+  })
+  await planned(late.id)
+  // What has a name keeps it.
+  for (const name of ['Dinner Trio', 'Supper Trio']) {
+    await act(late.id, 'messages', { text: `It is called ${name}` })
+    await hurry(late.id)
+  }
+  const next = (await read(late.id)).plans.at(-1)
+  expect(next?.planSteps.at(-1)?.args).toMatchObject({ shown: { name: 'Dinner Trio' } })
   const { products } = readAs(ProductsSchema, await (await get('/api/products', token)).json())
-  expect(products.map(({ name }) => name)).toEqual(['Fig soap', 'Lavender soap'])
+  expect(products.map(({ name }) => name)).toEqual(['Fig soap', 'Lavender soap', 'Dinner Trio'])
 })
 
 test('a plan keeps its idea, and says nothing outdated, when its product gets another name', async () => {
@@ -294,7 +309,10 @@ test.each([
   expect(await named()).toBe(name)
 })
 
-test('the next sample shows the photo that came with a note', async () => {
+test.each([
+  ['is made of the photo that was approved', 'images', ''],
+  ['asks about a photo that came with a note', 'product_samples', 'Use this photo instead'],
+])('a change of a finished picture %s', async (_, step, message) => {
   const { create, hurry, read, act, upload } = await openStranger()
   const { id: first } = await upload('IMG_1.png', 'image/png')
   const { id: second } = await upload('IMG_2.png', 'image/png')
@@ -306,15 +324,15 @@ test('the next sample shows the photo that came with a note', async () => {
   }
   await hurry(id)
   await judge('approve', { category: 'care' })
-  await judge('decline', { message: 'Use this photo instead', attachmentIds: [second] })
+  if (message) await judge('decline', { message, attachmentIds: [second] })
   await judge('approve')
   await act(id, 'messages', { text: 'Brighter' })
   await hurry(id)
   await act(id, 'plan/approve')
   await act(id, 'execute')
   await hurry(id)
-  const [sample] = (await read(id)).ticket.variants
-  expect(sample).toMatchObject({ step: 'product_samples', url: expect.stringContaining(second) })
+  const [next] = (await read(id)).ticket.variants
+  expect(next).toMatchObject({ step, url: expect.stringContaining(message && second) })
 })
 
 test('a hand that nobody here can draw is named before anything costs', async () => {

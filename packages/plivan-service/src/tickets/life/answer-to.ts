@@ -109,13 +109,20 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     return `“${same.name}” is like that already (${wanted}), so you can use it there too. It cost nothing.`
   // What goes on with changes of finished results orders nothing.
   const isOrder = asked.isUnderstood && (!isApart(file, shop) || ordersNew(file, shop))
-  return isOrder ? undefined : answerToUnclear(file, asked, products)
+  const isRenamed = plan && renamedNow(file, shop) !== undefined
+  return isOrder || isRenamed ? undefined : answerToUnclear(file, asked, products)
+}
+
+/** The product to which the newest words gave another name. */
+function renamedNow(file: TicketFile, { products }: Shop) {
+  const { createdAt } = latestRequest(file)
+  return products.find(({ formerNames }) => formerNames?.at(-1)?.until === createdAt)
 }
 
 /** "It's called the Moss teapot now" gives the shop's product that name, also where nothing is made. */
 export function withNewName(answer: string, file: TicketFile, at: string, shop: Shop) {
-  const { text, createdAt } = latestRequest(file)
-  const renamed = shop.products.find(({ formerNames }) => formerNames?.at(-1)?.until === createdAt)
+  const { text } = latestRequest(file)
+  const renamed = renamedNow(file, shop)
   const called = renamed && besideNewName(text, renamed.formerNames?.at(-1)?.name)
   if (!called) return answer
   const told = `It is called “${renamed.name}” from now on. What is made keeps its name`

@@ -175,7 +175,11 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const now = { ...told, wishes: { ...heard, ...told.wishes } }
   const wishes = wishesOf(notes, now, { ...earlier, ...work }, shop)
   const isMuted = result.told.isMuted === true && !notes.some(({ note }) => wantsMusic(note))
-  const one = { ...work, count: 1, ...(isMuted && { isMuted }) }
+  // What only a photo showed belongs to the shop by now.
+  const isShown = ({ photo }: Shop['products'][number]) => photo && photo === earlier?.shown?.photo
+  const product = shop.product(work.product) ?? shop.products.find(isShown)
+  const slug = product?.slug ?? work.product
+  const one = { ...work, product: slug, count: 1, ...(isMuted && { isMuted }) }
   const isPlain = Object.keys(wishes).length === 0
   const photo = notes.findLast((each) => each.photo)?.photo ?? imported
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
@@ -183,7 +187,6 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   if (shop.isPast || (isAgain && !drawn && shop.isStocked(work.product))) return one
   // Whoever names no change wants to see other pictures.
   const isElsewhere = isAgain || notes.some(({ note }) => wantsOtherPlace(note))
-  const product = shop.product(work.product)
   const shown = earlier?.shown ??
     (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
       name: edited,

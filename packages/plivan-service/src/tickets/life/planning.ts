@@ -3,6 +3,7 @@ import type { Answer, Message } from '@plivan/contract/records/message.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/records/request.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import { nameInAddress } from '../../media/public-files.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { wantsNothing } from '../../reading/loose-answers.ts'
 import type { Shop } from '../shop.ts'
@@ -16,7 +17,7 @@ import {
   withRequest,
   withRun,
 } from '../ticket-file.ts'
-import { paramsOf, workOfPlan } from '../work.ts'
+import { paramsOf, type Work, workOfPlan } from '../work.ts'
 import { answerMeanwhile, answerTo, withNewName } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
@@ -94,7 +95,7 @@ function withPlan(file: TicketFile, plan: Plan, shop: Shop): Turn {
       planApprovedAt: null,
       laterAt: null,
       kind: work ? 'agent' : 'meta_insights',
-      ...(work && { photoProducts: withProduct(file, at, work.product, shop) }),
+      ...(work && { photoProducts: withProduct(file, at, work, shop) }),
       params: work ? paramsOf(work) : {},
     },
     { type: 'plan.proposed', message: `The plan is ready: ${plan.title}` },
@@ -145,9 +146,9 @@ const replaced = (plan: Plan) => (plan.status === 'proposed' ? superseded(plan) 
 
 /** Remembers the chat's product, so that the operator need not name it again. */
 function withProduct(
-  { photoProducts = [] }: TicketFile,
+  { messages, photoProducts = [] }: TicketFile,
   at: string,
-  slug: string | null,
+  { product: slug, shown }: Work,
   shop: Shop,
 ) {
   const product = shop.product(slug)
@@ -156,9 +157,12 @@ function withProduct(
   const known = photoProducts.map((each) =>
     each.product === slug ? { ...each, productName } : each,
   )
-  if (known.at(-1)?.product === slug) return known
-  const entry = { key: null, number: null, product: product.slug, productName, at }
-  return [...known.filter(({ key }) => key !== null), entry]
+  const photos = messages.flatMap(({ attachments }) => attachments)
+  const { key = null } = photos.find(({ url }) => nameInAddress(url) === shown?.photo) ?? {}
+  const last = known.at(-1)
+  if (last?.product === slug && (key === null || last.key === key)) return known
+  const entry = { key, number: null, product: product.slug, productName, at }
+  return [...known.filter((each) => each.key !== null && each.key !== key), entry]
 }
 
 /** The operator's answer. `told` holds it by subject, for the planner. */
