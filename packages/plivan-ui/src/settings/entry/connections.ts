@@ -24,7 +24,7 @@ const { load, refresh, change } = createStoreRead(useConnectionsStore, async (si
 const adAccountOf = ({ connections }: ConnectionsState) =>
   connections && `${connections.meta.status} ${connections.meta.adAccountId}`
 
-/** Whether a query reads the ad account. The names of all that do begin with "meta-". */
+/** Whether a query is one of Data or Campaigns, whose names begin with "meta-". */
 export const isOfAdAccount = ({ queryKey: [name] }: { queryKey: QueryKey }) =>
   String(name).startsWith('meta-')
 
