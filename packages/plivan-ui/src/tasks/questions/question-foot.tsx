@@ -3,8 +3,6 @@ import { Button } from '../../kit/buttons/button.tsx'
 import { LoadingButton } from '../../kit/buttons/loading-button.tsx'
 import { Input } from '../../kit/fields/input.tsx'
 import { ShortcutHint } from '../../kit/look/kbd.tsx'
-import { cn } from '../../lib/cn.ts'
-import { wordsSaid } from '../../work/questions/question-walk.ts'
 import { NOTE_MAX } from '../model/constants.ts'
 import { ANSWER_FIELD } from './focus-step.ts'
 import { QUESTION_COPY as COPY } from './question-copy.ts'
@@ -36,8 +34,6 @@ export function QuestionFoot({
 }: QuestionFootProps) {
   const { current: step, draft, setText } = stepper
   const isOptions = step.type === 'options'
-  /** An option was picked since. */
-  const isPutAside = draft.text.trim() !== wordsSaid(step, draft)
 
   function onKeyDown(event: KeyboardEvent) {
     if (event.key !== 'Enter' || event.nativeEvent.isComposing || event.keyCode === 229) return
@@ -57,9 +53,8 @@ export function QuestionFoot({
             placeholder={isOptions ? COPY.ownWords : COPY.answer}
             aria-label={isOptions ? COPY.ownWords : step.text}
             onChange={(event) => setText(event.target.value)}
-            onClick={() => isPutAside && setText(draft.text)}
             onKeyDown={onKeyDown}
-            className={cn('min-w-40 flex-1', isPutAside && 'text-ink-3')}
+            className="min-w-40 flex-1"
             {...{ [ANSWER_FIELD]: '' }}
           />
         )}

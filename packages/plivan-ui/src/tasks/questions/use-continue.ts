@@ -1,6 +1,5 @@
 import type { Message } from '@plivan/contract/records/message.ts'
 import { useState } from 'react'
-import { wordsSaid } from '../../work/questions/question-walk.ts'
 import { isUnderWay } from '../compose/drafts/attachment-draft.ts'
 import { missesFile } from '../compose/drafts/misses-file.ts'
 import type { DraftsHandle } from '../compose/drafts/use-drafts-of.ts'
@@ -27,7 +26,7 @@ export function useContinue(
 ) {
   const [asked, setAsked] = useState<string>()
   const { current, draft, files: zone } = stepper
-  const text = wordsSaid(current, draft)
+  const text = draft.text.trim()
   const beside = current.type === 'attach' ? [] : attachments.drafts.filter(isBesideAnswer)
   const attachmentIds = doneFileIds(beside)
   const able =

@@ -59,12 +59,6 @@ const askedOf = (steps: readonly QuestionItem[], picked: readonly string[]) =>
 export const answerHeld = ({ optionIds, text, uploadIds }: StepAnswer) =>
   optionIds.length > 0 || text.trim() !== '' || uploadIds.length > 0
 
-/** The words that answer a step. Beside a single pick they only stay for whoever changes their mind. */
-export const wordsSaid = (
-  { multiSelect }: Pick<QuestionItem, 'multiSelect'>,
-  { optionIds, text }: StepAnswer,
-) => (optionIds.length > 0 && !multiSelect ? '' : text.trim())
-
 /** What was typed as answers. */
 export const wordsOf = ({ answers }: QuestionWalk) =>
   Object.values(answers).flatMap(({ text }) => text.trim() || [])

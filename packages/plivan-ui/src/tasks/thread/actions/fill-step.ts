@@ -6,7 +6,7 @@ import { fillStep, stepAnswer, walkNow } from './walk.ts'
 export function pickOption(desk: ThreadDesk, optionId: string) {
   const walk = walkNow(desk)
   if (!walk?.current.options.some(({ id }) => id === optionId)) return
-  if (!walk.current.multiSelect) return fillStep(desk, walk, { optionIds: [optionId] })
+  if (!walk.current.multiSelect) return fillStep(desk, walk, { optionIds: [optionId], text: '' })
   const { optionIds } = stepAnswer(walk)
   const others = optionIds.filter((id) => id !== optionId)
   const isChosen = others.length < optionIds.length

@@ -3,7 +3,6 @@ import { lockHolds } from '../../../account/entry/plan-lock.ts'
 import { api } from '../../../core/api/api.ts'
 import { usePlivan } from '../../../core/store/plivan-store.ts'
 import { pendingQuestion } from '../../../work/questions/pending-question.ts'
-import { wordsSaid } from '../../../work/questions/question-walk.ts'
 import { taskEvents } from '../../../work/reading/chat-events.ts'
 import { jobRows } from '../../../work/reading/job-rows.ts'
 import { roundJobsOf } from '../../model/jobs/round-jobs.ts'
@@ -54,7 +53,7 @@ function withCardWords(desk: ThreadDesk, written: Written): Written {
   const walk = walkNow(desk)
   const text = written.text.trim()
   if (!walk || optionMeant(walk.current, text, false)) return written
-  const inCard = wordsSaid(walk.current, stepAnswer(walk))
+  const inCard = stepAnswer(walk).text.trim()
   const isAnew = text !== '' && desk.state.getState().reopened.includes(walk.current.id)
   // A refusal leaves these words in the card too, and the message box may then correct them.
   if (!inCard) desk.state.setState(({ reopened }) => ({ reopened: [...reopened, walk.current.id] }))

@@ -132,18 +132,6 @@ test.each<[string, boolean, Partial<QuestionItem>, unknown]>([
   expect(sent).toMatchObject(answered ? [{ answers: [answered] }] : [])
 })
 
-test('words beside a picked option stay in the card, and are not sent with it', async () => {
-  const desk = openChat(ask(step('count', 'options', { allowFreeText: true })))
-  typeAnswer(desk, 'A dozen')
-  pickOption(desk, 'o-5')
-  const walk = walkNow(desk)
-  expect(walk && stepAnswer(walk).text).toBe('A dozen')
-  const sent = listen()
-  await nextStep(desk)
-  const answers = [{ questionId: 'count', selectedOptionIds: ['o-5'], attachmentIds: [] }]
-  expect(sent).toEqual([{ messageId: 'q', selectedOptionIds: [], attachmentIds: [], answers }])
-})
-
 test('the files of the message box answer a step that asks for one', async () => {
   const desk = openChat(ask(step('logo', 'attach', { allowFreeText: true })))
   const sent = listen()

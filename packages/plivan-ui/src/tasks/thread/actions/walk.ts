@@ -12,7 +12,6 @@ import {
   pickedOf,
   recordStep,
   reopenLastStep,
-  wordsSaid,
 } from '../../../work/questions/question-walk.ts'
 import { answerOfForm } from '../../model/questions/form-answers.ts'
 import { answerQuestion } from './answer.ts'
@@ -56,10 +55,9 @@ export const stepAnswer = ({ draft, current }: Walk) => draft.answers[current.id
 export async function record(desk: ThreadDesk, walk: Walk, change: Partial<StepAnswer>) {
   const { draft, current, items, pending, form } = walk
   desk.state.setState({ badFile: null })
-  const text = wordsSaid(current, { ...stepAnswer(walk), ...change })
-  const next = recordStep(draft, current.id, { ...change, text })
+  const next = recordStep(draft, current.id, change)
   if (!form) {
-    const { optionIds, uploadIds } = next.answers[current.id] ?? EMPTY_ANSWER
+    const { optionIds, text, uploadIds } = next.answers[current.id] ?? EMPTY_ANSWER
     return answerQuestion(desk, {
       selectedOptionIds: [...optionIds],
       text,
