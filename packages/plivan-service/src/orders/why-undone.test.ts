@@ -142,6 +142,15 @@ test.each<[string, string[], boolean]>([
   expect(why?.startsWith('There are no words') ?? false).toBe(isRefused)
 })
 
+test.each<[string, Partial<Present>, boolean]>([
+  ['No music', {}, true],
+  ['No music, and slower', {}, false],
+  ['No music', { planned: { pace: 'slow' } }, false],
+])('“%s” on a finished video is not sold, but left to its button: %s', (text, more, isFree) => {
+  const why = whyNotSold(text, PRODUCTS, { media: 'video', wishes: {}, ...more })
+  expect(why?.includes('Remove music') ?? false).toBe(isFree)
+})
+
 test.each([
   ['Use version 1 again', true],
   ['Make v1 brighter', true],

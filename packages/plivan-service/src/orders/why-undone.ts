@@ -232,8 +232,19 @@ const notFollowed = (unread: readonly string[], note: string) =>
 export function whyNotSold(written: string, products: Products, present?: Present) {
   const note = onFilm(written, present)
   const { unread } = readNote(note, products, beforeOf(present))
-  const why = whyUnquoted(written) ?? whyUndone(note, products, present)
+  const why =
+    whyUnquoted(written) ?? whyUndone(note, products, present) ?? whyFree(note, products, present)
   return why ?? (unread.length > 0 ? `${notFollowed(unread, note)} ${WHAT_CHANGES}` : undefined)
+}
+
+/** Each finished film has a button that only takes its music away. */
+export function whyFree(note: string, products: Products, present?: Present) {
+  const { unread, wishes } = readNote(note, products, beforeOf(present))
+  const isOnlyMusic = unread.length === 0 && isDeepStrictEqual(wishes, { music: null })
+  const isPlanned = Object.keys(present?.planned ?? {}).length > 0
+  return isOnlyMusic && present?.media === 'video' && !isPlanned
+    ? 'That costs nothing: open the video and press “Remove music”.'
+    : undefined
 }
 
 /** Here a note may begin to speak of something else. "The strap is too short" asks for no longer film. */

@@ -15,7 +15,7 @@ import { orderedWork } from '../../orders/ordered-work.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
-import { changes, ordersNothing, whyUndone } from '../../orders/why-undone.ts'
+import { changes, ordersNothing, whyFree, whyUndone } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { refusedIn } from '../../orders/without.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
@@ -236,9 +236,10 @@ function wayOn({ execution }: TicketFile) {
 function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
   if (takingPicture(file, edited, shop).length > 0) return undefined
   const note = notesIn(file, shop).at(-1)?.note ?? latestRequest(file).text
-  const [why, ...others] = edited.map((result) =>
-    whyUndone(note, products, presentIn(file, result, shop)),
-  )
+  const [why, ...others] = edited.map((result) => {
+    const present = presentIn(file, result, shop)
+    return whyUndone(note, products, present) ?? whyFree(note, products, present)
+  })
   return others.every(Boolean) ? why : undefined
 }
 
