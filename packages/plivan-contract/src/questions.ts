@@ -25,9 +25,9 @@ export const NUMBER_QUESTIONS = {
 export const ASSISTANT_REQUESTS = {
   reel: (product: string) => `Make a reel for ${product}`,
   video: (product: string) => `Make a video of ${product}`,
-  pictures: (product: string) => `Make pictures of ${product}`,
+  pictures: (product: string) => `Make a picture of ${product}`,
   anyVideo: 'Make a video for my shop',
-  anyPictures: 'Make pictures of my product',
+  anyPictures: 'Make a picture of my product',
   credits: 'How many credits do I have left?',
   textOnVideo: 'How do I put text on a video?',
   discount: 'Make a discount code of 10%',

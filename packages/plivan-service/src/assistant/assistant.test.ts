@@ -12,7 +12,7 @@ const ANSWERS = {
   'How did Gift boxes do?': 'campaign',
   '/make-video': 'creative',
   'Make a reel for Hearth candle': 'product',
-  'Make pictures of Hearth candle': 'open_generate',
+  'Make a picture of Hearth candle': 'open_generate',
   'A discount of 15%, please': 'discount',
   'How many credits do I have left?': 'facts',
   'Why was I charged twice?': 'support_message',
