@@ -92,6 +92,21 @@ test.each([
   expect((await read(id)).messages.at(-1)?.text).toMatch(answer)
 })
 
+test.each([
+  ['Yes please', true],
+  ['Not now', false],
+])('“%s” as an answer about a logo that nobody has sent is told of: %s', async (text, isTold) => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const { id: photo } = await upload('IMG_1.png', 'image/png')
+  const { id } = await create({ request: 'Two videos for my Rowan tote', attachmentIds: [photo] })
+  await hurry(id)
+  const answers = [{ questionId: 'logo', text }]
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, answers })
+  await hurry(id)
+  const { brief } = (await read(id)).plans[0] ?? {}
+  expect(brief?.includes('I do not have your logo')).toBe(isTold)
+})
+
 test('a logo is known by its name, or because the plan has asked for it', async () => {
   const { create, hurry, read, act, upload } = await openStranger()
   const shownIn = async (id: string) => {

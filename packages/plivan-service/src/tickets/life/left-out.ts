@@ -25,7 +25,7 @@ import { askedIn, withoutNames } from './asked-in.ts'
 import { isDelivered } from './finished.ts'
 import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
-import { NO_LOGO_YET } from './photo-roles.ts'
+import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
 import {
   logoOfRequest,
   nameAsked,
@@ -164,8 +164,14 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
     ...(ordered && (isMore || (isVideo && (wishes.seconds ?? ordered.seconds) !== ordered.seconds))
       ? ['What is made, and how long it is, stays as it was ordered.']
       : []),
-    ...(/\blogo\b/i.test(all) ? withoutLogo(file, shop, isVideo) : []),
+    ...(/\blogo\b/i.test(all) || wantsLogo(file) ? withoutLogo(file, shop, isVideo) : []),
   ]
+}
+
+/** "Yes", said when the logo is asked for, brings none along. */
+function wantsLogo(file: TicketFile) {
+  const answer = latestRequest(file).answers[LOGO_QUESTION]
+  return typeof answer === 'string' && !SAYS_NO.test(answer)
 }
 
 const ON_YOUR_PHOTO = 'You will see the colour that is on your photo.'
