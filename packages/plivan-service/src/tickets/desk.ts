@@ -14,7 +14,7 @@ import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
 import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
-import { finishWith, isFinal } from './life/finishing.ts'
+import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
@@ -360,12 +360,9 @@ export function openDesk(
         } else {
           const result = parent.variants.findLast(({ position }) => position === index)
           if (!result) return notNow('There is nothing of this video to make again.')
-          const { creditsReturned } = parent.execution
-          // What came back for this film is paid now.
-          if (creditsReturned && !isFinal(result)) {
-            const others = Math.max(0, creditsReturned - credits)
-            files.keep({ file: withRun(parent, { creditsReturned: others }), news: [] })
-          }
+          // What came back for it is paid now.
+          const passedOn = parent.passedOn?.filter((place) => place !== index) ?? []
+          files.keep({ file: { ...parent, passedOn }, news: [] })
           startOver(id, result.id, credits, { do: 'retry', variantIds: [result.id] })
         }
       }
@@ -392,6 +389,7 @@ const newRun = (file: TicketFile): TicketFile => ({
   adChange: null,
   execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts },
   paid: 0,
+  passedOn: [],
   startedOver: [],
 })
 

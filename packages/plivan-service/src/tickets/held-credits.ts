@@ -1,4 +1,3 @@
-import type { Variant } from '@plivan/contract/records/variant.ts'
 import { finalResults } from './life/finishing.ts'
 import { priceOf } from './price.ts'
 import type { TicketFile } from './ticket-file.ts'
@@ -9,7 +8,7 @@ export function unusedOf(run: TicketFile) {
   const { paid = 0, execution } = run
   if (execution.status === 'failed') return Math.min(paid, execution.creditsHeld ?? 0)
   const work = workOfRun(run)
-  if (!work) return 0
+  if (!work || execution.creditsReturned) return 0
   const left = Math.max(0, work.count - begunIn(run).size)
   return Math.min(paid, priceOf([{ ...work, count: left }]) + unusedAgain(run))
 }
@@ -32,15 +31,19 @@ export function unusedAt(run: TicketFile, place: number) {
 }
 
 /** The places of the results that are paid for with work: a drawn key frame counts, a sample does not. */
-function begunIn({ variants, execution, passedOn = [] }: TicketFile) {
-  // Once the run has ended, nobody gets a film of a key frame that was left out.
-  const isOut = ({ step, status }: Variant) =>
-    execution.status === 'done' && step === 'keyframes' && status === 'skipped'
-  const drawn = variants.filter(
-    (each) => !isOut(each) && (each.url !== null || each.history.length > 0),
-  )
+function begunIn(run: TicketFile) {
+  const { variants, passedOn = [] } = run
+  const out = leftOutIn(run)
+  const drawn = variants.filter(({ url, history }) => url !== null || history.length > 0)
   const places = drawn.map(({ position }) => position).filter((position) => position > 0)
-  return new Set([...passedOn, ...places])
+  return new Set([...passedOn, ...places.filter((place) => !out.includes(place))])
+}
+
+/** The places of left-out key frames. Once the run has ended, nobody gets a film of them. */
+export function leftOutIn({ variants, execution }: TicketFile) {
+  if (execution.status !== 'done' && execution.status !== 'cancelled') return []
+  const out = variants.filter(({ step, status }) => step === 'keyframes' && status === 'skipped')
+  return out.map(({ position }) => position)
 }
 
 /** What a run that breaks off was paid with for results that nobody has approved yet. */

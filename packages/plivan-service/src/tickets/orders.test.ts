@@ -70,6 +70,9 @@ test('whoever orders a video in one chat after the other pays for no film twice'
   expect(new Set(films).size).toBe(films.length)
 })
 
+const DIFFERENT = 'Two videos of the Hearth candle and the Speckle mug'
+const ALIKE = 'Two videos of the Hearth candle'
+
 test.each([
   ['run, stop, ask, run, delete', 0],
   ['run, stop, make 1 again, stop, make 1 again, work, delete', 225],
@@ -82,13 +85,22 @@ test.each([
   ['run, begin 1, leave out 1, stop, ask, run, delete', 0],
   ['run, begin 1, leave out 1, make 1 again, work, delete', 450],
   ['run, begin 1, leave out 1, archive, restore, make 1 again, work, delete', 225],
-])('of two videos, “%s” costs %i credits', async (story, cost) => {
+  [
+    'run, work, leave out both, archive, restore, make 1 again, work, approve, approve, delete',
+    225,
+    ALIKE,
+  ],
+  [
+    'run, work, leave out both, archive, restore, make 1 again, stop, go on, work, delete',
+    225,
+    ALIKE,
+  ],
+  ['run, work, leave out both, make 1 again, work, delete', 225, ALIKE],
+])('of two videos, “%s” costs %i credits', async (story, cost, request = DIFFERENT) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
   const before = balance()
-  const id = await put('approved', {
-    request: 'Two videos of the Hearth candle and the Speckle mug',
-  })
+  const id = await put('approved', { request })
   const text = `A video of the Dusk lamp instead. ${PLENTY}`
   const first = async () => (await read(id)).ticket.jobs[0]?.remoteId.slice('remote-'.length) ?? ''
   const moves: Record<string, () => Promise<unknown>> = {
@@ -100,11 +112,9 @@ test.each([
     stop: () => act(id, 'pause'),
     work: () => hurry(id),
     'begin 1': async () => hurry(await first()),
-    async 'leave out 1'() {
-      const job = await first()
-      await act(job, 'variants/skip', { variantIds: waiting(await read(job)) })
-      await hurry(job)
-    },
+    'leave out 1': async () => judge('skip', await first()),
+    'leave out both': () => judge('skip'),
+    approve: () => judge('approve'),
     'make 1 again': () => act(id, 'make-again', { videos: [1] }),
     async ask() {
       await act(id, 'messages', { text })
@@ -114,6 +124,10 @@ test.each([
     archive: () => shelve('archive'),
     restore: () => shelve('restore'),
     delete: () => post(`/api/tickets/${id}`, undefined, token, 'DELETE'),
+  }
+  async function judge(verdict: string, run = id) {
+    await act(run, `variants/${verdict}`, { variantIds: waiting(await read(run)) })
+    await hurry(run)
   }
   async function shelve(where: string) {
     const { revision } = (await read(id)).ticket

@@ -1,7 +1,7 @@
 import { creditsOf, spendCredits } from '../billing/credits.ts'
 import { refuse } from '../http/refuse.ts'
 import type { Change, Store } from '../store/store.ts'
-import { unusedOf } from './held-credits.ts'
+import { leftOutIn, unusedOf } from './held-credits.ts'
 import { stoppedJobs } from './life/round.ts'
 import { withTally } from './life/tally.ts'
 import type { OpenFiles } from './open-files.ts'
@@ -63,8 +63,11 @@ export function openPurse(
     if (unused.length === 0) return
     spend(files.get(id), -unused.reduce((sum, run) => sum + unusedOf(run), 0))
     for (const run of unused) {
-      const given = { creditsReturned: unusedOf(run), creditsHeld: null }
-      files.keep({ file: withTally(withRun({ ...run, paid: 0 }, given)), news: [] })
+      // What was left out is paid again on its own, and not to go on with the others.
+      const rest = { ...run, passedOn: [...(run.passedOn ?? []), ...leftOutIn(run)] }
+      const given = { creditsReturned: unusedOf(rest) || null, creditsHeld: null }
+      const paid = (run.paid ?? 0) - unusedOf(run)
+      files.keep({ file: withTally(withRun({ ...rest, paid }, given)), news: [] })
     }
     const chat = files.get(id)
     if (chat.jobs.length === 0) return

@@ -17,7 +17,7 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   askedBy?: string
   /** What its latest run was paid with. First records were never paid for. */
   paid?: number
-  /** The places of its results that later jobs make instead, with what was paid for them. */
+  /** The places of its results whose credits went to later jobs that make them instead, or came back. */
   passedOn?: number[]
   /** The latest paid go at results that were finished before. Each is paid for on its own. */
   startedOver?: { variantId: string; version: number; credits: number }[]

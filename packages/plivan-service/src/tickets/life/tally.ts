@@ -38,7 +38,8 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
   // A run that failed gives back the price of all that it should have made, a stopped one what it has
   // not begun.
   const isBegun = file.execution.status === 'cancelled' && Boolean(frame?.url)
-  const isReturned = Boolean(file.execution.creditsReturned) && !isBegun
+  const isReturned =
+    file.passedOn?.includes(index) || (Boolean(file.execution.creditsReturned) && !isBegun)
   return [
     {
       index,

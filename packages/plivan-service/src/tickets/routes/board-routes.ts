@@ -133,7 +133,10 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
     'DELETE /api/tickets/:id'(call) {
       const file = find(call)
       store.commit((change) => {
-        work(change, (desk) => desk.giveBack(file.id))
+        work(change, (desk) => {
+          desk.stop(file.id)
+          desk.giveBack(file.id)
+        })
         removeChat(store, change, file)
       })
     },

@@ -62,18 +62,14 @@ function openBooks(prices: Record<'video' | 'image', number>) {
     },
     /** Looks at a chat and its jobs. Gives the finished results that they do not show any more. */
     look(chat: TicketSnapshot, jobs: TicketSnapshot[]) {
-      const runs = [chat, ...jobs].map(({ ticket }) => ticket)
-      for (const { execution, variants } of runs) {
-        const isOver = execution.status === 'done' || Boolean(execution.creditsReturned)
-        for (const result of variants) {
-          const { id, ticketId, step, status, position, media, url, history } = result
-          const place = id.replace(`-${step}`, '')
-          // A drawn key frame is work as well, unless nobody wants its film. A sample is not.
-          const isBegun = position > 0 && (url !== null || history.length > 0)
-          if (isOver && step === 'keyframes' && status === 'skipped') begun.delete(place)
-          else if (isBegun && !heirs.has(ticketId)) begun.set(place, prices[media])
-          if (isFinished(result)) finished.add(id)
-        }
+      for (const result of [chat, ...jobs].flatMap(({ ticket }) => ticket.variants)) {
+        const { id, ticketId, step, status, position, media, url, history } = result
+        const place = id.replace(`-${step}`, '')
+        // A drawn key frame is work as well, unless nobody wants its film. A sample is not.
+        const isBegun = position > 0 && (url !== null || history.length > 0)
+        if (step === 'keyframes' && status === 'skipped') begun.delete(place)
+        else if (isBegun && !heirs.has(ticketId)) begun.set(place, prices[media])
+        if (isFinished(result)) finished.add(id)
       }
       const shown = new Set(resultsIn({ chat, jobs }).map(({ id }) => id))
       return [...finished].filter((id) => !shown.has(id))
