@@ -20,16 +20,20 @@ async function useFirstVersion(page: Page) {
   await expect(page.getByText('Version 1 is in use now')).toBeVisible()
 }
 
-/** Has all that waits in a chat made again. */
-async function decline(page: Page, id: string) {
+/** Has all that waits in a chat made again, or leaves it out. */
+async function judge(page: Page, id: string, verdict: 'decline' | 'skip') {
   await page.evaluate(`(async () => {
     const path = '/api/tickets/${id}'
     const { variants } = (await plivan.request(path)).body.ticket
     const variantIds = variants.filter(({ status }) => status === 'pending').map(({ id }) => id)
-    await plivan.request(path + '/variants/decline', {
+    await plivan.request(path + '/variants/${verdict}', {
       method: 'POST', body: { variantIds, message: 'A warmer light' } })
   })()`)
 }
+
+const usedOf = (page: Page, id: string) => () =>
+  page.evaluate(`plivan.request('/api/library/assets?ticket=remote-${id}')
+    .then(({ body }) => body.items[0].version)`)
 
 test('the version that a tile shows is the one that gets approved', async ({
   page,
@@ -38,7 +42,7 @@ test('the version that a tile shows is the one that gets approved', async ({
   await signIn(page)
   const order = { state: 'results', request: 'A video of the Potted fern' }
   const { id } = Object(await application.control('tickets/state', order))
-  await decline(page, id)
+  await judge(page, id, 'decline')
   await application.control('tickets/hurry', { ticket: id })
   await find(page, 'Grows on you')
   await expect(tile(page)).toHaveCount(2)
@@ -49,9 +53,52 @@ test('the version that a tile shows is the one that gets approved', async ({
   const waiting = tile(page).filter({ hasText: 'To review' })
   await waiting.getByRole('button', { name: /^Approve/ }).click()
   await expect(waiting).toHaveCount(0)
-  const rows = `plivan.request('/api/library/assets?ticket=remote-${id}')`
-  const used = () => page.evaluate(`${rows}.then(({ body }) => body.items[0].version)`)
-  await expect.poll(used).toBe(1)
+  await expect.poll(usedOf(page, id)).toBe(1)
+})
+
+test('a chat shows and approves the version in use, also when it is opened anew', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  const order = { state: 'results', request: 'A video of the Potted fern' }
+  const { id } = Object(await application.control('tickets/state', order))
+  await judge(page, id, 'decline')
+  await application.control('tickets/hurry', { ticket: id })
+  await go(page, `/generate/${id}`)
+  const waiting = page.getByRole('list', { name: 'To review' })
+  await waiting.getByRole('button', { name: 'Look at Grows on you in full' }).click()
+  await useFirstVersion(page)
+  await page.reload()
+  await page.getByRole('link', { name: 'A video of the Potted fern' }).first().click()
+  await expect(waiting.getByText('v1', { exact: true })).toBeVisible()
+  await waiting.getByRole('button', { name: 'Approve Grows on you' }).click()
+  await expect(waiting).toHaveCount(0)
+  await expect.poll(usedOf(page, id)).toBe(1)
+})
+
+test('a video can be changed after a newer version of it was left out', async ({
+  page,
+  application,
+}) => {
+  await signIn(page)
+  const order = { state: 'done', request: 'A video of the Potted fern' }
+  const { id } = Object(await application.control('tickets/state', order))
+  await page.evaluate(`(async () => {
+    const send = (path, body) =>
+      plivan.request('/api/tickets/${id}' + path, { method: 'POST', body })
+    const { delivered } = (await send('/round/read', { text: 'Slower', delivered: true })).body
+    await send('/delivered/change', { ...delivered, message: 'Slower' })
+  })()`)
+  await application.control('tickets/hurry', { ticket: id })
+  await judge(page, id, 'skip')
+  await application.control('tickets/hurry', { ticket: id })
+  await find(page, 'Grows on you')
+  await tile(page).first().getByRole('button', { name: 'New version' }).click()
+  await expect(page.getByText('Grows on you, version 1').last()).toBeVisible()
+  await page.getByPlaceholder('Say what the next version should do better').fill('Make it warmer')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('button', { name: 'Approve and run' })).toBeVisible()
 })
 
 test('an ad shows the version that is in use when it is published', async ({ page }) => {

@@ -101,6 +101,8 @@ export const VariantSchema = z.object({
   /** The step of the run that made it. */
   step: z.string(),
   version: z.int().min(1),
+  /** The version that somebody has put in use before the verdict. Without it, that is the newest. */
+  inUse: z.int().min(1).nullish(),
   status: z.enum(VARIANT_STATUSES),
   concept: z.string().nullable(),
   url: z.string().nullable(),

@@ -37,6 +37,7 @@ const ADDITIONS: Readonly<Record<string, readonly string[]>> = {
   textVersion: ['fromVersion', 'key'],
   ticket: ['key'],
   tickets: ['key'],
+  variants: ['inUse'],
 }
 
 /** The lists of a chat that may come in any order. Here the newest comes first. */

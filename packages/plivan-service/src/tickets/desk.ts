@@ -313,11 +313,11 @@ export function openDesk(
     /** Gives a result the name that it got in the Library, or the version that was chosen there. */
     changeSaved(id: string, variantId: string, change: { name: string } | { version: number }) {
       const file = get(id)
-      const variants = file.variants.map((variant) =>
-        variant.id === variantId && variant.saved
-          ? { ...variant, saved: { ...variant.saved, ...change } }
-          : variant,
-      )
+      const variants = file.variants.map((variant) => {
+        if (variant.id !== variantId) return variant
+        const chosen = 'version' in change ? { ...variant, inUse: change.version } : variant
+        return variant.saved ? { ...chosen, saved: { ...variant.saved, ...change } } : chosen
+      })
       files.keep({
         file: { ...file, variants },
         news: [{ type: 'variants.reviewed', message: file.title }],

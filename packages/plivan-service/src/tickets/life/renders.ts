@@ -231,6 +231,7 @@ export function nextVersion(variant: Variant, at: string, fresh: Creative) {
   return {
     ...variant,
     version: version + 1,
+    inUse: null,
     status: 'rendering',
     concept: fresh.line,
     script: fresh.script,

@@ -6,7 +6,6 @@ import type { Variant } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
-import { itemIdOf } from '../../library/stored-item.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
@@ -14,7 +13,6 @@ import { expectUpload } from '../../uploads/stored-upload.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { asUsed, presentResult, withSent } from '../life/changing.ts'
-import { isFinal } from '../life/finishing.ts'
 import { givesName } from '../life/new-name.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
@@ -77,9 +75,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   /** A result that waits, in the version that somebody has put in use in place of the newest. */
   function asChosen(file: TicketFile, result: Variant) {
     const work = workOfRun(file)
-    const item = store.get('libraryItems', itemIdOf(result))
-    if (!work || !item || !isFinal(result) || result.status !== 'pending') return result
-    return asUsed(result, work, shopOf(file.organizationId), item.version)
+    if (!work || !result.inUse || result.status !== 'pending') return result
+    return asUsed(result, work, shopOf(file.organizationId), result.inUse)
   }
 
   /**

@@ -30,8 +30,8 @@ export function useEditRequest({ snapshot, jobs, isReading }: ThreadSource) {
         // The chat keeps the earlier rounds, also those of jobs.
         ticketId: found?.round === null ? found.variant.ticketId : id,
         round: found?.round ?? null,
-        // The chat may not hold the result any more, which the Library still knows.
-        ...(!found && { unseen: asked }),
+        // The chat may hold a newer version by now, or none. The Library still knows this one.
+        ...(found?.variant.version !== version && { unseen: asked }),
       })
     } else {
       toast(SHEET_COPY.notChangeable)

@@ -41,7 +41,7 @@ export const TaskEditSchema = z.discriminatedUnion('kind', [
     assetId: z.string(),
     /** The version in use, which need not be the newest. */
     version: z.number().optional(),
-    /** What the Library told of a result that the chat does not hold any more. */
+    /** What the Library told of a version that the chat does not show any more. */
     unseen: UnseenResultSchema.optional(),
   }),
 ])

@@ -99,7 +99,7 @@ function quotedNow(
   variant: Variant,
   chat: TicketSnapshot,
   jobs: readonly Ticket[],
-  version = variant.version,
+  version = variant.inUse ?? variant.version,
 ) {
   const others = jobs.flatMap(({ variants }) => variants)
   return quotedResult(variant, version, null, knownVersion(chat, { ...variant, version }, others))

@@ -9,13 +9,13 @@ import type { PanelCard } from '../panel/panel-model.ts'
 import { mediaOf } from '../panel/result-media.ts'
 import { earlierInUse, resultName } from '../panel/result-words.ts'
 import { framesCardOf } from '../panel/row-shape.ts'
-import { newestOf, useReview } from '../verdicts/review-desk.ts'
+import { chosenVersion, useReview } from '../verdicts/review-desk.ts'
 import { versionVariant } from '../versions/version-ticket.ts'
 
 /** A result as the Library's view shows it: by its row there, or by what the chat knows. */
 export function useShownItem(chatId: string, card: PanelCard, isOpen: boolean) {
   const { variant, ticket } = card
-  const chosen = useReview(chatId, ({ versions }) => versions[newestOf(variant)])
+  const chosen = useReview(chatId, (state) => chosenVersion(state, variant))
   const { id, url } = variant
   // The Library knows its row by the file in use.
   const earlier = earlierInUse(ticket, variant, chosen)

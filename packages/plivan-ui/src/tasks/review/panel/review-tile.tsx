@@ -12,11 +12,12 @@ import { followedText } from '../details/followed-words.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { useResultNotes } from '../notes/use-result-notes.ts'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
-import { reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import { chosenVersion, reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import { versionVariant } from '../versions/version-ticket.ts'
 import { pointAt } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
-import { kindLine, resultName, videoFactsOf } from './result-words.ts'
+import { earlierInUse, kindLine, resultName, videoFactsOf } from './result-words.ts'
 import { TileActions } from './tile-actions.tsx'
 import { isBoard, tileWidth } from './tile-size.ts'
 import { UndoRing, VerdictSending } from './undo-ring.tsx'
@@ -37,7 +38,7 @@ export interface ReviewTileProps {
 
 /** A result that waits for the operator's verdict. */
 export function ReviewTile(props: ReviewTileProps) {
-  const { chatId, card, place, height, version, disabled, onFull, onOpen } = props
+  const { chatId, card, place, height, disabled, onFull, onOpen } = props
   const { variant, ticket } = card
   const { id, status, url, cast, followed } = variant
   const name = resultName(variant)
@@ -46,6 +47,10 @@ export function ReviewTile(props: ReviewTileProps) {
   const isSending = useReview(chatId, ({ judging }) => judging.includes(id))
   const isApproving = useReview(chatId, ({ approving }) => approving.includes(id))
   const sendsAt = useReview(chatId, (state) => state.sendsAt)
+  const chosen = useReview(chatId, (state) => chosenVersion(state, variant))
+  const earlier = earlierInUse(ticket, variant, chosen)
+  const shown = earlier ? versionVariant(variant, earlier) : variant
+  const version = props.version - variant.version + shown.version
   const frames = variantKeyframes(variant)
   const hasBoard = isBoard(card)
   const isCovered = isHeld || isSending
@@ -61,7 +66,7 @@ export function ReviewTile(props: ReviewTileProps) {
   }
   const picture = (
     <PinPicture
-      media={mediaOf(variant)}
+      media={mediaOf(shown)}
       tag={tagOf()}
       pins={isCovered ? [] : pins}
       pending={pending}

@@ -18,7 +18,7 @@ import { sendVerdict } from '../../../work/results/send-verdict.ts'
 import { followupWordsNow } from '../../compose/followup/followup-words.ts'
 import { REVIEW_COPY } from '../review-copy.ts'
 import { gateDecision } from './gate-decision.ts'
-import { newestOf, type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
+import { chosenVersion, type ResultRef, resultNow, type ReviewDesk } from './review-desk.ts'
 import { canSkip, categoryOf, isAtGate } from './verdict-rights.ts'
 
 interface Judgement {
@@ -60,7 +60,7 @@ export async function judge(
   const { categories, versions } = desk.state.getState()
   const choicesOf = ({ variant }: Judged): Choices => ({
     category: categoryToSend(variant, categories[variant.id]),
-    version: versions[newestOf(variant)],
+    version: chosenVersion({ versions }, variant),
   })
   desk.state.setState(({ judging, approving }) => ({
     judging: [...judging, ...ids],

@@ -111,6 +111,10 @@ export function reviewDesk(chatId: string) {
 /** A choice between the versions of a result ends when it gets another one. */
 export const newestOf = ({ id, version }: Pick<Variant, 'id' | 'version'>) => `${id} ${version}`
 
+/** The version that somebody has put in use, which the server tells a moment later than this window. */
+export const chosenVersion = ({ versions }: Pick<ReviewState, 'versions'>, variant: Variant) =>
+  versions[newestOf(variant)] ?? variant.inUse ?? undefined
+
 export const useReview = <Value>(chatId: string, select: (state: ReviewState) => Value) =>
   useStore(reviewDesk(chatId).state, select)
 

@@ -69,7 +69,7 @@ export async function editVariant(
       variantIds: [id],
       step,
       message,
-      quote: { variantId: id, version },
+      quote: { variantId: id, version: variant.inUse ?? version },
       ...(notes.length > 0 && { pins: pinsOfNotes(notes) }),
       ...(attachmentIds.length > 0 && { attachmentIds: [...attachmentIds] }),
     }),
