@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { leftOutOfNote, type Present, whyNotSold, whyUndone } from './why-undone.ts'
+import { leftOutOfNote, type Present, whyFree, whyNotSold, whyUndone } from './why-undone.ts'
 
 const PRODUCTS = [
   { slug: 'dusk-lamp', name: 'Dusk lamp' },
@@ -147,8 +147,7 @@ test.each<[string, Partial<Present>, boolean]>([
   ['No music, and slower', {}, false],
   ['No music', { planned: { pace: 'slow' } }, false],
 ])('“%s” on a finished video is not sold, but left to its button: %s', (text, more, isFree) => {
-  const why = whyNotSold(text, PRODUCTS, { media: 'video', wishes: {}, ...more })
-  expect(why?.includes('Remove music') ?? false).toBe(isFree)
+  expect(Boolean(whyFree(text, PRODUCTS, { media: 'video', wishes: {}, ...more }))).toBe(isFree)
 })
 
 test.each([

@@ -232,8 +232,7 @@ const notFollowed = (unread: readonly string[], note: string) =>
 export function whyNotSold(written: string, products: Products, present?: Present) {
   const note = onFilm(written, present)
   const { unread } = readNote(note, products, beforeOf(present))
-  const why =
-    whyUnquoted(written) ?? whyUndone(note, products, present) ?? whyFree(note, products, present)
+  const why = whyUnquoted(written) ?? whyUndone(note, products, present)
   return why ?? (unread.length > 0 ? `${notFollowed(unread, note)} ${WHAT_CHANGES}` : undefined)
 }
 

@@ -13,6 +13,7 @@ import {
   ordersNothing,
   type Present,
   versionNamed,
+  whyFree,
   whyNotSold,
   whyUndone,
 } from '../orders/why-undone.ts'
@@ -168,16 +169,18 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   return { kind: 'change', delivered: { variantId: video.id, credits } }
 }
 
-/** What a change of the finished video costs: as much as a new one of its length. */
+/** What a change of the finished video costs: as much as a new one of its length, but nothing for silence. */
 export function changeOffer(store: Store, file: TicketFile, note: string) {
   const video = deliveredVideo(file)
   const work = workOfRun(file)
   if (!video || !work) return undefined
   const item = store.get('libraryItems', itemIdOf(video))
   const length = (item && secondsOf(item)) ?? work.seconds
-  const changed = { ...work, count: 1, seconds: lengthAfter(note, length, productsIn(store, file)) }
+  const products = productsIn(store, file)
+  const changed = { ...work, count: 1, seconds: lengthAfter(note, length, products) }
   const present = item && presentItem(store, item, takeOf(item.concept, work)?.wishes)
-  return { video, present, length, credits: priceOf([changed]) }
+  const credits = whyFree(note, products, present) ? 0 : priceOf([changed])
+  return { video, present, length, credits }
 }
 
 /** "The 5-minute mask brighter" asks for no other length. */

@@ -8,7 +8,7 @@ import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
-import { whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
+import { whyFree, whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
@@ -185,9 +185,10 @@ function expectChange(
   if (seconds) expectPaid(seconds, request, products)
   // Only films end with a logo.
   const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !namesLogo(request))
+  const present = presentItem(store, item)
   const why = isPictured
     ? whyUnquoted(request)
-    : whyNotSold(request, products, presentItem(store, item))
+    : (whyNotSold(request, products, present) ?? whyFree(request, products, present))
   if (why) refuse('CONFLICT', why)
 }
 
