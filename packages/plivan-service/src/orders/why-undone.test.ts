@@ -161,4 +161,6 @@ test.each([
 ])('of version 2, “%s” is answered with the way to all versions: %s', (text, isBack) => {
   const present: Present = { media: 'video', wishes: {}, others: [1] }
   expect(whyUndone(text, PRODUCTS, present)?.includes('press “Use”') ?? false).toBe(isBack)
+  // The Library has no key frames.
+  expect(whyUndone(text, PRODUCTS, { ...present, isDraft: true }) ?? '').not.toContain('Library')
 })

@@ -55,7 +55,7 @@ const BACK = anyPhrase(
 )
 const ALL_STAY =
   'Every version stays in your Library: open it there, and press “Use” beside the one that you want.'
-const KEPT = `Nothing changes, and it cost nothing. ${ALL_STAY}`
+const NONE_STAYS = 'Earlier versions do not come back here. Tell me what to change instead.'
 
 const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
@@ -75,6 +75,8 @@ export const PresentSchema = z.object({
   isPriced: z.boolean().optional(),
   /** The numbers of its other versions. */
   others: z.array(z.number()).optional(),
+  /** Whether it only leads to a result. The Library has no versions of it. */
+  isDraft: z.boolean().optional(),
 })
 export type Present = z.infer<typeof PresentSchema>
 
@@ -167,10 +169,12 @@ export function whyUndone(
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
-  const { others = [] } = present ?? {}
+  const { others = [], isDraft } = present ?? {}
+  const wayBack = isDraft ? NONE_STAYS : ALL_STAY
+  const kept = `Nothing changes, and it cost nothing. ${wayBack}`
   // Any change would begin with the present version.
   const named = versionNamed(note)
-  if (others.includes(Number(named))) return KEPT
+  if (others.includes(Number(named))) return kept
   if (TELLS_WHAT_IS.test(withoutQuotes(note)) && mayQuote(note)) return NO_MARKS
   if (alikeIn(note, products)) return `${NEW_ONE} Nothing changes, and it cost nothing.`
   const thing = cannotDraw(note)
@@ -187,7 +191,7 @@ export function whyUndone(
   const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
   const lacksLogo = present?.media === 'video' && !isAsking && unread.includes('logo')
   const whatHelps = isBack
-    ? ALL_STAY
+    ? wayBack
     : howToQuote(note) ||
       (isMissing ? QUOTE_YOUR_WORDS : lacksLogo ? ATTACH_YOUR_LOGO : WHAT_CHANGES)
   if (unread.length > 0) {
@@ -195,7 +199,7 @@ export function whyUndone(
     return sure ? whyUndone(sure, products, present) : `${notFollowed(unread, note)} ${whatHelps}`
   }
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
-  if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return KEPT
+  if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return kept
   const isWordless = present?.media === 'image' && (wishes.lines ?? before.lines)?.length === 0
   if (isWordless && OTHER_WORDS.test(plainWords(withoutQuotes(note)))) return NO_WORDS
   if (wantsAnother(note, present?.media)) return undefined

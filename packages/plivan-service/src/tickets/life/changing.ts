@@ -117,7 +117,9 @@ export function presentResult(
   const isPriced = Boolean((shown ?? shop.product(product))?.price)
   const seen = { media, ...file, others, isPriced, ...(music === 'removed' && { hasMusic: false }) }
   const take = takeAt(concept, work, shop)
-  return presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
+  const isDraft = step === 'keyframes' || step === 'product_samples'
+  const present = presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
+  return { ...present, isDraft }
 }
 
 /** What a result is made from. A ready film or picture is drawn anew, and still says what it said. */
