@@ -19,6 +19,7 @@ async function openFinished(request: string) {
       await act(id, 'messages', { text, ...more })
       await hurry(id)
     },
+    brief: async () => (await read(id)).plans.at(-1)?.brief,
     planned: async () => {
       const { change, planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
       expect(change).toBeTruthy()
@@ -82,9 +83,26 @@ test('a photo stays with the result that it came for', async () => {
   expect(second?.photo).not.toBe(before?.photo)
 })
 
-test('“The second one” is not the one that was quoted before', async () => {
-  const { made, write, planned } = await openFinished(TWO)
-  await write('Slower', { quote: { variantId: made[0]?.variantId, version: 1 } })
-  await write('The second one brighter')
-  expect((await planned()).map(({ wishes }) => wishes)).toEqual([null, light])
+test.each([
+  [[], 'The second one brighter', [null, light]],
+  [['The first one brighter'], 'Make the second one brighter', [null, light]],
+  [['The first one brighter'], 'Make the first one darker', [{ ...slow, ...dark }, null]],
+  [['The first one darker'], 'Make it as bright as the second one', [both, null]],
+])(
+  'after %j and “Slower” on the first one, “%s” means the one that it names',
+  async (before, text, changed) => {
+    const { made, write, planned } = await openFinished(TWO)
+    for (const earlier of before) await write(earlier)
+    await write('Slower', { quote: { variantId: made[0]?.variantId, version: 1 } })
+    await write(text)
+    expect((await planned()).map(({ wishes }) => wishes)).toEqual(changed)
+  },
+)
+
+test('a change of another result names the plan that it takes the place of', async () => {
+  const { made, write, brief } = await openFinished(TWO)
+  for (const { variantId } of made) await write('Slower', { quote: { variantId, version: 1 } })
+  expect(await brief()).toContain(`“${made[0]?.name}, once more”, is dropped`)
+  await write('And brighter')
+  expect(await brief()).not.toContain('dropped')
 })

@@ -69,6 +69,7 @@ export function planFor(
       ...withoutRules(asked, shop),
       ...withoutName(asked, shop),
       words.brief,
+      ...changeGivenUp(file),
     ].join(' '),
     steps: planSteps.map(({ label }) => label),
     assumptions: [
@@ -89,6 +90,15 @@ export function planFor(
     createdAt: at,
     approvedAt: null,
   }
+}
+
+/** A change that still waited for a yes when the newest words asked for something else. */
+function changeGivenUp({ plans, requests }: TicketFile) {
+  const waited = plans.at(-1)
+  const request = requests.find(({ id }) => id === waited?.requestId)
+  return waited?.change && request?.analysisState === 'cancelled'
+    ? [`The earlier plan, “${waited.title}”, is dropped. You can ask for it again afterwards.`]
+    : []
 }
 
 /** Such a rule holds up no plan, since every order of the shop would wait for it. */

@@ -6,12 +6,14 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { wantsNothing } from '../../reading/loose-answers.ts'
+import { placesIn } from '../named-places.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
   latestRequest,
   freshPlan,
   isPlanning,
+  openQuote,
   type TicketFile,
   withMessage,
   withRequest,
@@ -22,6 +24,7 @@ import { answerMeanwhile, answerTo, withNewName } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
+import { meantIn } from './finished.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
 import { planFor } from './plan.ts'
@@ -284,6 +287,9 @@ function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying,
   )
 }
 
+/** "Make it as bright as the second one" */
+const COMPARES = /\bit\b.* (?:as|like|than) (?:in )?the\b/i
+
 /** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(
   file: TicketFile,
@@ -297,7 +303,12 @@ function leavesEdit(
   if (!freshPlan(file)?.change) return false
   const before = latestRequest(file)
   const next = { ...before, text: text ?? '' }
-  // "The second one brighter" leaves a result that was quoted.
+  const quoted = openQuote(file)
+  // "The second one brighter" leaves a result that was quoted, unless it is the second one.
+  if (quoted && placesIn(next.text) && !COMPARES.test(next.text)) {
+    const { variantIds } = meantIn({ ...file, requests: [{ ...next, answers: told }] }, next.text)
+    return !isDeepStrictEqual(variantIds, [quoted.variantId])
+  }
   if (editedResult(file) !== undefined) {
     return ordersBesideResults({ ...file, requests: [...file.requests, next] }, shop)
   }
