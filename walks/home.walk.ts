@@ -1,6 +1,7 @@
 import { expect, type Locator, type Page } from '@playwright/test'
 import { LOOKING, PAYING, signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
+import { dismiss } from './support/dismiss.ts'
 
 const box = (page: Page) => page.getByRole('textbox', { name: 'What should we make?' })
 const wall = (page: Page) => page.getByRole('list', { name: 'Example ads' })
@@ -157,7 +158,7 @@ test('a template in the address fills the message box, and an unknown one does n
 
 test('an account without a plan sees the plans, and keeps the example open', async ({ page }) => {
   await signIn(page, LOOKING)
-  await page.keyboard.press('Escape')
+  await dismiss(page.getByRole('dialog', { name: 'Choose your plan' }))
   await tile(page, 'Hat day').click()
   const ad = page.getByRole('dialog', { name: 'Hat day' })
   await ad.getByRole('button', { name: 'Recreate' }).click()
