@@ -31,7 +31,7 @@ export const whatOf = (work: Pick<Work, 'media' | 'count' | 'product' | 'shown'>
 /** What each job makes, with what was asked of it alone. Those that sound the same are told apart by all of it. */
 export function namesOf(work: Work[], shop: Shop) {
   const names = work.map((job) => whatOf(job, shop))
-  const asked = work.map(({ order }) => wordsOfAll(order))
+  const asked = work.map(wordsOfAll)
   const lengths = new Set(work.flatMap(({ media, seconds }) => (media === 'video' ? seconds : [])))
   return work.map(({ media, seconds, order }, at) => {
     const name = names[at] ?? ''
@@ -48,9 +48,10 @@ export function namesOf(work: Work[], shop: Shop) {
 }
 
 /** What was asked of all that a job makes, beside its words, which its ideas are called by. */
-function wordsOfAll(order: Work['order']) {
-  const [first = [], ...others] = (order?.takes ?? []).map(({ wishes }) =>
-    wordsForWishes(omit(wishes ?? {}, ['lines', 'ending', 'seconds'])),
+function wordsOfAll({ order, isMuted }: Work) {
+  const [first = [], ...others] = (order?.takes ?? []).map(({ wishes = {} }) =>
+    // A film whose music was taken off keeps its tune, which nobody hears.
+    wordsForWishes(omit(wishes, ['lines', 'ending', 'seconds', ...(isMuted ? ['music'] : [])])),
   )
   return first.filter((word) => others.every((words) => words.includes(word)))
 }
