@@ -164,7 +164,7 @@ export function openDesk(
     // One that only lacked credits waits again after a question.
     const isAgreed = plan?.approvedAt && failureCode === 'not_enough_credits'
     // Whoever has approved the one before, or presses on an earlier run, has not agreed to its price.
-    if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_IN_PLAN)
+    if (plan?.status === 'proposed' && !isAgreed) return notNow(ASK_ANEW)
     if (plan || isPlanning(file)) return startNew(id)
     const stopped = stoppedJobs(file, jobsOf(file))
     for (const job of stopped) runAgain(job)
@@ -335,7 +335,7 @@ export function openDesk(
       const file = get(id)
       expectInSight(file)
       const { jobs, execution } = file
-      if (freshPlan(file) || isPlanning(file)) return notNow(ASK_IN_PLAN)
+      if (freshPlan(file) || isPlanning(file)) return notNow(ASK_ANEW)
       if (jobs.length === 0 && execution.status !== 'done') {
         return notNow('Run this again instead: it goes on where it stopped.')
       }
@@ -377,7 +377,7 @@ export function openDesk(
 }
 
 const NO_FILM = 'There is no film to change yet.'
-const ASK_IN_PLAN = 'This chat has a new plan. Say there that you want this too.'
+const ASK_ANEW = 'This chat has a new plan. Order this in a new chat.'
 const IN_ARCHIVE = 'This chat is in the archive. Restore it first.'
 export const NO_CREDITS = 'There are not enough credits for this run.'
 
