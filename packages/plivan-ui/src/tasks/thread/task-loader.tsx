@@ -60,7 +60,7 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
 
   return (
     <>
-      <SheetHeader>
+      <SheetHeader className="chat-head">
         <SheetHeaderMain>
           <SheetTitle className="sr-only">{TITLES[phase]}</SheetTitle>
           {phase === 'loading' && (

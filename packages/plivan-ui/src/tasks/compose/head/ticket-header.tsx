@@ -78,7 +78,7 @@ export function TicketHeader({ ticket, status, onClose }: TicketHeaderProps) {
   }
 
   return (
-    <SheetHeader>
+    <SheetHeader className="chat-head">
       <SheetHeaderMain>
         <SheetTitle title={title}>{title}</SheetTitle>
         <Badge tone={TONES[status.glyph]}>{status.text}</Badge>
