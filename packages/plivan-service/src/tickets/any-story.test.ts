@@ -130,6 +130,13 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
   const finished = new Set<string>()
   const approved = new Set<string>()
   const balance = () => creditsOf(store, ORGANIZATION).balance
+  // Earlier stories go on by themselves, and may get credits back meanwhile.
+  const paidHere = () =>
+    creditHistory(store, ORGANIZATION).reduce(
+      (sum, { amount, chatId }) => (chatId === id ? sum - amount : sum),
+      0,
+    )
+  const endedRuns = () => runs().filter(({ execution }) => execution.status === 'done').length
 
   function brokenPromises() {
     const results = runs().flatMap(({ variants }) => variants.filter(isFinal))
@@ -166,11 +173,15 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     if (!chat) return [...told, 'the chat is gone']
     const move = (chance() < 0.3 && pick(ANY)) || usual(chat)
     told.push(move)
-    const before = balance()
+    const [before, ended] = [paidHere(), endedRuns()]
     const price = await moves[move](chat)
-    const cost = before - balance()
+    const cost = paidHere() - before
     const broken = brokenPromises()
-    if (price !== undefined && price !== cost) broken.push(`it costs ${price}, not ${cost}`)
+    // A run that ends gives back what was paid for left-out key frames.
+    const isLess = cost < (price ?? 0) && endedRuns() > ended
+    if (price !== undefined && price !== cost && !isLess) {
+      broken.push(`it costs ${price}, not ${cost}`)
+    }
     if (broken.length > 0) return [told.join(', '), ...broken]
   }
   return []

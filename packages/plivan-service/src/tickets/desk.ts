@@ -73,6 +73,9 @@ export function openDesk(
   function happen(id: string, input: Input) {
     files.happen(id, input)
     if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
+    const { execution, jobs } = get(id)
+    // Nobody gets a film of a key frame that was left out.
+    if (execution.status === 'done' && jobs.length === 0) purse.refund(id)
     if (input.do === 'review' || input.do === 'retry') restInArchive(get(id))
   }
 

@@ -95,7 +95,8 @@ test.each([
     225,
     ALIKE,
   ],
-  ['run, work, leave out both, make 1 again, work, delete', 225, ALIKE],
+  ['run, work, leave out both', 0, ALIKE],
+  ['run, work, leave out both, make 1 again, work', 225, ALIKE],
 ])('of two videos, “%s” costs %i credits', async (story, cost, request = DIFFERENT) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, ORGANIZATION).balance
