@@ -252,7 +252,8 @@ test('an approved result is shown in the version that the Library uses, whose mu
     feedback: [{ step: 'video', version: 1, message: 'Say evening', at: FIRST.at }],
   })
   await render(<Results morning={morning} frozen={null} />, { wrapper: MemoryRouter })
-  await expect.element(page.getByText('Video · v2 · earlier one in use')).toBeVisible()
+  await expect.element(page.getByText('Video · v1 · earlier one in use')).toBeVisible()
+  await expect.element(page.getByRole('button', { name: /^Upload/ })).toBeVisible()
   await page.getByRole('button', { name: 'Look at Morning in full' }).click()
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()

@@ -10,10 +10,11 @@ import { KeyframeGrid } from '../../../work/results/keyframe-grid.tsx'
 import { videoRatio } from '../../../work/results/ticket-media.ts'
 import { PinPicture } from '../notes/pin-picture.tsx'
 import { REVIEW_COPY as COPY } from '../review-copy.ts'
+import { versionVariant } from '../versions/version-ticket.ts'
 import { askForNewVersion } from '../words/focus-words.ts'
 import type { PanelCard } from './panel-model.ts'
 import { mediaOf } from './result-media.ts'
-import { isFinalVideo, kindLine, resultName } from './result-words.ts'
+import { earlierInUse, isFinalVideo, kindLine, resultName } from './result-words.ts'
 import { useResultFile } from './use-result-file.ts'
 
 interface ReadyCardProps {
@@ -32,8 +33,10 @@ interface ReadyCardProps {
 
 /** A result on which nothing is left to decide. */
 export function ReadyCard(props: ReadyCardProps) {
-  const { chatId, card, place, version, canChange, onFull, onOpen, onBelow } = props
+  const { chatId, place, canChange, onFull, onOpen, onBelow } = props
+  const card = withVersionInUse(props.card)
   const { variant, ticket, replacedBy } = card
+  const version = props.version - props.card.variant.version + variant.version
   const name = resultName(variant)
   const { saved } = variant
   const isUsed = isInLibrary(card)
@@ -109,6 +112,14 @@ export function ReadyCard(props: ReadyCardProps) {
       </PressGuard>
     </li>
   )
+}
+
+/** What is ready is the version that was approved, which may be an earlier one. */
+function withVersionInUse(card: PanelCard): PanelCard {
+  const { variant, ticket, replacedBy } = card
+  const earlier = replacedBy === null ? earlierInUse(ticket, variant) : null
+  if (!earlier) return card
+  return { ...card, variant: { ...versionVariant(variant, earlier), status: variant.status } }
 }
 
 /** Whether the Library uses this version. An approved one stays when nobody wants a newer one. */
