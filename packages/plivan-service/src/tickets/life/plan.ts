@@ -282,9 +282,10 @@ function assumptionsOf(asked: Work[], work: Work[]) {
         isSilent: wishes?.music === null,
       })) ?? { isTall: true, isSilent: false },
   )
+  const tall = videos.length < work.length ? 'Tall videos, 9:16' : 'Tall, 9:16'
   // What differs from one to the next was asked for, and nobody picked it.
   return [
-    ...(takes.every(({ isTall }) => isTall) ? ['Tall, 9:16'] : []),
+    ...(takes.every(({ isTall }) => isTall) ? [tall] : []),
     ...(takes.every(({ isSilent }) => isSilent) ? ['Without music'] : []),
     ...(takes.some(({ isSilent }) => isSilent) ? [] : ['With music']),
   ]
