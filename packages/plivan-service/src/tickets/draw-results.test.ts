@@ -161,3 +161,29 @@ test('a chat whose films cannot be drawn returns what they cost when it is delet
   await post(`/api/tickets/${id}`, undefined, token, 'DELETE')
   expect(await balance()).toBe(before)
 })
+
+test('a change that cannot be drawn gives back its own credits, and none of left-out key frames again', async () => {
+  let canDraw = true
+  const { addProduct, create, act, comesTo, get, token } = await openWith((address, signal) =>
+    canDraw
+      ? drawsAtOnce(address, signal)
+      : Promise.reject(new FilmProblem('There is no browser.')),
+  )
+  const balance = async () =>
+    CreditsSchema.parse(await (await get('/api/credits', token)).json()).balance ?? 0
+  await addProduct()
+  const before = await balance()
+  const { id } = await create({ request: 'Three videos of the blue mug', autoExecute: true })
+  const [liked, ...others] = waiting(await comesTo(id, 'waiting_review'))
+  await act(id, 'variants/skip', { variantIds: others })
+  await act(id, 'variants/approve', { variantIds: [liked] })
+  const [variantId] = waiting(await comesTo(id, 'waiting_review'))
+  await act(id, 'variants/approve', { variantIds: [variantId] })
+  expect(before - (await balance())).toBe(225)
+
+  canDraw = false
+  await act(id, 'delivered/change', { variantId, message: 'Slower', credits: 225 })
+  await comesTo(id, 'failed')
+  await act(id, 'dismiss')
+  expect(before - (await balance())).toBe(225)
+})

@@ -51,6 +51,8 @@ export function heldAtFailure(run: TicketFile) {
   const work = workOfRun(run)
   if (!work) return 0
   const approved = finalResults(run).filter(({ status }) => status === 'approved')
-  const missing = { ...work, count: work.count - approved.length }
+  // What came back for others is not held any more.
+  const settled = new Set([...(run.passedOn ?? []), ...approved.map(({ position }) => position)])
+  const missing = { ...work, count: work.count - settled.size }
   return Math.min(run.paid ?? 0, priceOf([missing]))
 }

@@ -58,7 +58,7 @@ export function openPurse(
   /** Returns what the runs of a chat still hold. Whoever goes on with them pays for that again. */
   function refund(id: string) {
     const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
-      (run) => unusedOf(run) > 0,
+      (run) => unusedOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
     )
     if (unused.length === 0) return
     spend(files.get(id), -unused.reduce((sum, run) => sum + unusedOf(run), 0))

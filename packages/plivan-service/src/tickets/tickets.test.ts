@@ -512,7 +512,7 @@ test('a video gets again what was asked for before and is gone since', async () 
   expect(await video()).toMatchObject({ version: 4, status: 'pending' })
 })
 
-test('a video that was left out before it was filmed is paid for, and leaves the others alone', async () => {
+test('a video that was left out before it was filmed is paid for when it is made after all, and leaves the others alone', async () => {
   const { put, read, act, hurry, library, service } = await openShopOf()
   const id = await put('frames', { request: 'Two videos of the Dusk lamp' })
   const [first, second] = waiting(await read(id))
@@ -522,12 +522,18 @@ test('a video that was left out before it was filmed is paid for, and leaves the
   await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
   await hurry(id)
   const { videos } = (await read(id)).ticket.execution
-  expect(videos?.[1]).toMatchObject({ state: 'not_made', creditsAgain: 0 })
+  expect(videos?.[1]).toMatchObject({ state: 'not_made', creditsAgain: 225 })
   const balance = () => creditsOf(service.store, 'organization-paying').balance
   const before = balance()
+  const variantId = (await read(id)).ticket.variants.find(({ step }) => step === 'video')?.id
+  await act(id, 'delivered/change', { variantId, message: 'Slower', credits: 225 })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
+  await hurry(id)
+  expect(before - balance()).toBe(225)
   const { items: made } = await library(`ticket=remote-${id}`)
   await act(id, 'make-again', { videos: [2] })
-  expect(balance()).toBe(before)
+  expect(before - balance()).toBe(450)
   await hurry(id)
   await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
   await hurry(id)
@@ -535,7 +541,7 @@ test('a video that was left out before it was filmed is paid for, and leaves the
   expect((await library(`ticket=remote-${id}`)).items).toEqual(expect.arrayContaining(made))
 })
 
-test('a lone video that was left out before it was filmed can be made after all, for nothing', async () => {
+test('a lone video that was left out before it was filmed can be made after all, for its price', async () => {
   const { put, read, act, hurry, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
   const id = await put('frames', { request: 'A video of the Dusk lamp' })
@@ -547,7 +553,7 @@ test('a lone video that was left out before it was filmed can be made after all,
   await act(id, 'variants/approve', { variantIds: waiting(await read(id)) })
   await hurry(id)
   expect(waiting(await read(id))).toHaveLength(1)
-  expect(balance()).toBe(before)
+  expect(before - balance()).toBe(225)
 })
 
 test.each([
