@@ -4,7 +4,7 @@ import type { StoredItem } from './stored-item.ts'
 
 interface Drawn extends ResultOfRun {
   /** What the video is made of. Its key frames are as large as the video. */
-  material: Pick<Creative, 'ratio' | 'width' | 'height'>
+  material: Pick<Creative, 'ratio' | 'width' | 'height' | 'seconds'>
 }
 
 /** The row of a video's key frames, or undefined until they are drawn. */
@@ -23,6 +23,8 @@ export function keyFramesOf(drawn: Drawn, held: StoredItem | undefined): StoredI
     versions: [],
     url,
     posterUrl: null,
+    // Of the video that is made from them.
+    durationMs: material.seconds && Math.round(1000 * material.seconds),
     concept,
     verdict: status,
     ...(frames && { aspect: material.ratio, width: material.width, height: material.height }),

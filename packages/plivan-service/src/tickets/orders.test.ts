@@ -203,6 +203,43 @@ test('an order that comes too late for the last credits is started once there ar
   expect(creditsOf(service.store, ORGANIZATION).balance).toBe(775)
 })
 
+test('a change of a run that was stopped at once is one of its plan', async () => {
+  const { create, read, act, hurry, control } = await openShopOf()
+  const plans: unknown[] = []
+  for (const isStopped of [false, true]) {
+    const { id } = await create({ request: 'A bright video of the Speckle mug with happy music' })
+    await hurry(id)
+    const asked = (await read(id)).messages.at(-1)
+    const selectedOptionIds = [asked?.question?.options.at(1)?.id]
+    await act(id, 'answer', { messageId: asked?.id, selectedOptionIds })
+    await hurry(id)
+    if (isStopped) {
+      await act(id, 'plan/approve')
+      await act(id, 'execute')
+      await control('tickets/hurry', { ticket: id, moves: 1 })
+      await act(id, 'pause')
+    }
+    await act(id, 'messages', { text: 'Make it 30 seconds' })
+    await hurry(id)
+    const plan = (await read(id)).plans.at(-1)
+    plans.push([plan?.title, plan?.brief])
+  }
+  expect(plans[1]).toEqual(plans[0])
+})
+
+test('a change of key frames costs what a video of their length does', async () => {
+  const { put, create, read, act, hurry, library, service } = await openShopOf()
+  const id = await put('frames', { request: 'A 30-second video of the Hearth candle' })
+  await act(id, 'variants/skip', { variantIds: waiting(await read(id)) })
+  const { items } = await library(`ticket=remote-${id}&adsOnly=false&rejected=true`)
+  const frames = items.find(({ kind }) => kind === 'key_frames')
+  expect(frames).toMatchObject({ durationMs: 30_000 })
+  const before = creditsOf(service.store, ORGANIZATION).balance
+  const edit = { request: 'Brighter', referenceAssetId: frames?.id, autoExecute: true }
+  await hurry((await create(edit)).id)
+  expect(before - creditsOf(service.store, ORGANIZATION).balance).toBe(450)
+})
+
 test('a stopped run holds the credits of all videos that it has not begun', async () => {
   const { put, act, service } = await openShopOf()
   const id = await put('approved', { request: 'Two videos of the Hearth candle' })

@@ -9,6 +9,7 @@ import { Input } from '../../kit/fields/input.tsx'
 import { Textarea } from '../../kit/fields/textarea.tsx'
 import { UploadZone } from '../../kit/fields/upload-zone.tsx'
 import { FileRow } from '../../kit/layout/file-row.tsx'
+import { libraryKindOf } from '../items/item-kind.ts'
 import { EditMedia } from './edit-media.tsx'
 import { REUSE_COPY } from './reuse-copy.ts'
 import { ReuseFoot } from './reuse-foot.tsx'
@@ -46,7 +47,9 @@ export function EditDialog({ item, onStarted }: EditFormProps) {
   const files = useEditPictures(item.id)
   const { priceList } = useCredits()
   const start = useStartFromItem(onStarted)
-  const cost = media === 'video' ? videoPrice(priceList, seconds) : priceList.image
+  // Changed key frames lead to a video.
+  const isVideo = media === 'video' || libraryKindOf(item) === 'key_frames'
+  const cost = isVideo ? videoPrice(priceList, seconds) : priceList.image
   const hasChange = reasons.length > 0 || words.trim() !== '' || files.uploadIds.length > 0
 
   const toggle = (reason: string, on: boolean) =>

@@ -136,6 +136,13 @@ test('an order that outlasts “Cancel” is told of, and leaves the next wish a
   await expect.element(words).toHaveValue('Darker')
 })
 
+test('a change of key frames has the price of the video that is made of them', async () => {
+  await renderAt('/', <LibraryEditDialog />)
+  const frames = { media: 'image', kind: 'key_frames', durationMs: 30_000 } as const
+  useLibraryEdit.getState().open(libraryItemOf('frames', frames))
+  await expect.element(order).toHaveTextContent('450')
+})
+
 test('whoever asks for a change types it at once, and later goes on at its end', async () => {
   await renderAt('/', <LibraryEditDialog />)
   const poster = libraryItemOf('poster', { media: 'image' })
