@@ -34,7 +34,7 @@ function Results({ morning, frozen }: { morning: Variant; frozen: VariantVersion
     { id: 'x', frozen, below: null },
     { id: 'y', frozen: null, below: null },
   ]
-  return <VariantsPanel chatId="a" sources={[{ ticket: atReview, label: null, shows }]} />
+  return <VariantsPanel chatId="a" canChange sources={[{ ticket: atReview, label: null, shows }]} />
 }
 
 test('a result that gets a new version while somebody looks at it is the one approved', async () => {
@@ -254,6 +254,8 @@ test('an approved result is shown in the version that the Library uses, whose mu
   await render(<Results morning={morning} frozen={null} />, { wrapper: MemoryRouter })
   await expect.element(page.getByText('Video · v1 · earlier one in use')).toBeVisible()
   await expect.element(page.getByRole('button', { name: /^Upload/ })).toBeVisible()
+  await page.getByRole('button', { name: 'Ask for a change of Morning' }).click()
+  expect(useTaskMockStore.getState().editing).toMatchObject({ variantId: 'x', version: 1 })
   await page.getByRole('button', { name: 'Look at Morning in full' }).click()
   const view = page.getByRole('dialog', { name: 'Morning' })
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()

@@ -56,7 +56,7 @@ export function VariantView(props: VariantViewProps) {
       inLibrary={inLibrary}
       items={inLibrary ? [item] : []}
       tag={isPending ? 'review' : inLibrary ? rejected : null}
-      sub={kindLine(variant, ticket, version)}
+      sub={kindLine(variant, ticket, version - made + told.version)}
       placeholder={status === 'failed' ? COPY.notMade : COPY.beingMade}
       walk={walk}
       shortcuts={{
