@@ -7,8 +7,15 @@ import { useThreadScroll } from './thread-scroll.ts'
 const ENTRY_PX = 150
 const SHEET_PX = 200
 
+interface ChatProps {
+  entries: number
+  focusAt?: number
+  /** Those of entries that are not as high as the others. */
+  heights?: number[]
+}
+
 /** With `focusAt`, a field in it takes the focus at once, to which the browser scrolls. */
-function Chat({ entries, focusAt = 0 }: { entries: number; focusAt?: number }) {
+function Chat({ entries, focusAt = 0, heights = [] }: ChatProps) {
   const { body, content } = useThreadScroll('a', useUiStore.getState().lastChatScroll)
   useEffect(() => {
     if (focusAt > 0) body.current?.scrollTo(0, focusAt)
@@ -17,7 +24,7 @@ function Chat({ entries, focusAt = 0 }: { entries: number; focusAt?: number }) {
     <div ref={body} data-testid="sheet" style={{ height: SHEET_PX, overflowY: 'auto' }}>
       <div ref={content}>
         {Array.from({ length: entries }, (_, at) => (
-          <p key={at} style={{ height: ENTRY_PX, margin: 0 }}>{`Entry ${at}`}</p>
+          <p key={at} style={{ height: heights[at] ?? ENTRY_PX, margin: 0 }}>{`Entry ${at}`}</p>
         ))}
       </div>
     </div>
@@ -56,4 +63,15 @@ test('a chat that asks for words as it opens shows its newest entry, too', async
   const shown = await render(<Chat entries={5} focusAt={90} />)
   const sheet = shown.getByTestId('sheet')
   await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
+})
+
+test('a chat goes on at its newest entry after one above it has become smaller', async () => {
+  const shown = await render(<Chat entries={5} heights={[150, 150, 150, 500]} />)
+  const sheet = shown.getByTestId('sheet').element()
+  await expect.poll(() => sheet.scrollTop).toBe(5 * ENTRY_PX + 350 - SHEET_PX)
+  await shown.rerender(<Chat entries={5} />)
+  // The browser moves the chat before anything else does.
+  expect(sheet.scrollHeight).toBe(5 * ENTRY_PX)
+  sheet.scrollTop -= 100
+  await expect.poll(() => sheet.scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
 })

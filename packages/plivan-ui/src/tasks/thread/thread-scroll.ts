@@ -30,14 +30,20 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
      * takes the focus may scroll the chat, which is not the operator's doing.
      */
     let place = follows ? 0 : target()
+    let height = scroller.scrollHeight
     const follow = () => {
       place = target()
+      height = scroller.scrollHeight
       // What the operator has just said is always shown.
       follows ||= thread.querySelector('[data-sending]') !== null
       if (follows) scroller.scrollTop = place
     }
     const onScroll = () => {
-      // A new entry may move the chat before it is followed. The operator has not scrolled then.
+      // An entry that has become smaller, or a new one, may move the chat before it is followed. The operator
+      // has not scrolled then.
+      const isSmaller = scroller.scrollHeight < height
+      height = scroller.scrollHeight
+      if (isSmaller) return
       const newest = Math.min(place, target())
       const { scrollTop } = scroller
       follows = scrollTop >= newest - NEAR_PX
