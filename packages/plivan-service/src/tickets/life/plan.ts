@@ -282,7 +282,7 @@ function assumptionsOf(asked: Work[], work: Work[]) {
         isSilent: wishes?.music === null,
       })) ?? { isTall: true, isSilent: false },
   )
-  const tall = videos.length < work.length ? 'Tall videos, 9:16' : 'Tall, 9:16'
+  const tall = videos.length < work.length ? 'Tall for video, 9:16' : 'Tall, 9:16'
   // What differs from one to the next was asked for, and nobody picked it.
   return [
     ...(takes.every(({ isTall }) => isTall) ? [tall] : []),

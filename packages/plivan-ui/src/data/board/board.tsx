@@ -50,10 +50,14 @@ interface BoardCardProps {
   onRemove: () => void
 }
 
-/** The days that a chart covers, which are fewer than the page's where it leaves some out. */
+/**
+ * The days that a chart covers, which are fewer than the page's where it leaves some out. Performance draws
+ * the figure that is chosen further up, and names it.
+ */
 function daysOf({ chart, sub }: BoardItem, { dashboard, meta }: BoardNumbers) {
-  const isBreakdown = chart.kind === 'ads' && chart.part === 'brk'
-  return (isBreakdown && meta === 'on' && dashboard.breakdown.meta) || sub
+  if (chart.kind !== 'ads' || meta !== 'on') return sub
+  if (chart.part === 'chart') return dashboard.chart.sub
+  return (chart.part === 'brk' && dashboard.breakdown.meta) || sub
 }
 
 function BoardCard({ item, numbers, onRemove }: BoardCardProps) {

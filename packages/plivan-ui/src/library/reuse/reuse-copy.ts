@@ -16,7 +16,7 @@ export const REUSE_COPY = {
     aboutEdited: (name: string) => `Follows the video without its text and cuts: “${name}”`,
     search: 'Search products',
     products: 'Products',
-    noProducts: 'There is no other product yet.',
+    noProducts: 'There is no other product yet. Add one under Settings, Products.',
     noneFound: 'No other product is called that.',
     loadFailed: 'Couldn’t load your products',
     retry: 'Try again',
