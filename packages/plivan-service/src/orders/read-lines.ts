@@ -54,6 +54,8 @@ const NAMED = new RegExp(
 const OPENING =
   /\b(?:open|begin|start)(?:s|ing)? with\b|(?<=“\d+” (?:on it )?)at the (?:very )?(?:start|beginning)\b/
 const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
+/** "Change the headline to “A”" names a place, and no words that stand there. */
+const PLACE = new RegExp(String.raw`^(?:(?:the|my|our|its|this|that) )?${LINE}$`)
 /** "“A” sounds odd, write “B”", but not "“A” and “B”", "“A” then “B”" or "“A” is good, add “B”" */
 const COMPLAINED =
   /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
@@ -185,14 +187,15 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
       .map((fits) => before.findIndex((line) => fits(quoted(words), line)))
       .find((at) => at >= 0) ?? -1
   const { old = '', now } = changeIn(said, REPLACED)
-  const at = lineOf(old)
+  const isPlace = PLACE.test(old)
+  const at = isPlace ? -1 : lineOf(old)
   if (now && at >= 0) {
     const words = old.startsWith('“') ? quoted(old) : ''
     return [...new Set(before.with(at, withOther(before[at], words, quoted(now))))]
   }
   // Nobody has written these words, so there is nothing to change.
   if (now && old.startsWith('“')) return [...before]
-  if (now && !NAMED.test(old)) return undefined
+  if (now && !NAMED.test(old) && !(isPlace && ONE_LINE.test(old))) return undefined
   const more = quotes.filter((words) => !before.some((line) => stands(words, line)))
   const removed = removedIn(said).map(lineOf)
   if (removed.length > 0) {
@@ -207,7 +210,8 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
   }
   const isOpening = OPENING.test(said)
   if (ADDED.test(said)) return isOpening ? [...more, ...before] : [...before, ...more]
-  const ordinal = isOpening ? 'first' : NAMED.exec(said)?.[1]
+  const isFirst = isOpening || /\bheadline\b/.test(said)
+  const ordinal = isFirst ? 'first' : NAMED.exec(said)?.[1]
   const place = ordinal ? lineAt(ordinal, before) : lineOf(newest)
   // A third line stands below two others.
   if (place === before.length) return [...before, newest]

@@ -203,29 +203,35 @@ test('an order that comes too late for the last credits is started once there ar
   expect(creditsOf(service.store, ORGANIZATION).balance).toBe(775)
 })
 
-test('a change of a run that was stopped at once is one of its plan', async () => {
-  const { create, read, act, hurry, control } = await openShopOf()
-  const plans: unknown[] = []
-  for (const isStopped of [false, true]) {
-    const { id } = await create({ request: 'A bright video of the Speckle mug with happy music' })
-    await hurry(id)
-    const asked = (await read(id)).messages.at(-1)
-    const selectedOptionIds = [asked?.question?.options.at(1)?.id]
-    await act(id, 'answer', { messageId: asked?.id, selectedOptionIds })
-    await hurry(id)
-    if (isStopped) {
-      await act(id, 'plan/approve')
-      await act(id, 'execute')
-      await control('tickets/hurry', { ticket: id, moves: 1 })
-      await act(id, 'pause')
+test.each([
+  ['A bright video of the Speckle mug with happy music', null, 'Make it 30 seconds'],
+  ['A video of the Hearth candle', `One more of the Dusk lamp. ${PLENTY}`, 'Make it 30 seconds'],
+  ['A video of the Hearth candle', 'Make it square', 'Make it brighter'],
+])(
+  'after “%s” and then “%s”, “%s” changes the plan, also when its run was stopped at once',
+  async (request, second, change) => {
+    const { put, read, act, hurry, control } = await openShopOf()
+    const plans: unknown[] = []
+    for (const isStopped of [false, true]) {
+      const id = await put(second ? 'done' : 'question', { request })
+      const asked = (await read(id)).messages.at(-1)
+      const selectedOptionIds = [asked?.question?.options.at(1)?.id]
+      if (second) await act(id, 'messages', { text: second })
+      else await act(id, 'answer', { messageId: asked?.id, selectedOptionIds })
+      await hurry(id)
+      if (isStopped) {
+        await act(id, 'plan/approve')
+        await act(id, 'execute')
+        await control('tickets/hurry', { ticket: id, moves: 1 })
+        await act(id, 'pause')
+      }
+      await act(id, 'messages', { text: change })
+      await hurry(id)
+      plans.push((await read(id)).plans.map(({ title, brief }) => [title, brief]))
     }
-    await act(id, 'messages', { text: 'Make it 30 seconds' })
-    await hurry(id)
-    const plan = (await read(id)).plans.at(-1)
-    plans.push([plan?.title, plan?.brief])
-  }
-  expect(plans[1]).toEqual(plans[0])
-})
+    expect(plans[1]).toEqual(plans[0])
+  },
+)
 
 test('a change of key frames costs what a video of their length does', async () => {
   const { put, create, read, act, hurry, library, service } = await openShopOf()

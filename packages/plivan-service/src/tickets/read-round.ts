@@ -202,9 +202,14 @@ export function expectDoable(store: Store, file: TicketFile, note: string, prese
 }
 
 /** Refuses notes that make results longer than those that were paid for. */
-export function expectPaid(paid: number, note: string, products: Products) {
+export function expectPaid(
+  paid: number,
+  note: string,
+  products: Products,
+  wayOn = 'Ask for a new one.',
+) {
   if (lengthAfter(note, paid, products) <= paid) return
-  refuse('CONFLICT', `This has ${paid} seconds, and longer ones cost more. Ask for a new one.`)
+  refuse('CONFLICT', `This has ${paid} seconds, and longer ones cost more. ${wayOn}`)
 }
 
 /** The finished video of a chat, if there is exactly one and nothing else is in progress. */

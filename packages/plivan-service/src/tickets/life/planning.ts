@@ -12,7 +12,6 @@ import {
   editedResult,
   latestRequest,
   freshPlan,
-  hasDrawn,
   isPlanning,
   openQuote,
   type TicketFile,
@@ -250,11 +249,7 @@ function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying,
   const before = latestRequest(sent)
   // "Make it square", in place of an answer, still means the photo that came first.
   const file = isPlanning(sent) ? withPhotoRoles(sent, before.answers) : sent
-  // Nothing is there yet of a run that was stopped at once.
-  const isOpen =
-    freshPlan(file) !== undefined ||
-    before.analysisState !== 'ready' ||
-    (file.execution.status === 'cancelled' && !hasDrawn(file))
+  const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
   const goesOn = isOpen && !leavesEdit(file, { ...said, told }, shop)
   const analysisState = goesOn ? 'superseded' : 'cancelled'
   const dropped = isOpen ? withRequest(file, at, { analysisState }) : file

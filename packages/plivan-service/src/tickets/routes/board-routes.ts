@@ -6,6 +6,7 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
 import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
+import { MEDIA_NAMED } from '../../orders/job-marks.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { whyFree, whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
@@ -169,6 +170,8 @@ const GOES_BY =
   /\b(?:another|other|new) (?:background|place)\b|(?<!\b(?:would|i|we) |['’]d )\b(?:like(?: in| on)?|as in|as on|style of) (?:this|the) (?:\w+ )?(?:photo|picture|image|one)\b/i
 const NO_MODEL =
   'I can put a photo into it, but not go by one. Take the photo out, or ask only to use it.'
+const STAYS_PICTURE =
+  'A change leaves this a picture. Ask for a video in a new chat, with your photo. It cost nothing.'
 
 /** Refuses to sell a change of a Library item that would change nothing, or needs another price. */
 function expectChange(
@@ -180,6 +183,9 @@ function expectChange(
   if (!item) return
   const isModel = !namesLogo(request) && GOES_BY.test(withoutQuotes(request))
   if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
+  const isStill = item.media === 'image' && item.kind !== 'key_frames'
+  const namesVideo = withoutQuotes(request).toLowerCase().search(MEDIA_NAMED.video) >= 0
+  if (attachmentIds.length > 0 && isStill && namesVideo) refuse('CONFLICT', STAYS_PICTURE)
   const products = productsOf(store, organizationId)
   const seconds = secondsOf(item)
   if (seconds) expectPaid(seconds, request, products)

@@ -30,6 +30,7 @@ const SwitchSchema = z.object({ on: z.boolean() })
 
 type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
 
+const FIRST_DECIDE = 'Approve it or leave it out first, then ask for a new one.'
 const WHOSE_PHOTO =
   'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 const OF_WHOLE_SHOP =
@@ -127,7 +128,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       (result) => result.isHeard || !whyKept(result.run, result),
     )
     if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
-    expectPaid(work?.seconds ?? 0, meant.note, shop.products)
+    expectPaid(work?.seconds ?? 0, meant.note, shop.products, FIRST_DECIDE)
     const changed = file.variants.find(({ id: each }) => kept.has(each) && !kept.get(each))
     const present = changed && presentOf(file, changed)
     tellInChat(desk, file, leftOutOf(store, file, noteFor(file), present))

@@ -65,13 +65,20 @@ test('a chat that asks for words as it opens shows its newest entry, too', async
   await expect.poll(() => sheet.element().scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
 })
 
-test('a chat goes on at its newest entry after one above it has become smaller', async () => {
+test('a chat whose entries become smaller goes on at its newest one, unless somebody scrolls up', async () => {
   const shown = await render(<Chat entries={5} heights={[150, 150, 150, 500]} />)
   const sheet = shown.getByTestId('sheet').element()
+  const newest = () => sheet.scrollHeight - SHEET_PX
   await expect.poll(() => sheet.scrollTop).toBe(5 * ENTRY_PX + 350 - SHEET_PX)
-  await shown.rerender(<Chat entries={5} />)
-  // The browser moves the chat before anything else does.
-  expect(sheet.scrollHeight).toBe(5 * ENTRY_PX)
-  sheet.scrollTop -= 100
+  /** Both happen between two frames, so that the chat hears of the scrolling first. */
+  async function shrinkAndScroll(height: number, up: number) {
+    await new Promise((done) => setTimeout(done))
+    shown.getByText('Entry 3').element().setAttribute('style', `height: ${height}px; margin: 0`)
+    sheet.scrollTop = newest() - up
+  }
+  await shrinkAndScroll(ENTRY_PX, 100)
   await expect.poll(() => sheet.scrollTop).toBe(5 * ENTRY_PX - SHEET_PX)
+  await shrinkAndScroll(ENTRY_PX - 20, 300)
+  await expect.poll(kept).toBe(newest() - 300)
+  expect(sheet.scrollTop).toBe(newest() - 300)
 })

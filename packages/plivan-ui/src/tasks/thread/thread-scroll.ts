@@ -39,14 +39,13 @@ export function useThreadScroll(ticketId: string, resumeAt: number | null) {
       if (follows) scroller.scrollTop = place
     }
     const onScroll = () => {
+      const { scrollTop, scrollHeight } = scroller
       // An entry that has become smaller, or a new one, may move the chat before it is followed. The operator
-      // has not scrolled then.
-      const isSmaller = scroller.scrollHeight < height
-      height = scroller.scrollHeight
-      if (isSmaller) return
+      // has not scrolled then, unless it has moved further than that.
+      const moved = follows ? Math.max(0, height - scrollHeight) : 0
+      height = scrollHeight
       const newest = Math.min(place, target())
-      const { scrollTop } = scroller
-      follows = scrollTop >= newest - NEAR_PX
+      follows = scrollTop >= newest - moved - NEAR_PX
       const isThere = follows && scrollTop <= newest + NEAR_PX
       useUiStore.getState().keepChatScroll(ticketId, isThere ? 0 : Math.max(1, scrollTop))
     }

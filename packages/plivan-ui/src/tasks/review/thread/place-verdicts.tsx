@@ -1,4 +1,5 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
 import type { PlacePieces } from '../../parts/thread-parts.ts'
@@ -34,10 +35,11 @@ export const placeVerdicts: PlacePieces = ({ snapshot, record, jobs }) => {
 }
 
 /** The notes with which the operator sent results back. */
-export const placeReviewNotes: PlacePieces = ({ snapshot, jobs }) => {
+export const placeReviewNotes: PlacePieces = ({ snapshot, jobs, isReading }) => {
   const jobTickets = Object.values(jobs).map(({ ticket }) => ticket)
   const jobResults = jobTickets.flatMap(({ variants }) => variants)
-  return threadNotes([snapshot.ticket, ...jobTickets], snapshot.messages).map(
+  const before = isReading ? [] : earlierRounds(snapshot, jobResults)
+  return threadNotes([...before, snapshot.ticket, ...jobTickets], snapshot.messages).map(
     ({ key, variant, round, count }) => ({
       key: `review-note-${key}`,
       at: timeOf(round.at),

@@ -39,7 +39,9 @@ export function threadNotes(
   return told.flatMap(([first, ...others]) => {
     if (!first) return []
     const { at, message } = first.round
-    return { key: `${at} ${message}`, ...first, count: others.length + 1 }
+    // A result may stand in several rounds.
+    const count = new Set([first, ...others].map(({ variant }) => variant.id)).size
+    return { key: `${at} ${message}`, ...first, count }
   })
 }
 
