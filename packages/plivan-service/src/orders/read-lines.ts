@@ -210,14 +210,17 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
   }
   const isOpening = OPENING.test(said)
   if (ADDED.test(said)) return isOpening ? [...more, ...before] : [...before, ...more]
-  const isFirst = isOpening || /\bheadline\b/.test(said)
-  const ordinal = isFirst ? 'first' : NAMED.exec(said)?.[1]
-  const place = ordinal ? lineAt(ordinal, before) : lineOf(newest)
+  // "Make the text say “B”" means what stands there first, and the price only for another price.
+  const isPriced = hasSum(newest) && before.some(hasSum)
+  const headline = before.findIndex((line) => hasSum(line) === isPriced)
+  const ordinal = isOpening ? 'first' : NAMED.exec(old || said)?.[1]
+  const meant = /\bheadline\b/.test(said) ? headline : lineOf(newest)
+  const place = ordinal ? lineAt(ordinal, before) : meant
   // A third line stands below two others.
   if (place === before.length) return [...before, newest]
   // "Make “B” the first line"
   const others = before.filter((line) => line !== newest)
-  if (ordinal && others.length < before.length) return others.toSpliced(place, 0, newest)
+  if (others.length < before.length) return others.toSpliced(place, 0, newest)
   // Scripts end their lines with a full stop. Whoever repeats one without it changes nothing.
   if (before[place] === `${newest}.` && !FULL_STOP.test(said)) return [...before]
   if (place in before) return before.with(place, newest)
@@ -226,8 +229,6 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
     const isPrice = sumsIn(newest)[0]?.written === newest
     return [...words, newest, ...(isPrice ? [] : before.filter(hasSum))]
   }
-  // "Make the text say “B”" means what stands there first, and never the price.
-  const headline = before.findIndex((line) => !hasSum(line))
   if (headline >= 0 && ONE_LINE.test(said)) return before.with(headline, newest)
   const prices = hasSum(newest) ? [] : before.filter(hasSum)
   return prices.length > 0 ? [newest, ...prices] : undefined

@@ -99,11 +99,7 @@ async function playStory(shop: Awaited<ReturnType<typeof openShopOf>>, seed: num
     /** While results wait, the page asks first what the words mean. */
     async write({ execution }: TicketFile) {
       const text = asked()
-      if (execution.status !== 'waiting_review') {
-        await call('messages', { text })
-        // The plan of a run that was stopped at once waits again, and its credits are back.
-        return execution.status === 'cancelled' ? undefined : 0
-      }
+      if (execution.status !== 'waiting_review') return call('messages', { text })
       const { kind } = await shop.post(`/api/tickets/${id}/round/read`, { text }, shop.token)
       if (kind === 'new_round') return call('round', { text })
       for (const run of kind === 'note' ? inReview() : []) {

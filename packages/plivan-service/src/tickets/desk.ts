@@ -19,7 +19,7 @@ import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { leftOut } from './life/left-out.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
-import { answersWithQuestion, startsOver } from './life/message-intent.ts'
+import { answersWithQuestion } from './life/message-intent.ts'
 import { withBareNotes } from './life/orders-beside-results.ts'
 import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
@@ -34,7 +34,6 @@ import { restOf, schedule, startsByItself } from './schedule.ts'
 import type { Shop } from './shop.ts'
 import {
   freshPlan,
-  hasDrawn,
   isInFlight,
   isPlanning,
   latestRequest,
@@ -72,7 +71,6 @@ export function openDesk(
   const purse = openPurse(store, change, files, earlier !== undefined)
 
   function happen(id: string, input: Input) {
-    if (input.do === 'write' && changesStoppedPlan(get(id), input.said.text ?? '')) leaveQueue(id)
     files.happen(id, input)
     if (input.do === 'fail') purse.takeBack(get(id), input.failure.creditsReturned ?? 0)
     const { execution, jobs } = get(id)
@@ -80,13 +78,6 @@ export function openDesk(
     if (execution.status === 'done' && jobs.length === 0) purse.refund(id)
     if (input.do === 'review' || input.do === 'retry') restInArchive(get(id))
   }
-
-  /** Whether words change the plan of a run that was stopped before it had made anything. */
-  const changesStoppedPlan = (file: TicketFile, text: string) =>
-    file.execution.status === 'cancelled' &&
-    !hasDrawn(file) &&
-    !startsOver(text) &&
-    !ordersNothing(text, shopOf(file.organizationId).products)
 
   /** A verdict may come a moment after its chat was put away. What follows from it then waits. */
   function restInArchive(file: TicketFile) {
@@ -222,7 +213,9 @@ export function openDesk(
 
   function leaveQueue(id: string) {
     purse.refund(id)
-    files.keep(turn(newRun(get(id)), { type: 'execution.cancelled', message: 'Out of the queue' }))
+    const file = get(id)
+    const idle = { ...file, execution: { ...IDLE_EXECUTION, attempts: file.execution.attempts } }
+    files.keep(turn(idle, { type: 'execution.cancelled', message: 'Out of the queue' }))
   }
 
   /** The product on a photo that came with a request belongs to the shop from now on. */

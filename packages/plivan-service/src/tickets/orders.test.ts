@@ -204,34 +204,21 @@ test('an order that comes too late for the last credits is started once there ar
 })
 
 test.each([
-  ['A bright video of the Speckle mug with happy music', null, 'Make it 30 seconds'],
-  ['A video of the Hearth candle', `One more of the Dusk lamp. ${PLENTY}`, 'Make it 30 seconds'],
-  ['A video of the Hearth candle', 'Make it square', 'Make it brighter'],
-])(
-  'after “%s” and then “%s”, “%s” changes the plan, also when its run was stopped at once',
-  async (request, second, change) => {
-    const { put, read, act, hurry, control } = await openShopOf()
-    const plans: unknown[] = []
-    for (const isStopped of [false, true]) {
-      const id = await put(second ? 'done' : 'question', { request })
-      const asked = (await read(id)).messages.at(-1)
-      const selectedOptionIds = [asked?.question?.options.at(1)?.id]
-      if (second) await act(id, 'messages', { text: second })
-      else await act(id, 'answer', { messageId: asked?.id, selectedOptionIds })
-      await hurry(id)
-      if (isStopped) {
-        await act(id, 'plan/approve')
-        await act(id, 'execute')
-        await control('tickets/hurry', { ticket: id, moves: 1 })
-        await act(id, 'pause')
-      }
-      await act(id, 'messages', { text: change })
-      await hurry(id)
-      plans.push((await read(id)).plans.map(({ title, brief }) => [title, brief]))
-    }
-    expect(plans[1]).toEqual(plans[0])
-  },
-)
+  'Two videos of the Hearth candle and the Speckle mug',
+  'A picture of the Hearth candle',
+])('what is made anew as “%s” is stopped is neither lost nor paid again', async (request) => {
+  const { put, board, read, act, hurry } = await openShopOf()
+  const id = await put('frames', { request })
+  const jobs = (await board()).filter(({ parentId }) => parentId === id)
+  for (const run of jobs.length > 0 ? jobs : [{ id }]) {
+    const variantIds = waiting(await read(run.id))
+    await act(run.id, 'variants/decline', { variantIds, message: 'Brighter' })
+  }
+  await act(id, 'pause')
+  await act(id, 'messages', { text: 'Make it square' })
+  await hurry(id)
+  expect((await read(id)).messages.at(-1)?.text).toContain('already paid for')
+})
 
 test('a change of key frames costs what a video of their length does', async () => {
   const { put, create, read, act, hurry, library, service } = await openShopOf()

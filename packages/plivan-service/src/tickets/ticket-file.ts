@@ -61,12 +61,6 @@ export const roundOf = (file: TicketFile) => latestRequest(file).revision - 1
 export const isInFlight = ({ execution }: TicketFile) =>
   EXECUTION_IN_FLIGHT.includes(execution.status)
 
-/** Whether the latest run has made anything to look at, which may be made anew now. */
-export const hasDrawn = ({ variants, execution }: TicketFile) =>
-  variants.some(
-    ({ position, url, history }) => position > 0 && (url !== null || history.length > 0),
-  ) || (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
-
 /** Whether the planner works on the latest request or waits for an answer to it. */
 export const isPlanning = (file: TicketFile) =>
   ['pending', 'analysing', 'waiting_input'].includes(latestRequest(file).analysisState)

@@ -23,7 +23,6 @@ import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
-  hasDrawn,
   latestRequest,
   openRequests,
   planBefore,
@@ -249,13 +248,17 @@ function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop
  * has drawn is never paid back.
  */
 function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: Asked) {
-  if (file.execution.status !== 'cancelled') return false
+  const { variants, execution } = file
+  if (execution.status !== 'cancelled') return false
+  const hasBegun =
+    variants.some(({ position, url, history }) => position > 0 && (url ?? history.at(-1)?.url)) ||
+    (execution.videos ?? []).some(({ url, posterUrl }) => url !== null || posterUrl !== null)
   // "Tea instead of coffee" orders nothing else.
   const plan = planOfRun(file)
   const made = plan ? workOfPlan(plan).map(({ product }) => product) : []
   const isOther = jobs.some(({ product }) => !made.includes(product))
   const replaces = namesMedia || isOther ? replacesWork : startsOver
-  return (isMore || hasDrawn(file)) && !openRequests(file).some(({ text }) => replaces(text))
+  return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
 /** Whoever picks a product in the message box wants an ad of it, also without a word. */

@@ -28,7 +28,7 @@ export const finishedIn = (file: TicketFile): Finished[] =>
 
 /** Whether everything that a chat has ordered is made. */
 export const isDelivered = (file: TicketFile) =>
-  ['done', 'idle'].includes(file.execution.status) && finishedIn(file).length > 0
+  file.execution.status === 'done' && finishedIn(file).length > 0
 
 /** What a change must know of the result that it changes. */
 export type Edited = Pick<Finished, 'id' | 'name' | 'told'>

@@ -48,7 +48,8 @@ function videoOf(file: TicketFile, index: number): ExecutionVideo[] {
       media: work.media,
       product: productNameOf(file),
       url: url ?? null,
-      posterUrl: result?.keyframeUrl ?? frame?.url ?? null,
+      // The last one stays in sight while it is made anew.
+      posterUrl: result?.keyframeUrl ?? frame?.url ?? frame?.history.at(-1)?.url ?? null,
       at: result?.updatedAt ?? file.execution.finishedAt,
       ticketRemoteId: file.remoteId,
       ...(state === 'not_made' && {

@@ -6,9 +6,9 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { expectRevision, refuse } from '../../http/refuse.ts'
 import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
-import { MEDIA_NAMED } from '../../orders/job-marks.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
+import { readRequest } from '../../orders/read-request.ts'
 import { whyFree, whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
@@ -184,9 +184,9 @@ function expectChange(
   const isModel = !namesLogo(request) && GOES_BY.test(withoutQuotes(request))
   if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
   const isStill = item.media === 'image' && item.kind !== 'key_frames'
-  const namesVideo = withoutQuotes(request).toLowerCase().search(MEDIA_NAMED.video) >= 0
-  if (attachmentIds.length > 0 && isStill && namesVideo) refuse('CONFLICT', STAYS_PICTURE)
   const products = productsOf(store, organizationId)
+  const wantsVideo = readRequest(request, { products }).jobs.some(({ media }) => media === 'video')
+  if (attachmentIds.length > 0 && isStill && wantsVideo) refuse('CONFLICT', STAYS_PICTURE)
   const seconds = secondsOf(item)
   if (seconds) expectPaid(seconds, request, products)
   // Only films end with a logo.

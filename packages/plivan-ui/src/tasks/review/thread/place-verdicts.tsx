@@ -1,5 +1,5 @@
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { earlierRounds } from '../../../work/results/earlier-rounds.ts'
+import { earlierRounds, ticketsOfRound } from '../../../work/results/earlier-rounds.ts'
 import { timeOf } from '../../model/time-of.ts'
 import { MeBubble, MeMessage } from '../../parts/bubbles.tsx'
 import type { PlacePieces } from '../../parts/thread-parts.ts'
@@ -38,7 +38,8 @@ export const placeVerdicts: PlacePieces = ({ snapshot, record, jobs }) => {
 export const placeReviewNotes: PlacePieces = ({ snapshot, jobs, isReading }) => {
   const jobTickets = Object.values(jobs).map(({ ticket }) => ticket)
   const jobResults = jobTickets.flatMap(({ variants }) => variants)
-  const before = isReading ? [] : earlierRounds(snapshot, jobResults)
+  const rounds = isReading ? [] : earlierRounds(snapshot, jobResults)
+  const before = rounds.flatMap((round) => ticketsOfRound(snapshot.ticket, round))
   return threadNotes([...before, snapshot.ticket, ...jobTickets], snapshot.messages).map(
     ({ key, variant, round, count }) => ({
       key: `review-note-${key}`,
