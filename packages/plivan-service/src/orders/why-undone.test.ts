@@ -150,6 +150,21 @@ test.each<[string, Partial<Present>, boolean]>([
   expect(Boolean(whyFree(text, PRODUCTS, { media: 'video', wishes: {}, ...more }))).toBe(isFree)
 })
 
+test.each<[string, boolean]>([
+  ['Use the new price', true],
+  ['Put the new price on it', true],
+  ['The new price is $39', false],
+  ['A new one with the price', false],
+])('“%s” of what shows a price is asked for the sum: %s', (text, isAsked) => {
+  const shown: Present[] = [
+    { media: 'video', wishes: {} },
+    { media: 'image', wishes: { lines: ['Mornings', '$48.50'] } },
+  ]
+  for (const present of shown) {
+    expect(whyUndone(text, PRODUCTS, present)?.startsWith('Tell me') ?? false).toBe(isAsked)
+  }
+})
+
 test.each([
   ['Use version 1 again', true],
   ['Make v1 brighter', true],

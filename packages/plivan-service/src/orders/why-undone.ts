@@ -46,6 +46,11 @@ const PRAISE =
 /** "I like the one with the price" picks one, and changes none. */
 const HAS_PRICE = /\b(?:the (?:one|version)|looks? \w+) with the price\b/i
 
+/** What has a price keeps it, whatever the shop asks by now. */
+const NEW_PRICE = /\b(?:new|right|current|latest) price\b/i
+const WHICH_PRICE =
+  'Tell me the new price, such as “Change the price to $39”. Nothing changes yet, and it cost nothing.'
+
 /** "Use version 1 again" and "v1 but brighter", but not "brighter than version 1" */
 const VERSION = /(?<!\bthan )\b(?:version |v)(\d+)\b/
 const BACK = anyPhrase(
@@ -202,9 +207,11 @@ export function whyUndone(
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return kept
   const isWordless = present?.media === 'image' && (wishes.lines ?? before.lines)?.length === 0
   if (isWordless && OTHER_WORDS.test(plainWords(withoutQuotes(note)))) return NO_WORDS
+  const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
+  const isOnFilm = present?.media === 'video'
+  if ((isOnFilm || hasItsPrice) && !isAsking && NEW_PRICE.test(note)) return WHICH_PRICE
   if (wantsAnother(note, present?.media)) return undefined
   const asksPrice = isPriceShown && !HAS_PRICE.test(note)
-  const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
   if (asksPrice && hasItsPrice && !isAsking) {
     return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
   }
