@@ -92,7 +92,12 @@ export function LoadedTask({ snapshot, resumeAt, onClose }: LoadedTaskProps) {
     <>
       <TicketHeader ticket={ticket} status={status} onClose={onClose} />
       <BrandGapsLine ticket={ticket} />
-      <SheetBody ref={body} className="scroll-pb-48 [scrollbar-gutter:stable_both-edges]">
+      <SheetBody
+        ref={body}
+        // Keeps what takes the keyboard above the foot. The message box is a part of that, and each letter
+        // typed there would scroll the chat.
+        className="scroll-pb-48 [scrollbar-gutter:stable_both-edges] has-[[data-slot=followup-composer]_textarea:focus]:scroll-pb-0"
+      >
         <div ref={content} className={cn(COLUMN, 'flex flex-1 flex-col gap-4 py-6')}>
           <TaskThread
             thread={thread}

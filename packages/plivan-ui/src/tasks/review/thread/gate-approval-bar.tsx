@@ -35,7 +35,11 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
   const plan = planOfRun(plans)
 
   function approve() {
-    if (makesVideos && !isBusy) void approveAll(reviewDesk(ticket.id), variants)
+    if (!makesVideos || isBusy) return
+    void approveAll(reviewDesk(ticket.id), variants)
+    // What comes of it stands at the end, wherever the operator has scrolled.
+    const chat = bar.current?.closest('[data-slot=sheet-body]')
+    chat?.scrollTo(0, chat.scrollHeight)
   }
   const region = useApprovalKeys(bar, variants.map(({ id }) => id).join(), approve)
 
