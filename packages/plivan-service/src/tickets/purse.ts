@@ -57,6 +57,7 @@ export function openPurse(
 
   /** Returns what the runs of a chat still hold. Whoever goes on with them pays for that again. */
   function refund(id: string) {
+    // What is left out costs its price from now on, also where nothing was paid for it.
     const unused = [files.get(id), ...files.jobsOf(files.get(id))].filter(
       (run) => unusedOf(run) > 0 || leftOutIn(run).some((place) => !run.passedOn?.includes(place)),
     )

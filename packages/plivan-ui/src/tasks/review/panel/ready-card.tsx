@@ -44,13 +44,9 @@ export function ReadyCard(props: ReadyCardProps) {
   const file = useResultFile(card)
   const ratio = variant.media === 'video' && media.url ? videoRatio(ticket.params) : 1
   const frames = isFinalVideo(variant) ? [] : variantKeyframes(variant)
+  const newest = ticket.variants.find(({ id }) => id === variant.id)
   // The card of the newest version shows the one in use.
-  const isBelow =
-    replacedBy !== null &&
-    !(
-      earlierInUse(ticket, variant) &&
-      ticket.variants.some(({ id, version: newest }) => id === variant.id && newest === replacedBy)
-    )
+  const isElsewhere = newest?.version === replacedBy && earlierInUse(ticket, variant) !== null
   const hasBoard = frames.length > 1
   const state =
     replacedBy === null ? kindLine(variant, ticket, version) : replacedLine(card, version)
@@ -88,7 +84,7 @@ export function ReadyCard(props: ReadyCardProps) {
           </span>
           <span className="text-12 text-ink-3">{state}</span>
           <div className="mt-auto flex flex-wrap gap-1.5 pt-2">
-            {isBelow && (
+            {replacedBy !== null && !isElsewhere && (
               <Button size="sm" onClick={({ currentTarget }) => onBelow(currentTarget)}>
                 <Icon name="arrow-down" />
                 {COPY.below(replacedBy + version - variant.version)}
