@@ -1,6 +1,7 @@
 import { rewriteMoney } from '@plivan/contract/money.ts'
 import type { StoredItem } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
+import { stands } from '../../orders/read-lines.ts'
 import { productFacts } from '../../products/product-facts.ts'
 import { kindOf, kindOfLines, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
@@ -31,7 +32,7 @@ interface Shop {
     'slug' | 'name' | 'description' | 'price' | 'industry' | 'source'
   >[]
   /** The Library item that the ad shows. */
-  item?: Pick<StoredItem, 'script' | 'product'> | undefined
+  item?: Pick<StoredItem, 'concept' | 'script' | 'product'> | undefined
   catalogue: MediaFiles['catalogue']
 }
 
@@ -70,16 +71,26 @@ export function subjectOf({ products, item, catalogue }: Shop, known: Known): Su
   const name = sold ?? (listed ? undefined : title) ?? 'new arrival'
   return {
     name,
-    title: title && !isOutdated(title, item?.script) ? title : (sold ?? 'New arrival'),
+    title: title && !isOutdated(title, item) ? title : (sold ?? 'New arrival'),
     lines: [...new Set(lines)],
     kind: kindOfLines({ name, kind: kindOf({ name, industry: product?.industry ?? null }) }),
     hasScript: script.length > 0,
   }
 }
 
-/** A film keeps its name when it gets other words, and its ad must not promise the offer before. */
-const isOutdated = (title: string, script: string | null | undefined) =>
-  Boolean(script) && figuresIn(title).some((figure) => !figuresIn(script).includes(figure))
+/**
+ * A film keeps its name when it gets other words, and its ad must neither promise the offer before nor repeat
+ * an opening that somebody has replaced.
+ */
+function isOutdated(title: string, { concept, script }: Partial<NonNullable<Shop['item']>> = {}) {
+  if (!script) return false
+  const [idea = ''] = concept?.split(' · ') ?? []
+  const isOpening = stands(title, idea) && stands(idea, title)
+  return (
+    (isOpening && !stands(title, script)) ||
+    figuresIn(title).some((figure) => !figuresIn(script).includes(figure))
+  )
+}
 
 /** "$12.50" has one, which is 12.50. */
 const figuresIn = (text: string | null | undefined): string[] =>

@@ -58,9 +58,10 @@ test.each([
   ['$39', '$39', 'rowan tote (dec 25)', 'Rowan tote'],
   ['39 kr', '39 kr', 'rowan tote (dec 25)', 'Rowan tote'],
   ['Out the door', 'Keys. Phone. This.', 'out the door (dec 25)', 'Out the door'],
+  ['Look closer', 'Grows with you. Rowan tote.', 'rowan tote (dec 25)', 'Rowan tote'],
 ])('the ad of "%s", which says "%s", promises what it says', (title, script, name, headline) => {
   const known = { title, productName: 'Rowan tote' }
-  const item = { script, product: '' }
+  const item = { concept: 'Look closer. · “Grows with you”', script, product: '' }
   const subject = subjectOf({ products: [], item, catalogue: media.catalogue }, known)
   expect([adNames(subject, 'dec 25', [])[0], headlines(subject, [])[0]]).toEqual([name, headline])
 })
