@@ -56,6 +56,10 @@ const OPENING =
 const ONE_LINE = /\b(?:text|line|caption|headline|title|slogan|sentence)\b/
 /** "Change the headline to “A”" names a place, and no words that stand there. */
 const PLACE = new RegExp(String.raw`^(?:(?:the|my|our|its|this|that) )?${LINE}$`)
+/** "Change the headline of the mug video to “A”" and "the mug headline" name the same place. */
+const ITS_PLACE = new RegExp(
+  String.raw`^(?:(?:of|on|in|for) (?:the|my|our|it|this|that)\b[^“]*|(?!all\b)(?:[^\s“]+ ){1,4}${LINE})$`,
+)
 /** "“A” sounds odd, write “B”", but not "“A” and “B”", "“A” then “B”" or "“A” is good, add “B”" */
 const COMPLAINED =
   /(?<old>“\d+”) (?!(?:and|with)\b)(?:(?!\b(?:add|also|another|above|below|under|more|then)\b|\b(?:top|bottom),?(?: and)? “)[^“])+“(?<now>\d+)”/
@@ -187,7 +191,7 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
       .map((fits) => before.findIndex((line) => fits(quoted(words), line)))
       .find((at) => at >= 0) ?? -1
   const { old = '', now } = changeIn(said, REPLACED)
-  const isPlace = PLACE.test(old)
+  const isPlace = PLACE.test(old) || (ITS_PLACE.test(old) && lineOf(old) < 0)
   const at = isPlace ? -1 : lineOf(old)
   if (now && at >= 0) {
     const words = old.startsWith('“') ? quoted(old) : ''
@@ -195,7 +199,7 @@ function changedLines(request: Request, quotes: readonly string[], before: reado
   }
   // Nobody has written these words, so there is nothing to change.
   if (now && old.startsWith('“')) return [...before]
-  if (now && !NAMED.test(old) && !(isPlace && ONE_LINE.test(old))) return undefined
+  if (now && !NAMED.test(old) && !(isPlace && ONE_LINE.test(said))) return undefined
   const more = quotes.filter((words) => !before.some((line) => stands(words, line)))
   const removed = removedIn(said).map(lineOf)
   if (removed.length > 0) {
