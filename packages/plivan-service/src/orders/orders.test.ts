@@ -491,7 +491,7 @@ test('a plan tells what was asked of one of its products alone, and so does each
     await hurry(id)
   }
   expect((await read(id)).plans.at(-1)?.willDo).toBe(
-    'Makes 1 video of the Dusk lamp (15 seconds, darker) and 1 video of the Speckle mug (10 seconds).',
+    'Makes 1 video of the Dusk lamp (15 seconds, darker) and 1 video of the Speckle mug (10 seconds). All of them: square.',
   )
   await act(id, 'plan/approve')
   await act(id, 'execute')

@@ -68,6 +68,11 @@ const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop:
 export function makingWords(work: Work[], shop: Shop) {
   const jobs = work.map((job) => ({ job, ideas: ideasFor(job, shop) }))
   const names = namesOf(work, shop)
+  const [alike = [], ...others] = work.map(wordsOfAll)
+  // What the names leave out, since it was asked of all.
+  const ofAll = alike.filter(
+    (word) => others.every((all) => all.includes(word)) && !names[0]?.includes(word),
+  )
   const [first, another] = jobs
   const isOne = first && !another
   const told = jobs.flatMap(({ job, ideas }, at) => [
@@ -84,7 +89,12 @@ export function makingWords(work: Work[], shop: Shop) {
       .join(' ')
       // Words on a picture may end a sentence themselves.
       .replaceAll('.”.', '.”'),
-    willDo: `Makes ${LIST.format(names)}.`,
+    willDo: [
+      `Makes ${LIST.format(names)}.`,
+      ofAll.length > 0 && `All of them: ${ofAll.join(', ')}.`,
+    ]
+      .filter(Boolean)
+      .join(' '),
   }
 }
 
