@@ -134,8 +134,11 @@ test('a light window is light before its scripts have loaded', async ({ page }) 
   const colour = () => page.evaluate('getComputedStyle(document.documentElement).backgroundColor')
   await signIn(page)
   expect(await colour()).toBe('rgb(10, 10, 10)')
-  await page.getByTestId('account-menu').click()
-  await page.getByRole('menuitemradio', { name: 'Light' }).click()
+  // The work in progress may open meanwhile, and folding it away closes the menu.
+  await expect(async () => {
+    await page.getByTestId('account-menu').click()
+    await page.getByRole('menuitemradio', { name: 'Light' }).click({ timeout: 2000 })
+  }).toPass()
   expect(await colour()).toBe('rgb(244, 245, 247)')
 
   await page.route('**/assets/*', (route) => route.abort())
