@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 import { signIn } from './support/accounts.ts'
-import { test } from './support/application.ts'
+import { type Application, test } from './support/application.ts'
 
 const tile = (page: Page) => page.locator('[data-slot=media-tile]')
 const view = (page: Page) => page.getByRole('dialog')
@@ -31,6 +31,16 @@ async function judge(page: Page, id: string, verdict: 'decline' | 'skip') {
   })()`)
 }
 
+/** Has a video wait for its review in a second version. Gives its chat. */
+async function putSecondVersion(page: Page, application: Application): Promise<string> {
+  await signIn(page)
+  const order = { state: 'results', request: 'A video of the Potted fern' }
+  const { id } = Object(await application.control('tickets/state', order))
+  await judge(page, id, 'decline')
+  await application.control('tickets/hurry', { ticket: id })
+  return id
+}
+
 const usedOf = (page: Page, id: string) => () =>
   page.evaluate(`plivan.request('/api/library/assets?ticket=remote-${id}')
     .then(({ body }) => body.items[0].version)`)
@@ -39,11 +49,7 @@ test('the version that a tile shows is the one that gets approved', async ({
   page,
   application,
 }) => {
-  await signIn(page)
-  const order = { state: 'results', request: 'A video of the Potted fern' }
-  const { id } = Object(await application.control('tickets/state', order))
-  await judge(page, id, 'decline')
-  await application.control('tickets/hurry', { ticket: id })
+  const id = await putSecondVersion(page, application)
   await find(page, 'Grows on you')
   await expect(tile(page)).toHaveCount(2)
   await open(page, 'Grows on you').last().click()
@@ -60,11 +66,7 @@ test('a chat shows and approves the version in use, also when it is opened anew'
   page,
   application,
 }) => {
-  await signIn(page)
-  const order = { state: 'results', request: 'A video of the Potted fern' }
-  const { id } = Object(await application.control('tickets/state', order))
-  await judge(page, id, 'decline')
-  await application.control('tickets/hurry', { ticket: id })
+  const id = await putSecondVersion(page, application)
   await go(page, `/generate/${id}`)
   const waiting = page.getByRole('list', { name: 'To review' })
   await waiting.getByRole('button', { name: 'Look at Grows on you in full' }).click()

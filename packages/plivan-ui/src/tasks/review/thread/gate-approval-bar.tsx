@@ -34,13 +34,14 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
   const makesVideos = gateMakes(variants) === 'video'
   const plan = planOfRun(plans)
 
-  function approve() {
+  async function makeAll() {
     if (!makesVideos || isBusy) return
-    void approveAll(reviewDesk(ticket.id), variants)
-    // What comes of it stands at the end, wherever the operator has scrolled.
     const chat = bar.current?.closest('[data-slot=sheet-body]')
-    chat?.scrollTo(0, chat.scrollHeight)
+    const approved = await approveAll(reviewDesk(ticket.id), variants)
+    // What comes of it stands at the end, wherever the operator has scrolled.
+    if (approved.size > 0) chat?.scrollTo(0, chat.scrollHeight)
   }
+  const approve = () => void makeAll()
   const region = useApprovalKeys(bar, variants.map(({ id }) => id).join(), approve)
 
   if (!makesVideos) return null
