@@ -9,7 +9,7 @@ export const REQUEST_FILLERS = wordsOf(`
   end ends ending place
   next try nice beautiful pretty good great cool lovely simple elegant modern clean professional stunning attractive
   expensive best bestseller bestselling best-selling popular famous favourite favorite beloved special gorgeous cute fancy handmade hand-made homemade
-  showing shows follow follows opening openings words text screen use mention include sure attached found took taken note notes take version change changed least most around perfect wonderful amazing fantastic awesome super grand brilliant plenty total nicer fine thumbs
+  showing shows follow follows opening openings words text screen use mention include sure attached found took taken note notes take version change changed update least most around perfect wonderful amazing fantastic awesome super grand brilliant plenty total nicer fine thumbs
   look looks looking feel feels feeling format size
   same all both whole only exactly meant mean said called sell sells says costs still more again instead than better enough possible else
   choose pick start continue proceed over retry redo fresh new other ones once surprise

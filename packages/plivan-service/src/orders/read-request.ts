@@ -59,7 +59,7 @@ const SOMEBODY = anyOf(
 const BESIDE_THE_POINT = [
   // "Another opening" is in any other take.
   new RegExp(
-    String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|${OTHER_PLACE.source})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead|and make|but)\b|$))`,
+    String.raw`(?:(?:¦|\b(?:another|other|different|new)) (?:opening|words|background|place)|${OTHER_PLACE.source})(?: on (?:the )?screen)?(?=\s*(?:[.,!?\n]|(?:please|pls|instead|and make|but)\b|(?:of|for|in|on) (?:(?:the|my|our) )?(?:¦|it\b)|$))`,
   ),
   BAD_TAKE,
   // So do all that are made together: "Each one should start with a different line"

@@ -359,10 +359,10 @@ export const BAD_TAKE = new RegExp(
   isBad(String.raw`(?:¦|\b(?:it|this|that|they|these|those|1|ones?|background))`),
 )
 export const OTHER_MUSIC = new RegExp(
-  String.raw`(?:${OTHER}|\bchange the${NOT_REFUSED}) ${SOUND}\b|\b${isBad(SOUND)}`,
+  String.raw`(?:${OTHER}|\bchange the${NOT_REFUSED}) ${SOUND}\b|\breplace the${NOT_REFUSED} ${SOUND}\b(?! (?:with|by)\b)|\b${isBad(SOUND)}`,
 )
 export const OTHER_PLACE = new RegExp(
-  String.raw`${OTHER} (?:background|backdrop|place)\b|\bchange the background\b(?! (?:music|sound))${NOT_REFUSED}|\b${isBad('background')}`,
+  String.raw`${OTHER} (?:background|backdrop|place)\b|\b(?:change|replace) the background\b(?! (?:music|sound))${NOT_REFUSED}|\b${isBad('background')}`,
 )
 /** "Another text size" and "another text at the end" keep the words that are there. */
 export const OTHER_WORDS = new RegExp(

@@ -20,6 +20,8 @@ test.each([
   'A New Year version',
   'Another background',
   'Another background please',
+  'Another background for the lamp',
+  'Replace the music',
   'Can you change the background?',
   'Change the music',
   'Change the background and make it brighter',
@@ -153,6 +155,7 @@ test.each<[string, Partial<Present>, boolean]>([
 test.each<[string, boolean]>([
   ['Use the new price', true],
   ['Put the new price on it', true],
+  ['Change the price of the lamp', true],
   ['The new price is $39', false],
   ['A new one with the price', false],
 ])('“%s” of what shows a price is asked for the sum: %s', (text, isAsked) => {

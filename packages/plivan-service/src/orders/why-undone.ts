@@ -47,7 +47,7 @@ const PRAISE =
 const HAS_PRICE = /\b(?:the (?:one|version)|looks? \w+) with the price\b/i
 
 /** What has a price keeps it, whatever the shop asks by now. */
-const NEW_PRICE = /\b(?:new|right|current|latest) price\b/i
+const NEW_PRICE = /\b(?:new|right|current|latest|(?:change|update) the) price\b/i
 const WHICH_PRICE =
   'Tell me the new price, such as “Change the price to $39”. Nothing changes yet, and it cost nothing.'
 

@@ -87,13 +87,9 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
   const isThere = read.jobs.every(({ media, product }) =>
     jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
   )
-  const isAsking = hasPhoto || Object.keys(read.wishes).length > 0
   // "It's called Winter Candles" gives that name also where the shop lists such a thing.
-  const isNamed = givesName(text)
-  const isChange = (isAsking || isNamed) && !read.namesMedia && !read.isMore
-  if (!startsOver(text) && (!isNewWork(read, meant) || (isChange && (isThere || isNamed)))) {
-    return { kind: 'note' }
-  }
+  const isChange = !read.namesMedia && !read.isMore && (isThere || givesName(text))
+  if (!startsOver(text) && (!isNewWork(read, meant) || isChange)) return { kind: 'note' }
   // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" and "instead
   // of the second one" leave the one beside it, and "tea instead of coffee" orders nothing.
   const isOfAll =

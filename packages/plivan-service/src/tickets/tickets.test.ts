@@ -206,6 +206,7 @@ test.each([
   [LAMP_AND_MUG, '', 'The lamp is fine, the mug brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'Only the lamp brighter, not the mug', [2, 1]],
   [LAMP_AND_MUG, '', 'The third one brighter', [1, 1]],
+  [LAMP_AND_MUG, '', 'Change the music of the mug video', [1, 2]],
   [LAMP_AND_MUG, '', 'Everything slower but the mug', [1, 1]],
   ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 1, 1]],
   ['Two videos of the Dusk lamp', '', 'First one slower, second one brighter', [1, 1]],

@@ -56,6 +56,7 @@ test.each([
   // A plan for something new is changed as a whole.
   [TWO, ['A new video with the text Good night', 'The second one brighter'], [null, light]],
   [MIXED, ['The teapot slower', 'And the mug brighter'], [slow, light, light]],
+  [MIXED, ['Change the music of the teapot video'], [{}, null, null]],
   [MIXED, ['The second one brighter', 'The teapot for $20'], [{}, light, null]],
   [MIXED, ['The teapot shorter', 'The second one brighter'], [{ seconds: 7 }, light, null]],
   [MIXED, ['The video slower', 'The last one brighter'], [slow, null, light]],

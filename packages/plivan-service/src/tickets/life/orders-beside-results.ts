@@ -13,18 +13,10 @@ import { withNameQuoted } from './new-name.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function ordersBesideResults(file: TicketFile, shop: Shop) {
-  const { isNew, isMore, namesMedia, jobs, wishes, offer } = askedInNotes(file, shop)
+  const { isNew, isMore, namesMedia, jobs } = askedInNotes(file, shop)
   // "Make the mug brighter" means the video of it that was made beside another one.
   const isThere = (job: Job) => finishedIn(file).some(showsProductOf([job]))
-  const isChange =
-    Object.keys(wishes).length > 0 ||
-    jobs.some(({ each }) => each) ||
-    // "The mug costs $30 now"
-    offer.price !== undefined
-  return (
-    isNew &&
-    (isMore || namesMedia || !isChange || !jobs.every(isThere) || isPlanned(file, jobs, shop))
-  )
+  return isNew && (isMore || namesMedia || !jobs.every(isThere) || isPlanned(file, jobs, shop))
 }
 
 /** After "A video of the mug", "brighter" means the one that is planned, and none that was made before. */
