@@ -16,7 +16,7 @@ import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { wishesIn } from './changing.ts'
+import { takeFrom, wishesIn } from './changing.ts'
 import { changedResults, editsOf, newOn } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
@@ -162,11 +162,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
   /** A note on a result may have corrected its price since the chat told it. */
   function corrected({ product }: Work): Offer | undefined {
-    // The shop may list it by now.
-    const name = shop.product(product)?.name
-    const last = earlier.findLast(
-      (work) => work.product === product || (name && work.shown?.name === name),
-    )
+    const last = earlier.findLast(isOf(product, shop))
     const price = last?.changed?.at(-1)?.shown.price
     return !isPriceSaid && prices.length > 0 && price ? { price } : undefined
   }
@@ -206,6 +202,15 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   }, [])
 }
 
+/** Whether work shows a product, which the shop may list by now. */
+function isOf(product: string | null, shop: Shop) {
+  const { name, photo } = shop.product(product) ?? {}
+  return (work: Work) =>
+    work.product === product ||
+    (name !== undefined && work.shown?.name === name) ||
+    (Boolean(photo) && work.shown?.photo === photo)
+}
+
 /** "A shorter one too", "also a 10 second version" and "the same in 10 seconds" */
 const TELLS_THE_SAME =
   /\b(?:(?:short|long)er one too|version|same (?:(?:one|video|film|clip|thing) )?(?:in|at|as|but|with))\b/i
@@ -219,16 +224,19 @@ const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
 /** Words for films whose scripts are written already change these, as they would in a finished film. */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
   const { wishes, wordings } = askedIn(file, shop)
-  const isChanged = wishes.lines !== undefined && wordings.length > 0
-  if (job.media !== 'video' || !job.order || !isChanged) return undefined
-  return job.order.takes.map((take, at, takes): Wishes => {
+  const notes = job.order ? wordings : wordingsSincePlan(file, wordings)
+  const work = job.order ? job : plannedBefore(file, job, notes, shop)
+  const isChanged = wishes.lines !== undefined && notes.length > 0
+  if (job.media !== 'video' || !work || !isChanged) return undefined
+  const written = work.order?.takes ?? ideasFor(work, shop).map(takeFrom)
+  return written.map((take, at, takes): Wishes => {
     if (!take.script) return each[at] ?? {}
-    const said = wordings.reduce<Wishes>((all, text) => {
+    const said = notes.reduce<Wishes>((all, text) => {
       // "Add “Free shipping” to the first one" leaves the others.
       const { places, note } = placesIn(text) ?? { places: [], note: text }
       if (places.length > 0 && !places.some((place) => takes.at(place) === take)) return all
       const told = { ...take, wishes: { ...take.wishes, ...all } }
-      return { ...all, ...wishesIn(note, told, job, shop) }
+      return { ...all, ...wishesIn(note, told, work, shop) }
     }, {})
     const { lines, ending, name, shop: house } = said
     // "Without words" takes off the last ones too.
@@ -236,6 +244,21 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
     // Whoever changes nothing but the end keeps the lines as they are written.
     return { lines, name, shop: house, ...(isEnded && { ending }), ...each[at] }
   })
+}
+
+/** The words of a chat's first order are in its plan. */
+const wordingsSincePlan = (file: TicketFile, wordings: readonly string[]) =>
+  wordings.filter((text) => text !== openRequests(file)[0]?.text)
+
+/** What a plan was to make of a job's product before notes have changed its words. */
+function plannedBefore(file: TicketFile, job: Work, [note]: readonly string[], shop: Shop) {
+  const { revision = 0 } = openRequests(file).find(({ text }) => text === note) ?? {}
+  const plan = file.plans.findLast((each) => each.revision < revision)
+  const isSame = isOf(job.product, shop)
+  const alike = plan
+    ? workOfPlan(plan).filter((work) => work.media === 'video' && isSame(work))
+    : []
+  return alike.find(({ seconds }) => seconds === job.seconds) ?? alike[0]
 }
 
 /** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
