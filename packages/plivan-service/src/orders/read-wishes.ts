@@ -207,8 +207,8 @@ const NOTHING = [
   ),
   /\b(?:take|leave) the (?:price|colou?rs) (?:out|off|away)\b/,
   /\b(?:say|show|put|name) the price (?:last|at the end)\b/,
-  /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|lines?|length|background|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
-  /\b(?:must|should|shall|can|has to|have to) (?:stay|remain)(?: (?:the same|as (?:it is|they are)))?\b/,
+  /\b(?:(?:don't|do not|dont) (?:change|touch)|keep|leave|same)(?: (?:the|it|all|its))*(?: (?:same|words?|text|(?:(?:first|last) )?lines?|headline|title|caption|slogan|colou?rs|length|background|music|sound|light|shape|format|speed|pace|price|rest|everything else|else|as it is|as is))+/,
+  /(?:\bthe (?:words?|text|(?:(?:first|last) )?lines?|headline|title|caption|slogan|colou?rs|music|price) )?\b(?:must|should|shall|can|has to|have to) (?:stay|remain)(?: (?:the same|as (?:it is|they are)))?\b/,
 ]
 
 /** "Calm music", "music, but something cheerful" */

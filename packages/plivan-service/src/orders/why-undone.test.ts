@@ -34,6 +34,7 @@ test.each([
   'The mood is too cold',
   'Captions at the top',
   'Keep the rest as it is, and make it brighter',
+  'Brighter, but the headline must stay',
   'No logo, and a bit slower',
   'Write “20% off” at the end',
   'Calmer pace\nAlso: the price and the words must stay',

@@ -1,10 +1,12 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
+import { escaped } from '@plivan/contract/word-patterns.ts'
 import { MEDIA_NAMED } from '../orders/job-marks.ts'
 import { placesIn } from './named-places.ts'
 
 /** A result among those that the page shows in a row. */
 interface Shown extends Pick<Variant, 'id' | 'media'> {
+  name?: string
   /** Its place among all that were made, the first being 0. Some may have left the row since. */
   nth?: number | undefined
 }
@@ -23,7 +25,7 @@ export function ofKindNamed<Some extends Pick<Shown, 'media'>>(
 export function meantResults(text: string, shown: readonly Shown[]) {
   const row = ofKindNamed(text, shown)
   const named = shown.length > 0 ? placesIn(text) : undefined
-  if (!named) return { variantIds: row.map(({ id }) => id), note: text }
+  if (!named) return titledIn(text, shown) ?? { variantIds: row.map(({ id }) => id), note: text }
   // Of two, the second is still called so when the first has left the row.
   const meant = named.places.map((at) => row.at(at) ?? row.find(({ nth }) => nth === at))
   return { variantIds: meant.flatMap((each) => each?.id ?? []), note: named.note }
@@ -31,3 +33,24 @@ export function meantResults(text: string, shown: readonly Shown[]) {
 
 export const namesMedia = (text: string) =>
   Object.values(MEDIA_NAMED).some((named) => plainWords(text).search(named) >= 0)
+
+/** "Make Look closer brighter" and "the price of “Look closer”" name one of several by its title. */
+function titledIn(text: string, shown: readonly Shown[]) {
+  const found = shown.flatMap(({ id, name = '' }) => {
+    const note = withoutTitle(text, name)
+    return note === text ? [] : { variantIds: [id], note }
+  })
+  // "The sun, without words" begins as "The sun" does.
+  const [named, another] = found.toSorted((a, b) => a.note.length - b.note.length)
+  return shown.length > 1 && named?.note.length !== another?.note.length ? named : undefined
+}
+
+/** What is said of a result that words name by its title. "Change “20% off” to “30% off”" names words. */
+export const withoutTitle = (text: string, title: string) =>
+  text.replace(
+    new RegExp(
+      String.raw`(?<=^|\b(?:[Mm]ake|of|in|on|for|[Oo]nly|[Jj]ust) )["“]?${escaped(title || '¦')}["”]?(?!["”]|\p{L})`,
+      'u',
+    ),
+    'it',
+  )

@@ -13,6 +13,9 @@ const NAMED = new RegExp(
   'giu',
 )
 
+/** Which one that is, only "the first one is great" tells. */
+const OTHER = new RegExp(String.raw`\bthe other${RESULTS}`, 'giu')
+
 const AND = '(?:and|but|just|only|though|however)'
 /** "The second one is great, but", "I love the first one, and" */
 const LIKED = new RegExp(
@@ -45,7 +48,10 @@ export function placesIn(words: string) {
   const said = withOrdinals(text)
   const [named, another] = hiddenQuotes(said).matchAll(NAMED)
   if (another) return { places: [], note: text }
-  if (!named?.[1]) return undefined
+  if (!named?.[1]) {
+    const isOther = hiddenQuotes(said).search(OTHER) >= 0
+    return isOther ? { places: [], note: said.replace(OTHER, 'it') } : undefined
+  }
   const places = (named[1].match(new RegExp(ORDINAL, 'gi')) ?? []).map((nth) =>
     placeOf(nth.toLowerCase()),
   )
@@ -57,8 +63,10 @@ export function withoutPlaces(words: string) {
   const text = besideLiked(words)
   const said = withOrdinals(text)
   const all = [...hiddenQuotes(said).matchAll(NAMED)]
-  return all.reduceRight(
-    (rest, { 0: { length }, index }) => `${rest.slice(0, index)}it${rest.slice(index + length)}`,
-    all.length > 0 ? said : text,
-  )
+  return all
+    .reduceRight(
+      (rest, { 0: { length }, index }) => `${rest.slice(0, index)}it${rest.slice(index + length)}`,
+      all.length > 0 ? said : text,
+    )
+    .replace(OTHER, 'it')
 }

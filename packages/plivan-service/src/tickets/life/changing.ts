@@ -18,6 +18,7 @@ import { readNote } from '../../orders/read-request.ts'
 import { moodAfter, OTHER_MUSIC, OTHER_PLACE, OTHER_WORDS } from '../../orders/read-wishes.ts'
 import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { withoutTitle } from '../meant-results.ts'
 import { musicAt } from '../music.ts'
 import { placesIn } from '../named-places.ts'
 import type { Creative, Shop } from '../shop.ts'
@@ -27,9 +28,9 @@ import { materialFor } from './material.ts'
 import { withNameQuoted } from './new-name.ts'
 
 /** What somebody wants changed of the newest version. It may have been said of one among several. */
-export function noteOf({ feedback, version }: Variant) {
+export function noteOf({ feedback, version, name }: Variant) {
   const message = feedback.findLast((note) => note.version === version)?.message
-  return message && (placesIn(message)?.note ?? message)
+  return message && withoutTitle(placesIn(message)?.note ?? message, name)
 }
 
 /** The idea of a result with what somebody wants of it. Results are found by it. */
