@@ -11,7 +11,7 @@ import { openVideo } from './open-video.ts'
 const source = new URL('../media/videos/dusk-lamp-clocks-on-clean.mp4', import.meta.url).href
 const candle = new URL('../media/products/hearth-candle.webp', import.meta.url).href
 
-const look = { k1: '#ff5a36', k2: '#fff4e0', start: 0, end: 2 }
+const look = { k1: '#ff5a36', k2: '#fff4e0', start: 0, end: 0.9 }
 const sticker = { x: 20, y: 60, nw: 186, nh: 207, minFont: 15, s: 1 }
 const strip = { x: 0, y: 440, nw: 360, nh: 53, minFont: 30, s: 1 }
 const layers: OverlayLayer[] = [
@@ -35,7 +35,7 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
   ]
   const edits = { clips, caps, crop: null }
   const job = { media: 'video', source, fit: 'cover', layers, edits } as const
-  const { file, ...shape } = await drawFilm(job, () => {})
+  const { file, poster, ...shape } = await drawFilm(job, () => {})
   expect(shape).toMatchObject({ media: 'video', width: 1080, height: 1920, seconds: 2 })
 
   const sound = await new Input({
@@ -55,6 +55,14 @@ test('film and page show the same at the same second', { timeout: 180_000 }, asy
     const drawn = await pictureOf(await frameOf(film, second))
     expect(largestDifference(shown, drawn)).toBeLessThan(30)
   }
+  // It shows the texts, which are gone by the middle of the film.
+  const still = Object.assign(new Image(), { src: URL.createObjectURL(poster ?? new Blob()) })
+  still.style.cssText = `${WHOLE};object-fit:cover`
+  await still.decode()
+  const picture = await pictureOf(still)
+  const differenceAt = async (second: number) =>
+    largestDifference(picture, await pictureOf(await frameOf(film, second)))
+  expect(await differenceAt(0.45)).toBeLessThan((await differenceAt(1)) / 2)
 })
 
 /** The source with other numbers in its header: how many of its units make a second, and its length in them. */
@@ -135,7 +143,7 @@ async function frameOf(address: string, seconds: number) {
 }
 
 /** What the browser shows of a video, and of what is painted over it. */
-async function pictureOf(video: HTMLVideoElement, paint?: (frame: HTMLElement) => void) {
+async function pictureOf(video: HTMLElement, paint?: (frame: HTMLElement) => void) {
   const frame = document.createElement('div')
   frame.style.cssText = 'position:fixed;top:0;left:0;width:360px;height:640px;z-index:9'
   frame.append(video)

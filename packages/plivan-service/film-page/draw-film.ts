@@ -33,7 +33,11 @@ export async function drawFilm(job: TextJob, onSecond: () => void): Promise<Draw
   const stage = openStage(source, await openOverlay(painted, duration), job.fit, window)
   if (staysStill) return drawPicture(stage, source)
   const clips = edits?.clips ?? [{ id: 'whole', in: 0, out: source.duration }]
-  return { media: 'video', ...(await writeFilm(stage, source, clips, duration, onSecond)) }
+  // Lists show by it what was put on the film.
+  const [{ start, end } = { start: 0, end: duration }] = [...layers, ...(caps?.lines ?? [])]
+  const posterAt = (start + end) / 2
+  const film = await writeFilm(stage, source, clips, { duration, posterAt }, onSecond)
+  return { media: 'video', ...film }
 }
 
 /** A picture shows all that was put on it, whenever that would show in a film. */

@@ -25,7 +25,7 @@ export async function writeFilm(
   { canvas, draw }: FilmStage,
   source: Source,
   clips: readonly LibraryTextClip[],
-  duration: number,
+  { duration, posterAt = duration / 2 }: { duration: number; posterAt?: number },
   onSecond: () => void,
 ) {
   const { frameRate, sound } = source
@@ -50,14 +50,14 @@ export async function writeFilm(
     { length: Math.max(1, Math.round(duration * frameRate)) },
     (_, frame) => frame / frameRate,
   )
-  const posterAt = Math.floor(seconds.length / 2)
+  const posterFrame = Math.min(seconds.length - 1, Math.floor(posterAt * frameRate))
   let poster: Blob | null = null
   let frame = 0
   for await (const drawFrame of source.frames(seconds.map((at) => sourceAt(clips, at)))) {
     const at = frame / frameRate
     await draw(drawFrame, at)
     await pictures.add(at, 1 / frameRate)
-    if (frame === posterAt) poster = await posterOf(canvas)
+    if (frame === posterFrame) poster = await posterOf(canvas)
     frame += 1
     if (frame % Math.round(frameRate) === 0) onSecond()
   }

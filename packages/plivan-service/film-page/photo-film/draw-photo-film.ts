@@ -70,7 +70,7 @@ export async function drawPhotoFilm(job: PhotoFilmJob, onSecond: () => void): Pr
     draw: async (drawFrame) => drawFrame(context, { x: 0, y: 0, w: width, h: height }),
   }
   const clips = [{ id: 'whole', in: 0, out: seconds }]
-  const written = await writeFilm(film, source, clips, seconds, onSecond)
+  const written = await writeFilm(film, source, clips, { duration: seconds }, onSecond)
   // The operator has approved another still.
   return { media: 'video', ...written, poster: null }
 }

@@ -59,7 +59,7 @@ const BACK = anyPhrase(
   ),
 )
 const ALL_STAY =
-  'Every version stays in your Library: open it there, and press “Use” beside the one that you want.'
+  'Every version stays: open it in its chat, and press “Use” beside the one that you want.'
 const NONE_STAYS = 'Earlier versions do not come back here. Tell me what to change instead.'
 
 const WHAT_CHANGES =
