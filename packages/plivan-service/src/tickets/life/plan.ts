@@ -7,7 +7,7 @@ import { omit, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { openRequest, quotesIn } from '../../orders/quotes.ts'
-import { addsLine } from '../../orders/read-lines.ts'
+import { addsLine, stands } from '../../orders/read-lines.ts'
 import { ADVERTISES, type Offer, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
@@ -228,8 +228,7 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
   const work = job.order ? job : plannedBefore(file, job, notes, shop)
   const isChanged = wishes.lines !== undefined && notes.length > 0
   if (job.media !== 'video' || !work || !isChanged) return undefined
-  const written = work.order?.takes ?? ideasFor(work, shop).map(takeFrom)
-  return written.map((take, at, takes): Wishes => {
+  return takesOf(work, shop).map((take, at, takes): Wishes => {
     if (!take.script) return each[at] ?? {}
     const said = notes.reduce<Wishes>((all, text) => {
       // "Add “Free shipping” to the first one" leaves the others.
@@ -250,16 +249,27 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
 const wordingsSincePlan = (file: TicketFile, wordings: readonly string[]) =>
   wordings.filter((text) => text !== openRequests(file)[0]?.text)
 
-/** What a plan was to make of a job's product before notes have changed its words. */
-function plannedBefore(file: TicketFile, job: Work, [note]: readonly string[], shop: Shop) {
+const NAMES_LINE = /\b(?:first|second|third|last) line\b/i
+
+/**
+ * What a plan was to make of a job's product before notes have spoken of its lines. All other words take the
+ * place of these.
+ */
+function plannedBefore(file: TicketFile, job: Work, [note = '']: readonly string[], shop: Shop) {
   const { revision = 0 } = openRequests(file).find(({ text }) => text === note) ?? {}
   const plan = file.plans.findLast((each) => each.revision < revision)
   const isSame = isOf(job.product, shop)
   const alike = plan
     ? workOfPlan(plan).filter((work) => work.media === 'video' && isSame(work))
     : []
-  return alike.find(({ seconds }) => seconds === job.seconds) ?? alike[0]
+  const work = alike.find(({ seconds }) => seconds === job.seconds) ?? alike[0]
+  const scripts = work ? takesOf(work, shop).map(({ script }) => script) : []
+  const isOfLine =
+    NAMES_LINE.test(note) || quotesIn(note).some((words) => stands(words, scripts.join(' ')))
+  return isOfLine ? work : undefined
 }
+
+const takesOf = (work: Work, shop: Shop) => work.order?.takes ?? ideasFor(work, shop).map(takeFrom)
 
 /** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
 function addsToOffer(file: TicketFile) {
