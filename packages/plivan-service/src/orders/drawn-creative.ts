@@ -135,6 +135,14 @@ export function repriced(take: OrderedTake, before: string, price = before): Ord
   }
 }
 
+/** A film calls its product by its newest name. The line stays, since takes are told apart by it. */
+export function renamed(take: OrderedTake, before: string, name: string): OrderedTake {
+  if (name === before) return take
+  const old = new RegExp(String.raw`${escaped(before)}(?!\p{L})`, 'gu')
+  const told = (text: string) => text.replace(old, () => name)
+  return { ...take, hook: told(take.hook ?? take.line), script: told(take.script) }
+}
+
 type Words = Omit<FilmWords, 'shop' | 'place'>
 
 /** Every sentence of a script, in its order. Its last line names the product and says what to do. */

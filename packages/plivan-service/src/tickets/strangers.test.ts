@@ -2,6 +2,8 @@ import { CreditsSchema } from '@plivan/contract/records/credits.ts'
 import { MetaTreeSchema } from '@plivan/contract/records/meta-tree.ts'
 import { ProductsSchema } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
+import { drawnFrom } from '../media/made/made-files.ts'
+import { nameInAddress } from '../media/public-files.ts'
 import { openShopOf, readAs, waiting } from '../testing/open-shop.ts'
 
 const STRANGER = 'new@mail.example'
@@ -349,6 +351,37 @@ test.each([
   const [next] = (await read(id)).ticket.variants
   expect(next).toMatchObject({ step, url: expect.stringContaining(message && second) })
 })
+
+test.each([
+  ['Two videos of my mug, $12', 2, { name: 'Morning mug', price: '$18', lines: ['Tea is ready'] }],
+  ['A picture of my mug, $12', 1, { name: 'Morning mug', lines: ['Tea is ready', '$18'] }],
+])(
+  'what is said of the photo counts for all that is made of it: %s',
+  async (request, count, words) => {
+    const { create, hurry, read, act, refusal, upload } = await openStranger()
+    const attachmentIds = [(await upload('IMG_1.png', 'image/png')).id]
+    const { id } = await create({ request, attachmentIds, autoExecute: true })
+    await hurry(id)
+    const variantIds = waiting(await read(id))
+    const again = { variantIds, message: 'Another one' }
+    expect(await refusal(id, 'variants/decline', again)).toBe('CONFLICT not_available')
+    const notes = [
+      'It is called Morning mug',
+      'Add the price $18',
+      'It should only say “Tea is ready”',
+    ]
+    for (const message of notes) {
+      await act(id, 'variants/decline', { variantIds, message })
+      await hurry(id)
+    }
+    expect((await read(id)).ticket.variants).toMatchObject([{ name: 'Morning mug', version: 4 }])
+    await act(id, 'variants/approve', { variantIds, category: 'home' })
+    await hurry(id)
+    const [, ...made] = (await read(id)).ticket.variants
+    const drawn = made.map(({ url }) => drawnFrom(nameInAddress(url ?? ''))?.words)
+    expect(drawn).toMatchObject(Array.from({ length: count }, () => words))
+  },
+)
 
 test('a hand that nobody here can draw is named before anything costs', async () => {
   const { create, hurry, upload, read, creditsLeft } = await openStranger()

@@ -168,12 +168,13 @@ test('a product that the shop does not list is shown in a sample, where its kind
   const id = await put('sample')
   const variantIds = waiting(await read(id))
   expect(await refusal(id, 'variants/approve', { variantIds })).toBe('VALIDATION')
-  await act(id, 'variants/decline', { variantIds, message: 'Brighter' })
-  await hurry(id)
+  // It shows the whole shop, and no film would be brighter.
+  const note = { variantIds, message: 'Brighter' }
+  expect(await refusal(id, 'variants/decline', note)).toBe('CONFLICT not_available')
   await act(id, 'variants/approve', { variantIds, category: 'other:lamps' })
   await hurry(id)
   const { variants, execution } = (await read(id)).ticket
-  expect(variants[0]).toMatchObject({ version: 2, choices: { selected: 'other:lamps' } })
+  expect(variants[0]).toMatchObject({ version: 1, choices: { selected: 'other:lamps' } })
   expect(execution.gate).toBe('keyframes')
 })
 

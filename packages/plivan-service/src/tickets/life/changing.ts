@@ -2,7 +2,7 @@ import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { drawnFrom, OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
-import { filmWords, hasPrice, repriced, wordsOf } from '../../orders/drawn-creative.ts'
+import { filmWords, hasPrice, renamed, repriced, wordsOf } from '../../orders/drawn-creative.ts'
 import {
   type Changed,
   omit,
@@ -25,7 +25,7 @@ import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Sent, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
-import { withNameQuoted } from './new-name.ts'
+import { nameApart, withNameQuoted } from './new-name.ts'
 
 /** What somebody wants changed of the newest version. It may have been said of one among several. */
 export function noteOf({ feedback, version, name }: Variant) {
@@ -117,8 +117,11 @@ export function presentResult(
   )
   const isPriced = Boolean((shown ?? shop.product(product))?.price)
   const seen = { media, ...file, others, isPriced, ...(music === 'removed' && { hasMusic: false }) }
-  const take = takeAt(concept, work, shop)
-  const isDraft = step === 'keyframes' || step === 'product_samples'
+  const isSample = step === 'product_samples'
+  // A note on a sample changes what comes next.
+  const [first] = isSample ? (work.order?.takes ?? []) : []
+  const take = first ?? takeAt(concept, work, shop)
+  const isDraft = step === 'keyframes' || isSample
   const present = presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
   return { ...present, isDraft }
 }
@@ -250,6 +253,8 @@ export function wished(variant: Variant, work: Work, shop: Shop) {
 export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): TicketFile {
   const work = workOfRun(file)
   if (!work || shop.isPast) return file
+  const sample = declined.find(({ step }) => step === 'product_samples')
+  if (sample) return withWork(file, afterSample(work, noteOf(sample) ?? '', shop) ?? work, shop)
   const changed = declined.flatMap((variant): Changed[] => {
     const wishes = wishesFor(variant, work, shop)
     const before = materialFor(work, shop, variant.media).find(
@@ -260,6 +265,23 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
   })
   if (changed.length === 0) return file
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
+}
+
+/** What is said of a sample counts for all that will be made. Undefined when it changes nothing of that. */
+export function afterSample(work: Work, said: string, shop: Shop): Work | undefined {
+  const { order, shown } = work
+  if (!order || !shown) return undefined
+  const { name = shown.name, note } = nameApart(said, shown.name)
+  const asked = order.takes.map((take) => wishesIn(note, take, work, shop))
+  const isAsking = name !== shown.name || asked.some((wishes) => Object.keys(wishes).length > 0)
+  if (!isAsking) return undefined
+  const takes = order.takes.map((take, at) => {
+    const named = renamed(take, shown.name, name)
+    const wishes = { ...take.wishes, ...asked[at] }
+    return repriced({ ...named, wishes }, take.wishes?.price ?? shown.price, wishes.price)
+  })
+  const price = asked[0]?.price ?? shown.price
+  return { ...work, order: { ...order, takes }, shown: { ...shown, name, price } }
 }
 
 /** Keeps a photo or logo that comes with a note on results. Their next version shows it. */

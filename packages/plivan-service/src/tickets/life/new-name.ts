@@ -32,3 +32,9 @@ export function withNameQuoted(note: string, before = '') {
   const told = before && givesName(note) && besideNewName(note, before)
   return told ? `${told.start}change “${before}” to “${told.name}”${told.end}` : note
 }
+
+/** The name that a note gives to a thing, and what else it says. */
+export function nameApart(said: string, before?: string) {
+  const told = givesName(said) ? besideNewName(said, before) : undefined
+  return told ? { name: told.name, note: told.start + told.end } : { note: said }
+}

@@ -50,7 +50,7 @@ export function beginResults(
     return [
       {
         ...sample,
-        name: name === NO_NAME ? 'Your product' : name,
+        name: nameOfSample(work),
         choices: { ...KINDS, selected },
         keyframeUrl: photo,
       },
@@ -78,6 +78,9 @@ export function beginResults(
     return { ...resultOf(file, at, step, place + 1, creative), name: edited }
   })
 }
+
+const nameOfSample = ({ shown }: Work) =>
+  shown && shown.name !== NO_NAME ? shown.name : 'Your product'
 
 const ownPhoto = (url: string): Creative => ({
   product: null,
@@ -200,6 +203,7 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
   return {
     ...variant,
     status: 'pending',
+    ...(variant.step === 'product_samples' && { name: nameOfSample(work) }),
     url: variant.step === 'keyframes' ? first : (ownPhoto ?? creative.url),
     ...(variant.media === 'video' && {
       // A finished film shows a picture of its own, which may not be one of its drawings.

@@ -12,8 +12,8 @@ import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
-import { asUsed, presentResult, withSent } from '../life/changing.ts'
-import { givesName } from '../life/new-name.ts'
+import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
+import { givesName, nameApart } from '../life/new-name.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
@@ -31,6 +31,9 @@ const SwitchSchema = z.object({ on: z.boolean() })
 type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
 
 const FIRST_DECIDE = 'Approve it or leave it out first, then ask for a new one.'
+const FIRST_APPROVE = 'Approve it first, then say that of what comes next. It cost nothing.'
+const OTHER_PHOTO =
+  'Attach another photo, or approve this one first, then say that of what comes next. It cost nothing.'
 const WHOSE_PHOTO =
   'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 const OF_WHOLE_SHOP =
@@ -104,10 +107,13 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     }
 
     function noteFor(run: TicketFile) {
+      const { media, shown } = workOfRun(run) ?? {}
+      const isAtSample = run.execution.gate === 'product_samples'
+      const note = isAtSample ? nameApart(meant.note, shown?.name).note : meant.note
       // Only films end with a logo.
-      const isTaken = hasPhoto || (sent && workOfRun(run)?.media === 'video')
-      // A new photo alone makes another one too.
-      return isTaken ? `${meant.note.replace(/\blogo\b/i, 'one')} again` : meant.note
+      const isTaken = hasPhoto || (sent && media === 'video') || note !== meant.note
+      // A new photo or name alone makes another one too.
+      return isTaken ? `${note.replace(/\blogo\b/i, 'one')} again` : note
     }
     function presentOf(run: TicketFile, result: Variant) {
       const made = workOfRun(run)
@@ -115,7 +121,14 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     }
     /** What a result has already would only make the same one again, unless it could not be made. */
     const whyKept = (run: TicketFile, result: Variant) =>
-      whyRefused(store, run, noteFor(run), presentOf(run, result))
+      whyRefused(store, run, noteFor(run), presentOf(run, result)) ?? whySampleStays(run)
+    /** A sample only shows what all is about. "Another background" is for what comes next. */
+    function whySampleStays(run: TicketFile) {
+      const made = workOfRun(run)
+      if (!made || run.execution.gate !== 'product_samples') return undefined
+      if ((sent && made.shown) || afterSample(made, meant.note, shop)) return undefined
+      return made.shown ? OTHER_PHOTO : FIRST_APPROVE
+    }
     const kept = new Map(
       file.variants
         .filter((each) => meant.variantIds.includes(each.id))
