@@ -381,10 +381,9 @@ const saying =
     const wishes = each[at] ?? {}
     const isPriceless = price !== '' && wishes.price === ''
     const take = isPriceless ? { ...idea, script: idea.script.replaceAll(`, ${price}`, '') } : idea
-    const own = wishes.lines?.filter((line) => !idea.script.includes(line))
-    const words = wordsOn({ lines: own })
+    const words = wordsOn(wishes)
     if (!words) return { ...take, wishes: { ...take.wishes, ...wishes } }
-    const isFirst = each.findIndex((other) => wordsOn(other) === wordsOn(wishes)) === at
+    const isFirst = each.findIndex((other) => wordsOn(other) === words) === at
     const name = isFirst ? words : `${words} ${at + 1}`
     return { ...take, name, line: take.scene ? take.line : withEnd(name), wishes }
   }

@@ -42,33 +42,20 @@ test.each([
   expect((await read(id)).plans.at(-1)?.brief).toContain(`It says ${says}`)
 })
 
-/** What the plan says once a note has changed it. */
-async function briefAfter(request: string, text: string) {
-  const { create, hurry, read, act } = await openShopOf()
-  const { id } = await create({ request })
-  await hurry(id)
-  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
-  await hurry(id)
-  await act(id, 'messages', { text })
-  await hurry(id)
-  return (await read(id)).plans.at(-1)?.brief ?? ''
-}
-
-test.each([
-  ['A video', 'Add “Free shipping”', /It says “Free shipping”/],
-  ['A video', 'Change the last line to “Book now”', /It says (?:“[^”]+\.” )+“Book now”/],
-  ['Two videos', 'The last line should say “Book now”', /(?:(?:“[^”]+\.” )+“Book now”.*){2}/],
-])('%s of the Dusk lamp, and then “%s”, says %s', async (what, text, says) => {
-  expect(await briefAfter(`${what} of the Dusk lamp`, text)).toMatch(says)
-})
-
 test.each([
   ['Two videos', 'Make the second one shorter', false],
   ['A video', 'Another one, 10 seconds', false],
   ['Two videos', 'The second one 10 seconds, same music', false],
   ['A video', 'A shorter one too', true],
 ])('%s of the Dusk lamp, and then “%s”: both tell the same is %s', async (what, text, isSame) => {
-  const brief = await briefAfter(`${what} of the Dusk lamp`, text)
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: `${what} of the Dusk lamp` })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const brief = (await read(id)).plans.at(-1)?.brief ?? ''
   const [long, short] = [...brief.matchAll(/\((15|10) seconds\): (“.+?”)/g)].map((told) => told[2])
   expect(short).toBeDefined()
   expect(short === long).toBe(isSame)

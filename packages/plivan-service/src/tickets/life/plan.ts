@@ -7,7 +7,7 @@ import { omit, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { openRequest, quotesIn } from '../../orders/quotes.ts'
-import { addsLine, stands } from '../../orders/read-lines.ts'
+import { addsLine } from '../../orders/read-lines.ts'
 import { ADVERTISES, type Offer, priceSaidOf } from '../../orders/read-offer.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
@@ -16,7 +16,7 @@ import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { takeFrom, wishesIn } from './changing.ts'
+import { wishesIn } from './changing.ts'
 import { changedResults, editsOf, newOn } from './editing.ts'
 import type { Edited } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
@@ -162,7 +162,11 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
   /** A note on a result may have corrected its price since the chat told it. */
   function corrected({ product }: Work): Offer | undefined {
-    const last = earlier.findLast(isOf(product, shop))
+    // The shop may list it by now.
+    const name = shop.product(product)?.name
+    const last = earlier.findLast(
+      (work) => work.product === product || (name && work.shown?.name === name),
+    )
     const price = last?.changed?.at(-1)?.shown.price
     return !isPriceSaid && prices.length > 0 && price ? { price } : undefined
   }
@@ -202,15 +206,6 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   }, [])
 }
 
-/** Whether work shows a product, which the shop may list by now. */
-function isOf(product: string | null, shop: Shop) {
-  const { name, photo } = shop.product(product) ?? {}
-  return (work: Work) =>
-    work.product === product ||
-    (name !== undefined && work.shown?.name === name) ||
-    (Boolean(photo) && work.shown?.photo === photo)
-}
-
 /** "A shorter one too", "also a 10 second version" and "the same in 10 seconds" */
 const TELLS_THE_SAME =
   /\b(?:(?:short|long)er one too|version|same (?:(?:one|video|film|clip|thing) )?(?:in|at|as|but|with))\b/i
@@ -224,18 +219,16 @@ const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
 /** Words for films whose scripts are written already change these, as they would in a finished film. */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
   const { wishes, wordings } = askedIn(file, shop)
-  const notes = job.order ? wordings : wordingsSincePlan(file, wordings)
-  const work = job.order ? job : plannedBefore(file, job, notes, shop)
-  const isChanged = wishes.lines !== undefined && notes.length > 0
-  if (job.media !== 'video' || !work || !isChanged) return undefined
-  return takesOf(work, shop).map((take, at, takes): Wishes => {
+  const isChanged = wishes.lines !== undefined && wordings.length > 0
+  if (job.media !== 'video' || !job.order || !isChanged) return undefined
+  return job.order.takes.map((take, at, takes): Wishes => {
     if (!take.script) return each[at] ?? {}
-    const said = notes.reduce<Wishes>((all, text) => {
+    const said = wordings.reduce<Wishes>((all, text) => {
       // "Add “Free shipping” to the first one" leaves the others.
       const { places, note } = placesIn(text) ?? { places: [], note: text }
       if (places.length > 0 && !places.some((place) => takes.at(place) === take)) return all
       const told = { ...take, wishes: { ...take.wishes, ...all } }
-      return { ...all, ...wishesIn(note, told, work, shop) }
+      return { ...all, ...wishesIn(note, told, job, shop) }
     }, {})
     const { lines, ending, name, shop: house } = said
     // "Without words" takes off the last ones too.
@@ -244,32 +237,6 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
     return { lines, name, shop: house, ...(isEnded && { ending }), ...each[at] }
   })
 }
-
-/** The words of a chat's first order are in its plan. */
-const wordingsSincePlan = (file: TicketFile, wordings: readonly string[]) =>
-  wordings.filter((text) => text !== openRequests(file)[0]?.text)
-
-const NAMES_LINE = /\b(?:first|second|third|last) line\b/i
-
-/**
- * What a plan was to make of a job's product before notes have spoken of its lines. All other words take the
- * place of these.
- */
-function plannedBefore(file: TicketFile, job: Work, [note = '']: readonly string[], shop: Shop) {
-  const { revision = 0 } = openRequests(file).find(({ text }) => text === note) ?? {}
-  const plan = file.plans.findLast((each) => each.revision < revision)
-  const isSame = isOf(job.product, shop)
-  const alike = plan
-    ? workOfPlan(plan).filter((work) => work.media === 'video' && isSame(work))
-    : []
-  const work = alike.find(({ seconds }) => seconds === job.seconds) ?? alike[0]
-  const scripts = work ? takesOf(work, shop).map(({ script }) => script) : []
-  const isOfLine =
-    NAMES_LINE.test(note) || quotesIn(note).some((words) => stands(words, scripts.join(' ')))
-  return isOfLine ? work : undefined
-}
-
-const takesOf = (work: Work, shop: Shop) => work.order?.takes ?? ideasFor(work, shop).map(takeFrom)
 
 /** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
 function addsToOffer(file: TicketFile) {
