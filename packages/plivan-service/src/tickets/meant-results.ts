@@ -21,7 +21,7 @@ export function ofKindNamed<Some extends Pick<Shown, 'media'>>(
   return ofKind.length > 0 ? ofKind : shown
 }
 
-/** The results that words name by their place or kind, or all of them, and what is said of these. */
+/** The results that words name by their place, kind or title, or all of them, and what is said of these. */
 export function meantResults(text: string, shown: readonly Shown[]) {
   const row = ofKindNamed(text, shown)
   const named = shown.length > 0 ? placesIn(text) : undefined
@@ -45,12 +45,18 @@ function titledIn(text: string, shown: readonly Shown[]) {
   return shown.length > 1 && named?.note.length !== another?.note.length ? named : undefined
 }
 
-/** What is said of a result that words name by its title. "Change “20% off” to “30% off”" names words. */
-export const withoutTitle = (text: string, title: string) =>
-  text.replace(
+/**
+ * What is said of a result that words name by its title. "Make “Book now” the headline" and "“Book now” instead of
+ * “Free returns”" name words, and "new music" no result that is called "New".
+ */
+export function withoutTitle(text: string, title: string) {
+  const name = escaped(title || '¦')
+  const named = title.includes(' ') ? `(?:“${name}”|"${name}"|${name})` : `(?:“${name}”|"${name}")`
+  return text.replace(
     new RegExp(
-      String.raw`(?<=^|\b(?:[Mm]ake|of|in|on|for|[Oo]nly|[Jj]ust) )["“]?${escaped(title || '¦')}["”]?(?!["”]|\p{L})`,
+      String.raw`(?<=\b(?:[Mm]ake|(?<!instead )of|in|on|for) )${named}(?!\p{L}| the\b)`,
       'u',
     ),
     'it',
   )
+}

@@ -13,8 +13,9 @@ const NAMED = new RegExp(
   'giu',
 )
 
-/** Which one that is, only "the first one is great" tells. */
-const OTHER = new RegExp(String.raw`\bthe other${RESULTS}`, 'giu')
+/** Which one that is, only "the first one is great" tells. "As bright as the other one" names none. */
+const OTHER = new RegExp(String.raw`(?<!\b(?:as|like|than|match) )\bthe other${RESULTS}`, 'giu')
+const NAMED_OR_OTHER = new RegExp(`${NAMED.source}|${OTHER.source}`, 'giu')
 
 const AND = '(?:and|but|just|only|though|however)'
 /** "The second one is great, but", "I love the first one, and" */
@@ -46,12 +47,10 @@ function besideLiked(words: string) {
 export function placesIn(words: string) {
   const text = besideLiked(words)
   const said = withOrdinals(text)
+  if (hiddenQuotes(said).search(OTHER) >= 0) return { places: [], note: withoutPlaces(text) }
   const [named, another] = hiddenQuotes(said).matchAll(NAMED)
   if (another) return { places: [], note: text }
-  if (!named?.[1]) {
-    const isOther = hiddenQuotes(said).search(OTHER) >= 0
-    return isOther ? { places: [], note: said.replace(OTHER, 'it') } : undefined
-  }
+  if (!named?.[1]) return undefined
   const places = (named[1].match(new RegExp(ORDINAL, 'gi')) ?? []).map((nth) =>
     placeOf(nth.toLowerCase()),
   )
@@ -62,11 +61,9 @@ export function placesIn(words: string) {
 export function withoutPlaces(words: string) {
   const text = besideLiked(words)
   const said = withOrdinals(text)
-  const all = [...hiddenQuotes(said).matchAll(NAMED)]
-  return all
-    .reduceRight(
-      (rest, { 0: { length }, index }) => `${rest.slice(0, index)}it${rest.slice(index + length)}`,
-      all.length > 0 ? said : text,
-    )
-    .replace(OTHER, 'it')
+  const all = [...hiddenQuotes(said).matchAll(NAMED_OR_OTHER)]
+  return all.reduceRight(
+    (rest, { 0: { length }, index }) => `${rest.slice(0, index)}it${rest.slice(index + length)}`,
+    all.length > 0 ? said : text,
+  )
 }

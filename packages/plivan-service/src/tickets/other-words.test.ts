@@ -64,6 +64,11 @@ const WISHES: { credits: number; said: string[]; asked?: string; done?: string }
     credits: 0,
     said: ['My scarf', 'My new scarf', 'It’s for my new scarf', 'We have a new scarf'],
   },
+  {
+    done: `${MUG} and ${LAMP}`,
+    credits: 225,
+    said: ['The mug for Christmas', 'A Christmas version of the mug'],
+  },
   { done: MUG, credits: 0, said: ['How are my ads doing?', 'Which ad sold best?'] },
   { done: MUG, credits: 0, said: ['What did it cost?', 'How much does a change cost?'] },
 ]

@@ -36,7 +36,7 @@ export type Edited = Pick<Finished, 'id' | 'name' | 'told'>
 /** "The second one slower" is a note about one result, and no order of another one. */
 export const noteIn = (file: TicketFile, text: string) => meantIn(file, text).note
 
-/** The finished results that words name by their place or kind, or all of them. */
+/** The finished results that words name by their place, kind or title, or all of them. */
 export const meantIn = (file: TicketFile, text: string) => meantResults(text, finishedIn(file))
 
 const OriginalSchema = z.object({

@@ -1,4 +1,5 @@
 import type { Job } from '../../orders/job.ts'
+import { headlineOf } from '../../orders/read-offer.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { changes } from '../../orders/why-undone.ts'
 import { ofKindNamed } from '../meant-results.ts'
@@ -13,10 +14,15 @@ import { withNameQuoted } from './new-name.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function ordersBesideResults(file: TicketFile, shop: Shop) {
-  const { isNew, isMore, namesMedia, jobs } = askedInNotes(file, shop)
+  const { isNew, isMore, namesMedia, jobs, wishes, offer } = askedInNotes(file, shop)
+  // No finished film becomes one "for Christmas" or "with 20% off".
+  const isOffer = headlineOf(offer) !== '' && Object.keys(wishes).length === 0
   // "Make the mug brighter" means the video of it that was made beside another one.
   const isThere = (job: Job) => finishedIn(file).some(showsProductOf([job]))
-  return isNew && (isMore || namesMedia || !jobs.every(isThere) || isPlanned(file, jobs, shop))
+  return (
+    isNew &&
+    (isMore || namesMedia || isOffer || !jobs.every(isThere) || isPlanned(file, jobs, shop))
+  )
 }
 
 /** After "A video of the mug", "brighter" means the one that is planned, and none that was made before. */
