@@ -484,6 +484,12 @@ test.each([
   expect(jobs).toMatchObject([{ count: 2, each }])
 })
 
+test('the second of three stays the second when it gets a length of its own', () => {
+  const texts = ['Three videos of the lamp', 'Make the second one 20 seconds']
+  const { jobs } = readRequests({ texts, ...shop, open: 2 })
+  expect(jobs).toMatchObject([{ count: 1 }, { each: [{ seconds: 20 }] }, { count: 1 }])
+})
+
 test.each([
   ['And a picture of the mug', ['1 image speckle-mug']],
   ['Now the same for the mug', ['1 video speckle-mug']],

@@ -72,6 +72,13 @@ test.each([
   expect((await planned()).map(({ wishes }) => wishes)).toEqual(changed)
 })
 
+test('a title names another result than the one whose plan waits', async () => {
+  const { made, write, planned } = await openFinished(TWO)
+  await write(`Make “${made[0]?.name}” slower`)
+  await write(`Make “${made[1]?.name}” brighter`)
+  expect((await planned()).map(({ wishes }) => wishes)).toEqual([slow, light])
+})
+
 test('a photo stays with the result that it came for', async () => {
   const { write, planned, upload } = await openFinished(TWO)
   const { id } = await upload('IMG_1.png', 'image/png')

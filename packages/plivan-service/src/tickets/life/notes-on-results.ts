@@ -157,11 +157,13 @@ function resultsNamed(file: TicketFile, before: Note[], shop: Shop) {
   const isKind = namesMedia(text)
   const isProduct = productsNamed(withoutQuotes(text), shop.products).length > 0
   const isBoth = named.length === 2 && BOTH.test(text)
-  if (!isPlace && !isKind && !isProduct && !isBoth) return undefined
+  const isTitled = !isPlace && meantResults(text, finishedIn(file)).note !== text
+  if (!isPlace && !isKind && !isProduct && !isBoth && !isTitled) return undefined
   // "The video" and "the mug" may be the one of two that was named before.
   const known = named.filter(({ id }) => earlier.some((each) => each.id === id))
   const isSeveral =
     isPlace ||
+    isTitled ||
     PLURAL.test(text) ||
     (isKind && areUnlike(named.map(({ media }) => media))) ||
     (isProduct && areUnlike(named.map((each) => sameWork(each)?.product)))

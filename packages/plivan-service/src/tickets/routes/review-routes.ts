@@ -34,6 +34,10 @@ const FIRST_DECIDE = 'Approve it or leave it out first, then ask for a new one.'
 const FIRST_APPROVE = 'Approve it first, then say that of what comes next. It cost nothing.'
 const OTHER_PHOTO =
   'Attach another photo, or approve this one first, then say that of what comes next. It cost nothing.'
+const LEAVES_OUT =
+  /^\W*(?:please )?(?:leave(?: out)?|skip|remove|drop|reject|delete) (?:it|(?:this|that)(?: one)?)(?: out)?\W*$/i
+const HOW_TO_LEAVE_OUT =
+  'Open it in full, and press “Leave it out”. Nothing changes yet, and it cost nothing.'
 const WHOSE_PHOTO =
   'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
 const OF_WHOLE_SHOP =
@@ -98,6 +102,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
         : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop, hasPhoto })
     if (meant.variantIds.length === 0) return []
+    if (LEAVES_OUT.test(meant.note)) {
+      refuse('CONFLICT', HOW_TO_LEAVE_OUT, { cause: 'not_available' })
+    }
     const work = workOfRun(file)
     if (hasPhoto) {
       const isOfOther = meant.beside.some(({ run }) => workOfRun(run)?.product !== work?.product)
