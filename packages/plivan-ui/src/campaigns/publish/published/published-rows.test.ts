@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { DAY } from '../../../lib/times.ts'
 import type { PublishedAd } from '../../state/publish-batches.ts'
-import { publishedLine, publishedRows } from './published-rows.ts'
+import { publishedLine, publishedRows, stillNew } from './published-rows.ts'
 
 const AT = '2026-03-02T09:00:00Z'
 const adOf = (id: string, status: PublishedAd['status'], live?: true): PublishedAd => ({
@@ -34,6 +35,18 @@ test('the newest ad stands first', () => {
     ['new:d', false],
     ['new:c', true],
     ['old:a', false],
+  ])
+})
+
+test('an ad that has run is new for a day, and one that was never turned on stays', () => {
+  const on = { adId: 'ad-a', on: true, at: AT, you: true }
+  const batches = [batchOf('b', adOf('a', 'done'), adOf('b', 'done'), adOf('c', 'failed'))]
+  const rows = publishedRows(batches, { ads: [], events: [on] })
+  const keysAfter = (days: number) =>
+    stillNew(rows, Date.parse(AT) + days * DAY).map(({ key }) => key)
+  expect([keysAfter(0.5), keysAfter(2)]).toEqual([
+    ['b:c', 'b:b', 'b:a'],
+    ['b:c', 'b:b'],
   ])
 })
 

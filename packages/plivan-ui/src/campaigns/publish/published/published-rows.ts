@@ -1,3 +1,4 @@
+import { DAY } from '../../../lib/times.ts'
 import { plural } from '../../../lib/words.ts'
 import type { AdView, CampaignsData } from '../../state/campaigns-data.ts'
 import type { PublishBatch, PublishedAd } from '../../state/publish-batches.ts'
@@ -34,6 +35,10 @@ export function publishedRows(
     }),
   )
 }
+
+/** Whoever has turned an ad on knows it after a day. It goes on standing in the list below. */
+export const stillNew = (rows: readonly PublishedRow[], now: number) =>
+  rows.filter(({ batch, hasRun }) => !hasRun || now - Date.parse(batch.at) < DAY)
 
 /**
  * Sums up what became of the ads: "3 ads published. 1 on, 2 paused." Others wait for their turn.

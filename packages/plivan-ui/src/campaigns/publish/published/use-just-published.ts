@@ -6,7 +6,7 @@ import { campaigns, useCampaigns } from '../../entry/campaigns.ts'
 import type { CampaignsData } from '../../state/campaigns-data.ts'
 import { withLostPublishes } from '../../state/publish-batches.ts'
 import { useSentElsewhere } from '../card/use-sent-elsewhere.ts'
-import { publishedRows } from './published-rows.ts'
+import { publishedRows, stillNew } from './published-rows.ts'
 
 /** How often to look for the end of work that another window does, or that died with its window. */
 const LOOK_EVERY_MS = 15_000
@@ -27,5 +27,6 @@ export function useJustPublished(data: CampaignsData, adSetId: string) {
   }, [read, isOpen])
 
   const shown = justPublished.filter((batch) => batch.adsetId === adSetId)
-  return publishedRows(withLostPublishes(shown, serverTime(now)), data)
+  const time = serverTime(now)
+  return stillNew(publishedRows(withLostPublishes(shown, time), data), time)
 }
