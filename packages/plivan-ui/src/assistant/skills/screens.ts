@@ -85,7 +85,7 @@ const screensOf = (platform: Platform): Screen[] => [
   {
     id: 'team',
     name: inSettings('Team'),
-    text: 'Who works in this account, and who approves changes at Meta.',
+    text: 'Who works in this account, and who approves changes at Meta. Invite or add colleagues here.',
     route: ROUTES.settingsTeam,
   },
   {

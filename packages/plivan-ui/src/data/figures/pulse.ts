@@ -33,7 +33,8 @@ export function realPulseCards(
   const cards = KEY_METRICS.flatMap((measure): PulseCard[] => {
     const [before, now] = [measure.valueOf(previous), measure.valueOf(totals)]
     const change = isFirst(measure, before, now) ? Infinity : deltaOf(now, before)
-    if (change === null || Math.abs(change) < PULSE_MIN) return []
+    // As exact as it is written.
+    if (change === null || Math.round(Math.abs(change) * 100) / 100 < PULSE_MIN) return []
     // Who spends more has lost nothing when as much more came back.
     const isPaidBack =
       measure.id === 'spend' &&
