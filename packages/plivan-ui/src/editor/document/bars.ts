@@ -17,6 +17,15 @@ const LINE_IN = 0.05
 export const whereLineShows = ({ start, end }: Bar, seconds: number) =>
   seconds >= start + LINE_IN && seconds < end ? null : start + LINE_IN
 
+/** In seconds. Most looks have come in fully by then. */
+const LOOK_IN = 1.2
+
+/** The moment to go to so that an overlay is seen whole, or null where it is. */
+export function whereLayerShows({ start, end }: Bar, seconds: number) {
+  const whole = Math.min(start + LOOK_IN, (start + end) / 2)
+  return seconds >= whole && seconds < end ? null : whole
+}
+
 /** What a hand takes hold of. */
 export type BarPart = 'start' | 'end' | 'move'
 

@@ -11,7 +11,7 @@ import type { CatalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { STILL_REST } from '../../overlays/entry/design-limits.ts'
 import type { DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
-import { whereLineShows } from '../document/bars.ts'
+import { whereLayerShows, whereLineShows } from '../document/bars.ts'
 import { onTop, sortedByTrack } from '../document/tracks.ts'
 import { TEXT_EDITOR_COPY } from '../editor-copy.ts'
 import {
@@ -29,10 +29,6 @@ import type { MeasuredSize } from '../layers/size-layer.ts'
 import type { EditorStore } from './editor-store.ts'
 
 const COPY = TEXT_EDITOR_COPY.stickers
-
-/** In seconds. Most looks have come in fully by then. */
-const SHOW_NEW_AFTER = 1.2
-const SHOW_NEW_BEFORE_END = 0.1
 
 interface AddOptions {
   editor: EditorStore
@@ -82,10 +78,8 @@ export function addCommands({
       select: takesText(document.activeElement) ? now().selected : { kind: 'layer', id: layer.id },
       counts: 'add',
     })
-    const { start, end } = layer
-    if (player && (player.time < start + SHOW_NEW_AFTER || player.time >= end)) {
-      player.jump(Math.min(length() - SHOW_NEW_BEFORE_END, start + SHOW_NEW_AFTER))
-    }
+    const moment = player && whereLayerShows(layer, player.time)
+    if (moment !== null) player?.jump(moment)
     track('editor_layer_added', { ...facts, layer_count_after: now().doc.layers.length })
   }
 

@@ -4,7 +4,7 @@ import { clamp } from '../../lib/clamp.ts'
 import { catalogueEntry } from '../../overlays/entry/catalogue.ts'
 import { drawingOf } from '../../overlays/entry/drawing.ts'
 import type { DesignWordKey, DesignWords, OverlayLayer } from '../../overlays/entry/layer.ts'
-import { barDragged, showsAt } from '../document/bars.ts'
+import { barDragged, showsAt, whereLayerShows } from '../document/bars.ts'
 import type { EditorDocument } from '../document/editor-document.ts'
 import { SHORTEST } from '../document/times.ts'
 import { reordered, settled, withLayer } from '../document/tracks.ts'
@@ -46,6 +46,8 @@ export function layerCommands({ editor, player, duration, measure, ground }: Lay
     const size = isDrawn ? measure(layer.item, words) : null
     const next = withWords(layer, words, size, scaleBefore(layer, gesture))
     change(next, 'words', gesture)
+    const moment = player && whereLayerShows(layer, player.time)
+    if (moment !== null) player?.seek(moment)
   }
 
   /** The size that was chosen. A long word on the way to a short one must not shrink the layer. */
