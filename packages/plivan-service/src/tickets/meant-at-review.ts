@@ -1,7 +1,7 @@
 import { refuse } from '../http/refuse.ts'
 import { isFinal } from './life/finishing.ts'
 import { withoutPhoto } from './life/photo-roles.ts'
-import { meantResults } from './meant-results.ts'
+import { meantResults, titledIn } from './meant-results.ts'
 import { productsSpokenOf } from './products-spoken-of.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
@@ -24,10 +24,14 @@ export function meantAtReview(text: string, { variantIds, runs, shop, hasPhoto }
   const row = rowToReview(text, runs)
   const made = runs.map((run) => workOfRun(run)?.product)
   const products = productsSpokenOf(text, made, shop.products)
-  const { variantIds: meant, note } = meantResults(
-    hasPhoto ? withoutPhoto(text) : text,
-    row.filter(({ product }) => products.includes(product)),
-  )
+  const said = hasPhoto ? withoutPhoto(text) : text
+  const { variantIds: meant, note } =
+    // One that is approved is not in the row, and still has its title.
+    titledIn(said, runs.flatMap(shownOf)) ??
+    meantResults(
+      said,
+      row.filter(({ product }) => products.includes(product)),
+    )
   const open = row.filter(
     ({ id, isHeard, status }) => meant.includes(id) && (isHeard || status === 'pending'),
   )
@@ -48,20 +52,23 @@ function rowToReview(text: string, runs: TicketFile[]) {
     .filter(({ execution }) => !isAtFrames || execution.gate !== 'images')
     .flatMap((run) => {
       const { status } = run.execution
-      return shownOf(run).map((result) => ({
-        ...result,
-        run,
-        product: workOfRun(run)?.product,
-        waits: status === 'waiting_review' && !['approved', 'skipped'].includes(result.status),
-        // These words have come to an earlier job, which is at work on them.
-        isHeard:
-          ['declined', 'rendering'].includes(result.status) &&
-          text !== '' &&
-          result.feedback.at(-1)?.message === text,
-      }))
+      return shownOf(run).map((result) => {
+        const note = result.feedback.at(-1)?.message
+        const isMadeAgain = ['declined', 'rendering'].includes(result.status) && note !== undefined
+        return {
+          ...result,
+          run,
+          product: workOfRun(run)?.product,
+          isInRow:
+            isMadeAgain ||
+            (status === 'waiting_review' && !['approved', 'skipped'].includes(result.status)),
+          // These words have come to an earlier job, which is at work on them.
+          isHeard: isMadeAgain && text !== '' && note === text,
+        }
+      })
     })
     .map((result, nth) => ({ ...result, nth }))
-    .filter(({ waits, isHeard }) => waits || isHeard)
+    .filter(({ isInRow }) => isInRow)
 }
 
 /** What a job has at its gate, or what it is at work on: results, or the key frames before them. */

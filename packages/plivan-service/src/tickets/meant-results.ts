@@ -7,6 +7,8 @@ import { placesIn } from './named-places.ts'
 /** A result among those that the page shows in a row. */
 interface Shown extends Pick<Variant, 'id' | 'media'> {
   name?: string
+  /** What it was called later. */
+  title?: string | undefined
   /** Its place among all that were made, the first being 0. Some may have left the row since. */
   nth?: number | undefined
 }
@@ -35,9 +37,9 @@ export const namesMedia = (text: string) =>
   Object.values(MEDIA_NAMED).some((named) => plainWords(text).search(named) >= 0)
 
 /** "Make Look closer brighter" and "the price of “Look closer”" name one of several by its title. */
-function titledIn(text: string, shown: readonly Shown[]) {
-  const found = shown.flatMap(({ id, name = '' }) => {
-    const note = withoutTitle(text, name)
+export function titledIn(text: string, shown: readonly Shown[]) {
+  const found = shown.flatMap(({ id, name = '', title = name }) => {
+    const note = withoutTitle(withoutTitle(text, title), name)
     return note === text ? [] : { variantIds: [id], note }
   })
   // "The sun, without words" begins as "The sun" does.

@@ -117,7 +117,8 @@ export function finishedBy(store: Store, runs: TicketFile[], said: string[]): Js
     // The Library uses an older version when the newest was left out, or somebody chose so.
     const { concept, script = null } = item ?? result
     const told = item ? changeOf(store, item) : {}
-    return { id, name, media, concept, script, nth, told } satisfies Finished
+    const title = item && nameOf(item)
+    return { id, name, title, media, concept, script, nth, told } satisfies Finished
   })
   const [chat] = runs
   if (!chat) return {}

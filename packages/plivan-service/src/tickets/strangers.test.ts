@@ -383,6 +383,27 @@ test.each([
   },
 )
 
+test.each([
+  ['It costs $45', []],
+  ['Put the price on it, $45', ['$45']],
+])('a picture that was planned without words, and then “%s”, says %j', async (message, lines) => {
+  const { create, hurry, read, act, upload } = await openStranger()
+  const attachmentIds = [(await upload('IMG_1.png', 'image/png')).id]
+  const { id } = await create({
+    request: 'A picture of my scarf',
+    attachmentIds,
+    autoExecute: true,
+  })
+  await hurry(id)
+  const variantIds = waiting(await read(id))
+  await act(id, 'variants/decline', { variantIds, message })
+  await hurry(id)
+  await act(id, 'variants/approve', { variantIds, category: 'home' })
+  await hurry(id)
+  const { url } = (await read(id)).ticket.variants.at(-1) ?? {}
+  expect(drawnFrom(nameInAddress(url ?? ''))?.words.lines).toEqual(lines)
+})
+
 test('a hand that nobody here can draw is named before anything costs', async () => {
   const { create, hurry, upload, read, creditsLeft } = await openStranger()
   const { id: photo } = await upload('wallet.png', 'image/png')

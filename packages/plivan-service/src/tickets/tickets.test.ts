@@ -198,6 +198,13 @@ test.each([
   ['Two videos of the Dusk lamp', 'approve', 'Only the second one brighter', [1, 2]],
   // One that is being changed stands there as well.
   ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
+  [
+    'A video of the Dusk lamp, the Speckle mug and the Fluted vase',
+    'decline',
+    'The second one brighter',
+    [2, 2, 1],
+  ],
+  ['Two videos of the Dusk lamp', 'approve', 'Make “The sun clocks off” brighter', [1, 1]],
   ['Two videos of the Dusk lamp', '', 'Thank you, could you make the second one brighter?', [1, 2]],
   [LAMP_AND_MUG, '', 'The first one brighter', [2, 1]],
   [LAMP_AND_MUG, '', 'The mug brighter', [1, 2]],
@@ -236,7 +243,8 @@ test.each([
     }
     const judge = (run: string, verdict: string, variantIds: string[], message: string) =>
       post(`/api/tickets/${run}/variants/${verdict}`, { variantIds, message }, token)
-    if (first) await judge(id, first, waiting(await read(id)).slice(0, 1), 'Slower')
+    const [run] = await runs()
+    if (first && run) await judge(run.ticket.id, first, waiting(run).slice(0, 1), 'Slower')
     expect(await post(`/api/tickets/${id}/round/read`, { text }, token)).toEqual({ kind: 'note' })
     // The page sends the words to all jobs at once.
     await Promise.all(

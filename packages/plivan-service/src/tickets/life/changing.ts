@@ -267,12 +267,19 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
 }
 
+const PUTS = /\b(?:put|add|show|write|print)\b/i
+
 /** What is said of a sample counts for all that will be made. Undefined when it changes nothing of that. */
 export function afterSample(work: Work, said: string, shop: Shop): Work | undefined {
   const { order, shown } = work
   if (!order || !shown) return undefined
   const { name = shown.name, note } = nameApart(said, shown.name)
-  const asked = order.takes.map((take) => wishesIn(note, take, work, shop))
+  const asked = order.takes.map((take) => {
+    const wishes = wishesIn(note, take, work, shop)
+    // "It costs $45" corrects the price, and puts none on a picture that was planned without.
+    const isUntold = !PUTS.test(note) && !take.wishes?.lines?.some(hasPrice)
+    return work.media === 'image' && wishes.price && isUntold ? omit(wishes, ['lines']) : wishes
+  })
   const isAsking = name !== shown.name || asked.some((wishes) => Object.keys(wishes).length > 0)
   if (!isAsking) return undefined
   const takes = order.takes.map((take, at) => {

@@ -11,6 +11,8 @@ import { shownAs, takeOf } from './changing.ts'
 const FinishedSchema = z.object({
   id: z.string(),
   name: z.string(),
+  /** Its name in the Library. */
+  title: z.string().optional(),
   media: z.enum(['video', 'image']),
   concept: z.string().nullable(),
   script: z.string().nullish(),
