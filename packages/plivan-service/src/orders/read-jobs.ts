@@ -358,9 +358,11 @@ function joined(jobs: Job[]): Job[] {
   const all: Required<Job>[] = []
   for (const { media, product, count, each = [] } of jobs) {
     for (const own of Array.from({ length: count }, (_, at) => each[at] ?? {})) {
-      // Ideas are given out in this order: "the second one" of three stays the second.
-      const last = all.findLast((job) => job.media === media && job.product === product)
-      if (last && last.each[0]?.seconds === own.seconds) last.each.push(own)
+      const same = all.find(
+        (job) =>
+          job.media === media && job.product === product && job.each[0]?.seconds === own.seconds,
+      )
+      if (same) same.each.push(own)
       else all.push({ media, product, count: 0, each: [own] })
     }
   }

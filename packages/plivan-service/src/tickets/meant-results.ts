@@ -56,7 +56,7 @@ export function withoutTitle(text: string, title: string) {
   const named = title.includes(' ') ? `(?:“${name}”|"${name}"|${name})` : `(?:“${name}”|"${name}")`
   return text.replace(
     new RegExp(
-      String.raw`(?<=\b(?:[Mm]ake|(?<!instead )of|in|on|for) )${named}(?!\p{L}| the\b)`,
+      String.raw`(?<=\b(?:[Mm]ake|(?<!(?:[Ii]nstead|place|rid) )of|in|on|for) )${named}(?!\p{L}| the\b)`,
       'u',
     ),
     'it',

@@ -13,8 +13,14 @@ const NAMED = new RegExp(
   'giu',
 )
 
-/** Which one that is, only "the first one is great" tells. "As bright as the other one" names none. */
-const OTHER = new RegExp(String.raw`(?<!\b(?:as|like|than|match) )\bthe other${RESULTS}`, 'giu')
+/**
+ * Which one that is, only "the first one is great" tells. "As bright as the other one" names none, and "Use the
+ * other photo" may bring it along.
+ */
+const OTHER = new RegExp(
+  String.raw`(?<!\b(?:as|like|than|match) |\b(?:use|take) (?=the other photo\b))\bthe other${RESULTS}`,
+  'giu',
+)
 const NAMED_OR_OTHER = new RegExp(`${NAMED.source}|${OTHER.source}`, 'giu')
 
 const AND = '(?:and|but|just|only|though|however)'

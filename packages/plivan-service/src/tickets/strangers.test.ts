@@ -380,6 +380,14 @@ test.each([
     const [, ...made] = (await read(id)).ticket.variants
     const drawn = made.map(({ url }) => drawnFrom(nameInAddress(url ?? ''))?.words)
     expect(drawn).toMatchObject(Array.from({ length: count }, () => words))
+    for (let left = waiting(await read(id)); left.length > 0; left = waiting(await read(id))) {
+      await act(id, 'variants/approve', { variantIds: left })
+      await hurry(id)
+    }
+    await act(id, 'messages', { text: 'One more' })
+    await hurry(id)
+    const { args } = (await read(id)).plans.at(-1)?.planSteps.at(-1) ?? {}
+    expect(args).toMatchObject({ shown: { name: 'Morning mug', price: '$18' } })
   },
 )
 

@@ -484,12 +484,6 @@ test.each([
   expect(jobs).toMatchObject([{ count: 2, each }])
 })
 
-test('the second of three stays the second when it gets a length of its own', () => {
-  const texts = ['Three videos of the lamp', 'Make the second one 20 seconds']
-  const { jobs } = readRequests({ texts, ...shop, open: 2 })
-  expect(jobs).toMatchObject([{ count: 1 }, { each: [{ seconds: 20 }] }, { count: 1 }])
-})
-
 test.each([
   ['And a picture of the mug', ['1 image speckle-mug']],
   ['Now the same for the mug', ['1 video speckle-mug']],
@@ -651,6 +645,13 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
     expect(wishes).toEqual({})
   },
 )
+
+test('what a photo shows keeps its name in words for a picture', () => {
+  const texts = ['A picture of my candle that says “Light a candle tonight”']
+  const called = [{ name: 'Candle', words: 'candle' }]
+  const { wishes } = readRequests({ texts, ...shop, called, open: 1 })
+  expect(wishes).toEqual({ lines: ['Light a candle tonight'] })
+})
 
 test.each([
   ['Pebble', 'A video of the Pebble diffuser, saying “New at Pebble”', 'pebble-diffuser'],

@@ -10,7 +10,7 @@ import { omit, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt, withAtHand } from '../../orders/product-callings.ts'
 import { asksForTooMany, productsNamed, productWith } from '../../orders/product-names.ts'
-import { withoutHouse } from '../../orders/quotes.ts'
+import { quotesIn, withoutHouse } from '../../orders/quotes.ts'
 import { notesBelow, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
 import type { SaidJobs } from '../../orders/read-jobs.ts'
 import { headlineOf, type Offer, type Priced, withPrice } from '../../orders/read-offer.ts'
@@ -346,12 +346,15 @@ export function withoutNames(text: string, told: readonly NameTold[], products: 
       : productsNamed(name, products).length > 0
   // "The name of the bag is Clara" holds "the bag".
   const all = told.map(({ words }) => words).toSorted((one, other) => other.length - one.length)
-  const pattern = String.raw`(?<![\p{L}\d])(?:${all.map(escaped).join('|')})(?![\p{L}\d])`
+  // A picture of a candle says “Light a candle tonight” as it stands.
+  const quotes = quotesIn(text).filter((quote) => !all.includes(quote))
+  const pattern = String.raw`(?<![\p{L}\d])(?:${[...quotes, ...all].map(escaped).join('|')})(?![\p{L}\d])`
   return told.length === 0
     ? text
     : text.replace(new RegExp(pattern, 'giu'), (found) => {
         const name = told.find(({ words }) => words.toLowerCase() === found.toLowerCase())?.name
-        return name && isListed(name) ? name : '*'
+        if (!name) return found
+        return isListed(name) ? name : '*'
       })
 }
 

@@ -35,6 +35,21 @@ Layout: Square, 1:1`
   expect(drawn.map((film) => film?.words.lines[0])).toEqual(['Look.', 'Look. Closer.'])
 })
 
+test('a film loses the words that it is called by, and keeps the others', async () => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request: 'A square video of the Dusk lamp', autoExecute: true })
+  const drawn = async () => {
+    await hurry(id)
+    const [frame] = (await read(id)).ticket.variants
+    return { name: frame?.name, lines: drawnFrom(nameInAddress(frame?.url ?? ''))?.words?.lines }
+  }
+  const { name, lines } = await drawn()
+  const message = `Get rid of “${name}”`
+  await act(id, 'variants/decline', { variantIds: waiting(await read(id)), message })
+  expect(lines?.[0]).toContain(name)
+  expect((await drawn()).lines).toEqual(lines?.slice(1))
+})
+
 test('another discount takes the place of the one on a film, and is not lost beside other wishes', async () => {
   const { create, hurry, read, post, token } = await openShopOf()
   const drawn = async (id: string) => {

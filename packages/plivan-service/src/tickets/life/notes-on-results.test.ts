@@ -79,6 +79,14 @@ test('a title names another result than the one whose plan waits', async () => {
   expect((await planned()).map(({ wishes }) => wishes)).toEqual([slow, light])
 })
 
+test('“the other photo” is one that comes along, and no result', async () => {
+  const { write, planned, upload } = await openFinished(TWO)
+  const { id } = await upload('IMG_1.png', 'image/png')
+  await write('Use the other photo', { attachmentIds: [id] })
+  const photo = expect.stringContaining(id)
+  expect(await planned()).toMatchObject([{ photo }, { photo }])
+})
+
 test('a photo stays with the result that it came for', async () => {
   const { write, planned, upload } = await openFinished(TWO)
   const { id } = await upload('IMG_1.png', 'image/png')

@@ -167,7 +167,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     const last = earlier.findLast(
       (work) => work.product === product || (name && work.shown?.name === name),
     )
-    const price = last?.changed?.at(-1)?.shown.price
+    const price = last?.changed?.at(-1)?.shown.price ?? last?.order?.takes[0]?.wishes?.price
     return !isPriceSaid && prices.length > 0 && price ? { price } : undefined
   }
   return asked.reduce<Work[]>((all, named, at) => {

@@ -38,13 +38,14 @@ test('the newest ad stands first', () => {
   ])
 })
 
-test('an ad that has run is new for a day, and one that was never turned on stays', () => {
-  const on = { adId: 'ad-a', on: true, at: AT, you: true }
+test('an ad is new until it has run for a day, and one that was never turned on stays', () => {
+  const at = new Date(Date.parse(AT) + 3 * DAY).toISOString()
+  const on = { adId: 'ad-a', on: true, at, you: true }
   const batches = [batchOf('b', adOf('a', 'done'), adOf('b', 'done'), adOf('c', 'failed'))]
   const rows = publishedRows(batches, { ads: [], events: [on] })
   const keysAfter = (days: number) =>
     stillNew(rows, Date.parse(AT) + days * DAY).map(({ key }) => key)
-  expect([keysAfter(0.5), keysAfter(2)]).toEqual([
+  expect([keysAfter(3.5), keysAfter(5)]).toEqual([
     ['b:c', 'b:b', 'b:a'],
     ['b:c', 'b:b'],
   ])

@@ -16,6 +16,8 @@ export interface PublishedRow {
   live: boolean
   /** It was on before, so whoever paused it since meant to. */
   hasRun: boolean
+  /** When it was first turned on, or else published. */
+  since: string
 }
 
 /** The newest ad first. */
@@ -24,21 +26,23 @@ export function publishedRows(
   { ads, events }: Pick<CampaignsData, 'ads' | 'events'>,
 ): PublishedRow[] {
   const adOf = new Map(ads.map((ad) => [ad.id, ad]))
-  const switched = new Set(events.map(({ adId }) => adId))
+  // The newest comes first.
+  const switched = new Map(events.map(({ adId, at }) => [adId, at]))
   return batches.flatMap((batch) =>
     batch.ads.toReversed().map((entry) => {
       const adId = (entry.status === 'done' && entry.adId) || null
       const ad = adId === null ? undefined : adOf.get(adId)
       const live = ad ? ad.isOn : entry.live === true
       const hasRun = adId !== null && (switched.has(adId) || (ad?.totals.spend ?? 0) > 0)
-      return { key: `${batch.id}:${entry.id}`, batch, entry, adId, ad, live, hasRun }
+      const since = switched.get(adId ?? '') ?? batch.at
+      return { key: `${batch.id}:${entry.id}`, batch, entry, adId, ad, live, hasRun, since }
     }),
   )
 }
 
 /** Whoever has turned an ad on knows it after a day. It goes on standing in the list below. */
 export const stillNew = (rows: readonly PublishedRow[], now: number) =>
-  rows.filter(({ batch, hasRun }) => !hasRun || now - Date.parse(batch.at) < DAY)
+  rows.filter(({ since, hasRun }) => !hasRun || now - Date.parse(since) < DAY)
 
 /**
  * Sums up what became of the ads: "3 ads published. 1 on, 2 paused." Others wait for their turn.
