@@ -36,7 +36,7 @@ export function meantResults(text: string, shown: readonly Shown[]) {
 export const namesMedia = (text: string) =>
   Object.values(MEDIA_NAMED).some((named) => plainWords(text).search(named) >= 0)
 
-/** "Make Look closer brighter" and "the price of “Look closer”" name one of several by its title. */
+/** "Make Look closer brighter" and "the price of “Look closer”" name a result by its title. */
 export function titledIn(text: string, shown: readonly Shown[]) {
   const found = shown.flatMap(({ id, name = '', title = name }) => {
     const note = withoutTitle(withoutTitle(text, title), name)
@@ -44,7 +44,7 @@ export function titledIn(text: string, shown: readonly Shown[]) {
   })
   // "The sun, without words" begins as "The sun" does.
   const [named, another] = found.toSorted((a, b) => a.note.length - b.note.length)
-  return shown.length > 1 && named?.note.length !== another?.note.length ? named : undefined
+  return named?.note.length !== another?.note.length ? named : undefined
 }
 
 /**
