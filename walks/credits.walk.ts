@@ -40,5 +40,5 @@ test('a warning that was put away stays away until it is worse', async ({ page, 
   await expect(credits(page)).toContainText('230')
   await expect(low(page)).toBeHidden()
   await application.control('billing/credits', { balance: 0 })
-  await expect(low(page)).toContainText('Not enough credits for an ad')
+  await expect(low(page)).toContainText('Not enough credits for a new ad')
 })

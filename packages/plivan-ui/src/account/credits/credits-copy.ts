@@ -87,7 +87,7 @@ export const CREDITS_COPY = {
   },
   low: {
     title: 'Credits are running low',
-    titleOut: 'Not enough credits for an ad',
+    titleOut: 'Not enough credits for a new ad',
     out: 'Buy some to make one.',
     left: (balance: string, one: boolean) => `${balance} ${one ? 'credit' : 'credits'} left.`,
     oneMore: ' Enough for one more video.',

@@ -65,7 +65,7 @@ test('the words for a low balance say how many videos and images it pays for', (
   expect(say(1, 230)).toBe('Credits are running low: 230 credits left. Enough for one more video.')
   expect(say(2, 100)).toContain('Enough for 1 image, not for a video.')
   expect(say(2, 1, 0)).toContain('1 credit left. Enough for 0 images')
-  expect(say(3, 0)).toBe('Not enough credits for an ad: Buy some to make one.')
+  expect(say(3, 0)).toBe('Not enough credits for a new ad: Buy some to make one.')
   expect(creditsStripWords(1, 230, { monthly: 1000, monthlyUsed: 770, monthlyLeft: 230 })).toEqual({
     title: 'Credits are running low',
     line: '77% of this month’s credits are used, 230 left.',
