@@ -10,7 +10,12 @@ import { workOfRun } from './work.ts'
 const NO_SUCH =
   'I cannot tell which one you mean, so nothing changes. Name one that waits here, and one at a time.'
 
+/** An approved result leaves the page a moment later, and words may have been written before. */
+const LEAVES_ROW_MS = 3000
+
 interface Reviewed {
+  /** When the words came. */
+  at: string
   variantIds: string[]
   /** All jobs of the round. */
   runs: TicketFile[]
@@ -20,8 +25,8 @@ interface Reviewed {
 }
 
 /** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
-export function meantAtReview(text: string, { variantIds, runs, shop, hasPhoto }: Reviewed) {
-  const row = rowToReview(text, runs)
+export function meantAtReview(text: string, { at, variantIds, runs, shop, hasPhoto }: Reviewed) {
+  const row = rowToReview(text, runs, at)
   const made = runs.map((run) => workOfRun(run)?.product)
   const products = productsSpokenOf(text, made, shop.products)
   const said = hasPhoto ? withoutPhoto(text) : text
@@ -45,7 +50,7 @@ export function meantAtReview(text: string, { variantIds, runs, shop, hasPhoto }
 }
 
 /** What the page showed side by side for a review when somebody wrote these words. */
-function rowToReview(text: string, runs: TicketFile[]) {
+function rowToReview(text: string, runs: TicketFile[], at: string) {
   // Pictures wait there for the videos beside them.
   const isAtFrames = runs.some(({ execution }) => execution.gate === 'keyframes')
   return runs
@@ -54,12 +59,16 @@ function rowToReview(text: string, runs: TicketFile[]) {
       const { status } = run.execution
       return shownOf(run).map((result) => {
         const note = result.feedback.at(-1)?.message
+        const isLeaving =
+          result.status === 'approved' &&
+          Date.parse(at) - Date.parse(result.reviewedAt ?? '') < LEAVES_ROW_MS
         const isMadeAgain = ['declined', 'rendering'].includes(result.status) && note !== undefined
         return {
           ...result,
           run,
           product: workOfRun(run)?.product,
           isInRow:
+            isLeaving ||
             isMadeAgain ||
             (status === 'waiting_review' && !['approved', 'skipped'].includes(result.status)),
           // These words have come to an earlier job, which is at work on them.

@@ -196,6 +196,8 @@ test.each([
   // Of those that still wait, the page shows this one as the second.
   ['Three videos of the Dusk lamp', 'skip', 'Only the second one brighter', [1, 1, 2]],
   ['Two videos of the Dusk lamp', 'approve', 'Only the second one brighter', [1, 2]],
+  // The page still shows the one that was approved just now.
+  ['Three videos of the Dusk lamp', 'approve', 'The second one brighter', [1, 2, 1]],
   // One that is being changed stands there as well.
   ['Three videos of the Dusk lamp', 'decline', 'The second one brighter', [2, 2, 1]],
   [
@@ -472,7 +474,7 @@ test('what a note has changed stays when the finished film is changed', async ()
 })
 
 test('the same words mean another result once the first one is approved', async () => {
-  const { put, read, act, hurry } = await openShopOf()
+  const { put, read, act, hurry, control } = await openShopOf()
   const id = await put('results', { request: 'Three videos of the Dusk lamp' })
   const ask = async () =>
     act(id, 'variants/decline', {
@@ -483,6 +485,7 @@ test('the same words mean another result once the first one is approved', async 
   await ask()
   await hurry(id)
   await act(id, 'variants/approve', { variantIds: [second] })
+  await control('time', { minutes: 1 })
   await ask()
   await hurry(id)
   const made = (await read(id)).ticket.variants.filter(({ step }) => step === 'video')

@@ -100,7 +100,13 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const meant =
       quote || pins || chosen
         ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
-        : meantAtReview(message, { variantIds, runs: desk.runsBeside(id), shop, hasPhoto })
+        : meantAtReview(message, {
+            at: desk.at(),
+            variantIds,
+            runs: desk.runsBeside(id),
+            shop,
+            hasPhoto,
+          })
     if (meant.variantIds.length === 0) return []
     if (LEAVES_OUT.test(meant.note)) {
       refuse('CONFLICT', HOW_TO_LEAVE_OUT, { cause: 'not_available' })
