@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { Button } from '../../../kit/buttons/button.tsx'
 import { Icon } from '../../../kit/look/icon.tsx'
 import { InlineError } from '../../../kit/text/inline-error.tsx'
@@ -51,5 +51,15 @@ export function ApproveAll({ chatId, cards }: { chatId: string; cards: readonly 
 /** Why the last press did nothing. */
 export function Refusal({ chatId }: { chatId: string }) {
   const failure = useReview(chatId, (state) => state.failure)
-  return failure && <InlineError>{failure}</InlineError>
+  const place = useRef<HTMLDivElement>(null)
+  // The button that was pressed may stand far below, and the message box over this.
+  useEffect(() => {
+    place.current?.scrollIntoView({ block: 'nearest' })
+  }, [failure])
+  if (!failure) return null
+  return (
+    <InlineError ref={place} className="scroll-mb-72">
+      {failure}
+    </InlineError>
+  )
 }

@@ -39,7 +39,7 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
     const chat = bar.current?.closest('[data-slot=sheet-body]')
     const approved = await approveAll(reviewDesk(ticket.id), variants)
     // What comes of it stands at the end, wherever the operator has scrolled.
-    if (approved.size > 0) chat?.scrollTo(0, chat.scrollHeight)
+    if (approved.size === variants.length) chat?.scrollTo(0, chat.scrollHeight)
   }
   const approve = () => void makeAll()
   const region = useApprovalKeys(bar, variants.map(({ id }) => id).join(), approve)
