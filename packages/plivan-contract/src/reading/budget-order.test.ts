@@ -34,6 +34,7 @@ test.each([
 
 test.each([
   ['Raise Gift boxes to $60 until Friday', 'until friday'],
+  ['Raise Gift boxes to $60 in May', 'may'],
   ['Set Gift boxes to $350 a week', 'week'],
   ['Don’t raise the budget of Gift boxes', "don't"],
   ['If sales are good, raise Gift boxes to $60', 'if sales are good'],

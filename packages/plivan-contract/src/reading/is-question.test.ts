@@ -26,6 +26,7 @@ test.each([
   ['Thanks, can you say what it costs?', true],
   ['Nice, what else can you make?', true],
   ['Nice, will it be ready on Friday?', true],
+  ['The video has no sound, could that be my phone?', true],
   ['What about a picture of it', false],
   ['This music is a bit much, something gentler?', false],
 ])('whether “%s” is a question: %s', (text, is) => {

@@ -113,8 +113,14 @@ export function asItStands(words: string, text: string) {
     .find((part) => plainWords(part) === plain)
 }
 
+const TELLS_WHEN = /^(?:in|for|from|of|by|since|until|till|during)$/
+
 function withoutEnds(words: string[], fillers: ReadonlySet<string>) {
-  const means = (word: string) => /[\p{L}\p{N}]/u.test(word) && !fillers.has(word)
+  // "In May" tells when, and "may I" nothing.
+  const isMonth = (word: string, at: number) =>
+    word === 'may' && TELLS_WHEN.test(words[at - 1] ?? '')
+  const means = (word: string, at: number) =>
+    /[\p{L}\p{N}]/u.test(word) && (!fillers.has(word) || isMonth(word, at))
   return words.slice(words.findIndex(means), words.findLastIndex(means) + 1).join(' ')
 }
 

@@ -12,6 +12,9 @@ interface HowTo {
 const HOW = '(?:(?:how|where) (?:do|can|could|should|would) (?:i|we)|how to)'
 const FILES = '(?:videos?|reels?|pictures?|photos?|images?|files?)'
 const OWN = '(?:(?:an?|1|my|our|own|new|first|more|some|the) )*'
+/** "Make a video", but not "make my ads profitable" */
+const NEW = '(?:(?:an?|1|new|first|more|some|(?:my|our) (?:first|own)) )*'
+const ENDS = String.raw`(?=\W*$|[,.;!?]| (?:of|for|from|with|about|in|and|like|here|now|please)\b)`
 const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
 
 /** "Can I post it on Instagram?" "Can we post it with 20% off?" orders something. */
@@ -42,7 +45,7 @@ const READY = String.raw`(?:it|them|this|these|${THERE} (?:${FILES}|ads?))`
 const ANSWERS: readonly HowTo[] = [
   {
     about: asks(
-      String.raw`how (?:do|can|could|should|would|to)\b(?: i| we)? (?:make|create|order|get) ${OWN}(?:${FILES}|ads?)\b(?! (?:better|cheaper|sell|work))`,
+      String.raw`how (?:do|can|could|should|would|to)\b(?: i| we)? (?:make|create|order|get) ${NEW}(?:${FILES}|ads?)${ENDS}`,
       String.raw`how does (?:it|this|that)(?: all)? work\b`,
       String.raw`what(?: is|'s) this (?:app|application|program)\b`,
     ),
@@ -51,7 +54,7 @@ const ANSWERS: readonly HowTo[] = [
   },
   {
     about: asks(
-      String.raw`${HOW} (?:pause|stop|switch|turn)\b(?!.*\b(?:music|los\w+|wast\w+|from|into)\b).*\b(?:ads?|campaigns?)\b`,
+      String.raw`${HOW} (?:pause|stop|switch|turn)\b(?!.*\b(?:music|los\w+|wast\w+|from|into)\b).*\b(?:ads?|campaigns?)\b(?! (?:accounts?|notifications?|e-?mails?)\b)`,
     ),
     orders: orders(
       `(?:pause|stop|(?:turn|switch) (?:off|on)) ${RUNNING}`,
@@ -64,7 +67,7 @@ const ANSWERS: readonly HowTo[] = [
     about: asks(
       String.raw`${HOW} (?:post|publish|share|advertise) (?:${MADE}|${OWN}ads?\b)(?! with\b)`,
       whether('post|publish|share|advertise'),
-      String.raw`${HOW} (?:put|show|upload)\b.*\b(?:instagram|facebook|meta)\b`,
+      String.raw`${HOW} (?:put|show|upload|get)\b.*\b(?:instagram|facebook|meta)\b`,
       String.raw`${HOW} (?:put|add|upload|use) ${MADE} .*\b(?:ads?|campaigns?)\b`,
     ),
     orders: orders(
@@ -79,6 +82,7 @@ const ANSWERS: readonly HowTo[] = [
     about: asks(
       String.raw`where(?: is|'s| are) ${OWN}${FILES}\b`,
       String.raw`${HOW} (?:find|download|save) ${MADE}`,
+      String.raw`${HOW} get ${MADE}(?=\W*$| (?:on|onto|to|for) )`,
       whether('download|save'),
       String.raw`i (?:have )?(?:lost|can't find|cannot find) ${OWN}${FILES}${NO_ORDER}`,
       String.raw`${OWN}${FILES} (?:is|are) gone${NO_ORDER}`,

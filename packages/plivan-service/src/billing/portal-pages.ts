@@ -125,9 +125,10 @@ function planLetter(running: RunningPlan) {
     <h2 style="margin: 0">${planName(plan)}</h2>
     <p>${whatComes(running)}</p>
     <form method="post">
+      ${cancelAtPeriodEnd || next ? html`<button name="act" value="keep">Keep the plan</button>` : ''}
       ${
-        cancelAtPeriodEnd || next
-          ? html`<button name="act" value="keep">Keep the plan</button>`
+        cancelAtPeriodEnd
+          ? ''
           : html`<button class="plain" name="act" value="cancel">Cancel the plan</button>`
       }
     </form>

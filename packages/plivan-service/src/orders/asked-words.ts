@@ -1,7 +1,12 @@
 import { rewriteMoney } from '@plivan/contract/money.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
-import { PHONE_NUMBER } from './lookalikes.ts'
-import { NOT_REFUSED } from './without.ts'
+
+/** "020 7946 0018", "+45 12 34 56 78", "(030) 123456" */
+const PHONE_NUMBER =
+  /(?<![\p{L}\p{N}.,:/\p{Sc}-]|\p{Sc} )(?:\+ ?)?\(?\d(?:[ \u00a0\u202f()./-]{0,2}\d){6,14}(?![\p{L}\p{N}%]|[.,:]\d| ?(?:s|secs?|seconds?|min|px|m?m|cm|m?l|k?g)\b)/gu
+
+/** Behind a verb: "change the music", but neither "don't change the music" nor "no need to change the music" */
+const NOT_REFUSED = String.raw`(?<!\b(?:no|not|never|dont|\w+n['’]t)\b(?:(?!\b(?:and|but)\b)[^.,;:!?])*)`
 
 const OTHER_SUBJECTS =
   'music|sound|price|top|bottom|middle|end|square|wide|tall|upright|portrait|landscape|seconds?|secs?'

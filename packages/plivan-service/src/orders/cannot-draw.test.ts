@@ -14,6 +14,7 @@ test.each([
   ['The dog collar on a dog', 'dog'],
   ['A picture of the lamp with my cat next to it', 'cat'],
   ['Someone opening the box', 'person'],
+  ['Something with my kids reading', 'kids'],
   ['A video as if I were wearing it', 'person'],
   ['Kids playing with the racer', 'kids'],
   ['My bag on the beach at sunset', 'beach'],

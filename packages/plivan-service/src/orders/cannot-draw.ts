@@ -4,7 +4,7 @@ import { withoutQuotes } from './quotes.ts'
 const HANDS = 'hands?, palms?, fingers?, wrists?, arms?, shoulders?, necks?, laps?'
 /** "Our new model" is a product. */
 const MODELS = String.raw`(?<!\b${anyOf('new, newest, latest, other, same')} )models?`
-const PEOPLE = `persons?, people, humans?, man, men, woman, women, lady, ladies, girls?, boys?, child, children, kids?, baby, babies, toddlers?, teens?, teenagers?, couples?, family, families, friends?, mum, mom, mother, dad, father, grandma, grandpa, grandmother, grandfather, daughter, son, wife, husband, bride, customers?, ${MODELS}, actors?, actress, actresses, influencers?, celebrity, celebrities, somebody, someone`
+const PEOPLE = `persons?, people, humans?, man, men, woman, women, lady, ladies, girls?, boys?, child, children, kids?, baby, babies, toddlers?, teens?, teenagers?, couples?, family, families, friends?, mum, mom, mother, dad, father, grandma, grandpa, grandmother, grandfather, daughter, son, wife, husband, bride, customers?, guests?, ${MODELS}, actors?, actress, actresses, influencers?, celebrity, celebrities, somebody, someone`
 const ANIMALS = 'dogs?, puppy, puppies, cats?, kittens?, horses?, pets?, animals?, birds?, rabbits?'
 /** Rooms are drawn, and these are not. */
 const PLACES =
@@ -13,7 +13,7 @@ const PLACES =
 const LIVING = anyOf(`${HANDS}, ${PEOPLE}, ${ANIMALS}`)
 
 /** Somebody "sleeping on it" is seen, and a "kids sleeping bag" is a thing. */
-const ACTS = `${anyOf('using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, uses, carries, opens')}${endOr('it, them, an?, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside')}`
+const ACTS = `${anyOf('using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, reading, cooking, baking, working, singing, jumping, resting, relaxing, enjoying, wrapping, unwrapping, uses, carries, opens')}${endOr('it, them, an?, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside')}`
 /** "My friend tells me that it is too dark" wants to see no friend. */
 const TALKS =
   'talking, speaking, telling, explaining, talks, speaks, explains, tells(?! (?:me|us)\\b)'

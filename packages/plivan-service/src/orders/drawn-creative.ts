@@ -6,9 +6,9 @@ import { asOneText, sentencesOf, withEnd } from '../reading/sentences.ts'
 import type { Creative, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { hasOtherLetters } from './limits.ts'
+import { moodNamed, MOODS } from './moods.ts'
+import { withoutStruck } from './offer.ts'
 import { omit, type Order, type OrderedTake, type Shown, USUAL_CALL, type Wishes } from './order.ts'
-import { withoutStruck } from './read-offer.ts'
-import { moodNamed, MOODS } from './read-wishes.ts'
 
 /** Across and down. */
 const SHAPES = {

@@ -4,7 +4,7 @@ import type { Manner } from '../films/film-job.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import { sentencesOf } from '../reading/sentences.ts'
 import type { Described } from '../tickets/shop.ts'
-import type { Mood } from './read-wishes.ts'
+import type { Mood } from './moods.ts'
 
 /** What makes an example ad: how it tells its idea, its light, its pace and its music. */
 interface Build extends Manner {

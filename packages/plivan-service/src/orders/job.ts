@@ -1,7 +1,5 @@
 import type { Media } from '../tickets/shop.ts'
-import type { Group } from './job-groups.ts'
 import type { Wishes } from './order.ts'
-import type { Part } from './read-parts.ts'
 
 /** A number of videos or pictures of one product, or of one that is not known yet. */
 export interface Job {
@@ -11,6 +9,9 @@ export interface Job {
   /** What is said of each of them and not of all, such as its words. */
   each?: Wishes[]
 }
+
+/** What is meant where nothing is named. */
+export const USUAL_JOB: Job = { media: 'video', count: 1, product: null }
 
 /** As many are made at once. */
 export const COUNT_MAX = 8
@@ -24,32 +25,16 @@ export interface Earlier {
 }
 
 /** After any round, whatever it made. */
-export const AFTER_ANY_ROUND: Earlier = {
-  jobs: [{ media: 'video', count: 1, product: null }],
-  isOpen: false,
-}
+export const AFTER_ANY_ROUND: Earlier = { jobs: [USUAL_JOB], isOpen: false }
 
-/** What a request says of how many videos and pictures there shall be, and of what. */
-export interface Asked {
-  groups: Group[]
-  parts: readonly Part[]
-  products: string[]
-  /** What was there before, and shall not be. */
-  refused: readonly Job[]
-  count: number | undefined
-  isEach: boolean
-  /** "A picture of both" */
-  isOfAll: boolean
-  /** "The same for the mug" */
-  isAlike: boolean
-  isOpen: boolean
-  /** What is there already stays beside it. */
-  isAdded: boolean
-  /** The place of one that is dropped. The first is 0, and the last -1. */
-  dropped: number | undefined
-  /** "Only the picture" */
-  isOnly: boolean
-  isOneOf: boolean
-  /** "Pictures of the vase instead" */
-  isInstead: boolean
+/** Which and how many videos and pictures some words ask for. */
+export interface SaidJobs {
+  jobs: Job[]
+  /** The words name videos, pictures, products or how many of them. */
+  isSaid: boolean
+  /** They ask for another one beside what is there. */
+  isMore?: boolean
+  namesMedia: boolean
+  /** The wishes that each of the jobs has for itself. */
+  own: readonly (keyof Wishes)[]
 }

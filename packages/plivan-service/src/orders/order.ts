@@ -22,6 +22,16 @@ export const WishesSchema = z.object({
 })
 export type Wishes = z.infer<typeof WishesSchema>
 
+/** How long a video can be. */
+export const SECONDS_MIN = 5
+export const SECONDS_MAX = 60
+
+/** What a video or picture was before somebody asks for a change. */
+export interface Before extends Pick<Wishes, 'ending' | 'name' | 'price' | 'shop'> {
+  seconds: number
+  lines?: readonly string[] | undefined
+}
+
 export const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
   Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
 

@@ -1,9 +1,7 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { MEDIA } from './job-marks.ts'
+import { isNameInQuotes } from '../words/name-in-quotes.ts'
+import { means, sensesIn } from '../words/senses.ts'
 import { namingWords, type Product } from './product-callings.ts'
-import { takeProducts } from './product-names.ts'
-import { openRequest } from './quotes.ts'
-import { BEHIND_THING, isForPicture } from './read-lines.ts'
 
 /** More words than these tell something, and name nothing. */
 const WORDS_MAX = 2
@@ -17,25 +15,22 @@ export function calledOtherwise(
   products: readonly Product[],
   unread: readonly string[],
 ) {
-  const request = openRequest(text, { named: products })
-  const { said, quotes } = request
-  return takeProducts(request, products).flatMap(({ from, to, words, product }) => {
+  const senses = sensesIn(text, products)
+  return senses.flatMap(({ slugs: [product, another], plain, from }, at) => {
+    if (product === undefined || another) return []
     const { name = '' } = products.find(({ slug }) => slug === product) ?? {}
-    const [before, after] = [said.slice(0, from), said.slice(to)]
-    // "My course “Strong backs”"
-    const [called = '', at] = /^ (?:(?:called|named) )?“(\d+)”/.exec(after) ?? []
-    const isWritten = isForPicture(said.slice(0, to) + called) || BEHIND_THING.test(request.rest())
-    const quote = isWritten ? undefined : quotes[Number(at)]
     const own = namingWords(plainWords(name))
-    if (quote && !namingWords(plainWords(quote)).every((word) => own.includes(word))) {
+    const behind = senses.findIndex(({ is }, place) => place > at && is === 'quote')
+    const quote = behind <= at + 2 && isNameInQuotes(behind, senses) && senses[behind]?.value
+    if (quote && !namingWords(plainWords(quote)).every((word) => own.includes(word)))
       return [{ product, name, asked: quote }]
-    }
     // "Our new Blue mug" is called by its name, and "a funny mug video" tells of the video.
-    const isName = own.every((word) => namingWords(words).includes(word))
-    const beside =
-      isName || after.search(MEDIA) === 1
-        ? undefined
-        : unread.find((left) => before.endsWith(` ${left} `) && left.split(' ').length <= WORDS_MAX)
-    return beside ? [{ product, name, asked: `${beside} ${words}` }] : []
+    const isName = own.every((word) => namingWords(plain).includes(word))
+    if (isName || means(senses[at + 1], 'media')) return []
+    const before = ` ${plainWords(text.slice(0, from))}`
+    const beside = unread.find(
+      (left) => before.endsWith(` ${left}`) && left.split(' ').length <= WORDS_MAX,
+    )
+    return beside ? [{ product, name, asked: `${beside} ${plain}` }] : []
   })
 }

@@ -9,16 +9,16 @@ import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
-import { termsInWords } from './offer-terms.ts'
-import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 import {
   ADVERTISES,
   headlineOf,
   type Offer,
   offerBeside,
   priceWords,
+  termsInWords,
   withoutStruck,
-} from './read-offer.ts'
+} from './offer.ts'
+import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8

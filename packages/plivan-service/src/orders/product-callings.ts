@@ -1,10 +1,8 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { FILLERS, WORD_END, WORD_START } from '@plivan/contract/reading/sentence.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
-import { REQUEST_FILLERS } from './fillers.ts'
-import { JOB_WORDS } from './job-marks.ts'
-import { COLOUR } from './limits.ts'
-import { WISH_WORDS } from './read-wishes.ts'
+import { wordsFor } from '../words/lexicon.ts'
+import { COLOUR } from './colours.ts'
 
 export interface Product {
   slug: string
@@ -40,7 +38,7 @@ export const withAtHand = <Any extends Product>(
  * said of soap: only what is made of it, about it or for it means the trio. "The white one" and "the set of 4"
  * are things, "a white table" and "a set of 4 pictures" are none.
  */
-type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'look'
+type Strength = 'name' | 'thing' | 'material' | 'beginning' | 'word' | 'vague' | 'look'
 
 /** A product that some words call by a name or by a part of it. */
 export interface Called {
@@ -62,9 +60,16 @@ const KIND = new RegExp(
 
 const IS_SET = /\b(?:duo|trio|set|kit|bundle)$/
 
-/** "Mug, large" is "mug large", "0,5l" is "0.5 l", and "salt & pepper" is "salt and pepper". */
+/**
+ * "Mug, large" is "mug large", "0,5l" is "0.5 l", "salt & pepper" is "salt and pepper", and many write
+ * "grandmas jam".
+ */
 export const namingWords = (plain: string): string[] =>
-  (plain.match(/[\p{L}\p{M}]+|\p{N}+(?:[.,]\p{N}+)*/gu) ?? [])
+  (
+    plain
+      .replaceAll(/(?<=\p{L})['’](?=\p{L})/gu, '')
+      .match(/[\p{L}\p{M}]+|\p{N}+(?:[.,]\p{N}+)*/gu) ?? []
+  )
     .filter((word) => word !== 'and')
     .map((word) => word.replaceAll(',', '.'))
 
@@ -74,11 +79,39 @@ function thingWords(name: string) {
   return thing.length > 0 ? thing : namingWords(plain)
 }
 
-/** "The mug" may mean the Speckle mug. */
-export const thingOf = (name: string) => thingWords(name).at(-1) ?? name
-
 /** They mean something else in most requests, as "light" and "picture" do. */
-export const SPOKEN = new Set([...JOB_WORDS, ...WISH_WORDS, ...REQUEST_FILLERS])
+export const SPOKEN = new Set([
+  ...wordsFor('media', 'versions', 'each', 'also', 'more', 'other', 'same'),
+  ...wordsFor(
+    'tone',
+    'pace',
+    'near',
+    'size',
+    'long',
+    'shape',
+    'place',
+    'mood',
+    'sound',
+    'text',
+    'whole',
+  ),
+  ...wordsFor(
+    'make',
+    'change',
+    'want',
+    'say',
+    'is',
+    'must',
+    'bit',
+    'the',
+    'a',
+    'and',
+    'of',
+    'in',
+    'with',
+    'filler',
+  ),
+])
 /** A "flat lay" is no Flat white either. */
 const isVague = (word = '') => SPOKEN.has(word) || word === 'flat'
 
@@ -90,7 +123,7 @@ function callingsOf(name: string): [Strength, string[]][] {
   const parts = thing.flatMap((_, from) =>
     thing.slice(from).map((_, at): [Strength, string[]] => {
       const words = thing.slice(from, from + at + 1)
-      if (words.length === 1 && isVague(words[0])) return ['word', words]
+      if (words.length === 1 && isVague(words[0])) return ['vague', words]
       if (from + words.length === thing.length) {
         return [words.length === 1 && IS_SET.test(all.join(' ')) ? 'material' : 'thing', words]
       }

@@ -1,9 +1,6 @@
 import { sumsIn } from '@plivan/contract/money.ts'
-import { type Knowledge, openSentence, type Sentence } from '@plivan/contract/reading/sentence.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { GOES_ON, withAskedMarked } from './asked-words.ts'
-import { withoutLookalikes } from './lookalikes.ts'
-import { eachWithout } from './without.ts'
 
 /** What stands in quotation marks. An apostrophe is none. */
 const QUOTED =
@@ -101,38 +98,3 @@ export function withoutHouse(text: string, house: string, products: readonly { n
 /** The same text, as long as before, with nothing to read in its quotes. */
 export const hiddenQuotes = (text: string) =>
   text.replace(QUOTED, (quote) => '“'.repeat(quote.length))
-
-/** A request with its quotes beside it. In the sentence, each is “0”, “1” and so on. */
-export interface Request extends Sentence {
-  quotes: string[]
-}
-
-interface Known extends Knowledge {
-  /** Writes what stands outside the quotes so that it is read as it was meant. */
-  write?: (words: string) => string
-}
-
-const MARK = /[“”„«»"]/u
-
-/** The marks in the names of things quote nothing: the print “Stay wild”, the frame 8" x 10". */
-const withPlainNames = (text: string, named: Knowledge['named'] = []) =>
-  named
-    .filter(({ name }) => MARK.test(name))
-    .reduce((rest, { name }) => {
-      const pattern = escaped(name).split(MARK).join(MARK.source)
-      return rest.replace(new RegExp(pattern, 'giu'), (found) => found.split(MARK).join(''))
-    }, text)
-
-export function openRequest(written: string, { write, ...known }: Known = {}): Request {
-  const text = withPlainNames(written, known.named)
-  const quotes = quotesIn(text)
-  let place = 0
-  const own = eachWithout(withoutLookalikes(withoutQuotes(text), known.named))
-  const numbered = (write ? write(own) : own)
-    // Each line of a list stands for itself, but for a name below a letter.
-    .replaceAll(/^\s*(?:\d+[.)]|[-*•]) /gm, '')
-    .replaceAll(/[ .;,]*\n\s*(?!\p{L}*\s*$)/gu, '. ')
-    .replaceAll('“”', () => `“${place++}”`)
-  const kinds = [/“\d+”/g, ...(known.kinds ?? [])]
-  return { ...openSentence(numbered, { ...known, kinds }), quotes }
-}

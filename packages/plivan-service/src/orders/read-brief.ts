@@ -4,10 +4,10 @@ import { escaped } from '@plivan/contract/word-patterns.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import { asOneText } from '../reading/sentences.ts'
 import type { Media } from '../tickets/shop.ts'
+import { MEDIA } from '../words/find-words.ts'
+import { wordsFor } from '../words/lexicon.ts'
 import { cannotDraw } from './cannot-draw.ts'
-import { MEDIA } from './job-marks.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
-import { WISH_WORDS } from './read-wishes.ts'
 
 export interface Brief {
   media: Media
@@ -43,6 +43,8 @@ const SIGNATURE = new RegExp(
   String.raw`(?:(?<=${THANKS}(?! for th)[^\n]{0,20})[,.!]*\s*\n\s*|(?<=\n${THANKS}), )${NAME}(?:\s*\n(?!${LABELS.product}:)[^\n]{1,80}){0,6}(?=\s*(?:$|${LABELS.product}:))`,
   'u',
 )
+
+const WISH_WORDS = wordsFor('tone', 'pace', 'near', 'size', 'long', 'shape', 'mood', 'sound')
 
 /** "Thanks! Square, please" goes on asking, in whichever lines it stands, and so does "Thanks! Dusk Lamp". */
 const withoutSignature = (request: string, products: readonly { name: string }[]) =>

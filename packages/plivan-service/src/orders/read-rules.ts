@@ -2,11 +2,11 @@ import { isDeepStrictEqual } from 'node:util'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Media } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
-import { MEDIA_NAMED } from './job-marks.ts'
-import { refusesPrice } from './limits.ts'
-import { omit, type Order, type Wishes } from './order.ts'
+import { MEDIA_NAMED } from '../words/find-words.ts'
+import { refusesPrice } from '../words/refusals.ts'
+import { secondsIn } from '../words/seconds-in.ts'
+import { omit, type Order, SECONDS_MIN, type Wishes } from './order.ts'
 import { readNote } from './read-request.ts'
-import { readWishes, SECONDS_MIN, secondsIn } from './read-wishes.ts'
 
 /** "Videos are always square" says nothing of pictures. */
 function isAbout(rule: string, media: Media) {
@@ -27,7 +27,7 @@ function askedBy(rule: string): Wishes | undefined {
 
 /** What counts of any rule, whatever else it says. */
 function forbiddenBy(rule: string): Wishes {
-  const { lines, music } = readWishes(rule, { seconds: SECONDS_MIN })
+  const { lines, music } = readNote(rule, []).wishes
   return { ...(lines?.length === 0 && { lines }), ...(music === null && { music }) }
 }
 

@@ -1,44 +1,23 @@
 import { isDeepStrictEqual } from 'node:util'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
-import { z } from 'zod'
-import { drawnFrom } from '../media/made/made-files.ts'
-import { nameInAddress } from '../media/public-files.ts'
 import { withNameQuoted } from '../tickets/life/new-name.ts'
 import { alikeIn } from '../tickets/life/since-unlisted-product.ts'
+import { othersWanted } from '../words/others-wanted.ts'
 import { cannotDraw } from './cannot-draw.ts'
-import { hasPrice, nearestShape } from './drawn-creative.ts'
+import { hasPrice } from './drawn-creative.ts'
 import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
-import { type Wishes, WishesSchema } from './order.ts'
+import { SECONDS_MIN } from './order.ts'
+import { changes, type Present } from './present.ts'
 import { callingsIn } from './product-callings.ts'
-import { productsNamed } from './product-names.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
-import {
-  BAD_TAKE,
-  type Before,
-  OTHER_MUSIC,
-  OTHER_PLACE,
-  OTHER_WORDS,
-  SECONDS_MIN,
-} from './read-wishes.ts'
 import { wishesInWords } from './wishes-in-words.ts'
 
-const OTHERS =
-  "another, again, different, something else, other, new, retry, redo, fresh, don't like, do not like, not quite, not right, not good, not this, better, 1 more, once more, start over, surprise me"
-/**
- * Words that ask for something else, whatever that may be. "A New Year version" does, and neither does "Happy New
- * Year" nor "15 seconds would be better".
- */
-const ANOTHER = new RegExp(
-  String.raw`(?<!\b(?:happy|would be|would look) )${anyPhrase(OTHERS.split(', ')).source}`,
-  'u',
-)
-/** A picture has no music that could be another. */
-const wantsAnother = (text: string, media?: Present['media']) =>
-  [ANOTHER, BAD_TAKE, OTHER_PLACE, ...(media === 'image' ? [] : [OTHER_MUSIC])].some((words) =>
-    words.test(plainWords(text)),
-  )
+/** Whether somebody wants something else, whatever that may be. A picture has no music that could be another. */
+function wantsAnother(text: string, media?: Present['media']) {
+  return [...othersWanted(text)].some((other) => other !== 'music' || media !== 'image')
+}
 
 const PRAISE =
   /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
@@ -66,77 +45,6 @@ const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
 
 const ATTACH_YOUR_LOGO = 'Attach your logo to these words, and the video ends with it.'
-
-/** A result before somebody asks for a change, as far as it is known. */
-export const PresentSchema = z.object({
-  media: z.enum(['video', 'image']),
-  /** What it has already of all that can be asked for. */
-  wishes: WishesSchema,
-  /** The shape in which a change of it is drawn. An imported one may have any. */
-  nearestShape: WishesSchema.shape.shape,
-  /** What a plan that waits would change. */
-  planned: WishesSchema.optional(),
-  /** Whether anybody knows what its product costs. */
-  isPriced: z.boolean().optional(),
-  /** The numbers of its other versions. */
-  others: z.array(z.number()).optional(),
-  /** Whether it only leads to a result. The Library has no versions of it. */
-  isDraft: z.boolean().optional(),
-})
-export type Present = z.infer<typeof PresentSchema>
-
-interface Seen {
-  media: Present['media']
-  /** Such as "9:16". */
-  ratio?: string | null | undefined
-  width?: number | null | undefined
-  height?: number | null | undefined
-  seconds?: number | null | undefined
-  hasMusic?: boolean | undefined
-  /** Where its file is, which tells what stands on it. */
-  url?: string | null | undefined
-  others?: number[]
-  isPriced?: boolean
-}
-
-/** A result as its file shows it, and as somebody has wished it before. */
-export function presentOf(
-  { media, ratio, width, height, seconds, hasMusic, url, others, isPriced }: Seen,
-  wishes?: Wishes,
-): Present {
-  const shape = WishesSchema.shape.shape.safeParse(ratio).data
-  return {
-    media,
-    ...(others && { others }),
-    ...(isPriced && { isPriced }),
-    ...(width && height && { nearestShape: nearestShape(width, height) }),
-    wishes: {
-      ...(url && writtenAt(url)),
-      ...wishes,
-      ...(shape && { shape }),
-      ...(seconds && { seconds }),
-      ...(hasMusic === false && { music: null }),
-    },
-  }
-}
-
-function writtenAt(url: string): Wishes {
-  const drawn = drawnFrom(nameInAddress(url))
-  if (!drawn) return {}
-  const { lines, call: ending, name, price, shop } = drawn.words
-  const isBeside = drawn.shape === '16:9' || !drawn.photo
-  const usual = isBeside ? 'middle' : drawn.part === 'picture' ? 'top' : undefined
-  const { place = usual } = drawn.words
-  return {
-    ...(place && { place }),
-    lines,
-    ending,
-    name,
-    price,
-    shop,
-    ...(drawn.music && { music: drawn.music }),
-  }
-}
 
 const NEW_ONE = 'That would be a new one. Ask for it in the message box, without choosing this one.'
 const NO_MARKS = `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.`
@@ -189,7 +97,7 @@ export function whyUndone(
   const [limit] = limitsIn(own, { isVideo: present?.media !== 'image' })
   if (limit) return `${limit} It cost nothing.`
   const before = beforeOf(present)
-  const { wishes, newDiscount, isPriceShown, ...read } = readNote(note, products, before)
+  const { wishes, newDiscount, isPriceShown, sure, ...read } = readNote(note, products, before)
   const isMissing = newDiscount !== undefined && present !== undefined
   const unread = isMissing ? [...read.unread, newDiscount] : read.unread
   const isBack = others.length > 0 && BACK.test(plainWords(note))
@@ -199,14 +107,15 @@ export function whyUndone(
     ? wayBack
     : howToQuote(note) ||
       (isMissing ? QUOTE_YOUR_WORDS : lacksLogo ? ATTACH_YOUR_LOGO : WHAT_CHANGES)
-  if (unread.length > 0) {
-    const sure = isMissing ? undefined : sureIn(note, products, before)
-    return sure ? whyUndone(sure, products, present) : `${notFollowed(unread, note)} ${whatHelps}`
-  }
+  // "These are fire, just make the light warmer" surely asks for warmer light.
+  const isSure =
+    !isMissing && sure !== undefined && (isAsking || isPriceShown || wantsAnother(sure))
+  if (unread.length > 0 && !isSure) return `${notFollowed(unread, note)} ${whatHelps}`
+  if (isBack && !isAsking) return kept
   // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
   if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return kept
   const isWordless = present?.media === 'image' && (wishes.lines ?? before.lines)?.length === 0
-  if (isWordless && OTHER_WORDS.test(plainWords(withoutQuotes(note)))) return NO_WORDS
+  if (isWordless && othersWanted(note).has('words')) return NO_WORDS
   const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
   const isOnFilm = present?.media === 'video'
   if ((isOnFilm || hasItsPrice) && !isAsking && NEW_PRICE.test(note)) return WHICH_PRICE
@@ -257,43 +166,6 @@ export function whyFree(note: string, products: Products, present?: Present) {
     : undefined
 }
 
-/** Here a note may begin to speak of something else. "The strap is too short" asks for no longer film. */
-const CLAUSE =
-  /(?<=[.,;:!?]\s|\n| [-–—] )|\s(?=(?:and|but|so|because|cos|cause|since|though|like)\b|(?:(?:just|please|pls|now) )?(?:make (?:it|them|this|the)|put|add)\b|(?:can|could) (?:you|u|we)\b|(?<!\b(?:name|title|headline|numbers) )(?:is|are|looks?) (?:\w+ ){0,2}too\b(?! (?:long|short)\b))/i
-/**
- * Such words turn what is asked beside them, or say where it holds: "brighter, except the lid", "slower, at the end",
- * "The writing goes so quickly. A little longer please", or take it back: "Brighter. Actually, forget it"
- */
-const TURNS =
-  /\b(?:except|only|no|writing|text|words|letters|forget|ignore|scrap|leave|kidding)\b|^\W*(?:(?:and|but|just|so|please|maybe|then) )*(?:if|unless|until|till|when|while|either|or|no|not(?! (?:bad|sure|keen|happy|what)\b)|never|don['’]?t|do not|without|instead|rather|apart|especially|mostly|at|in|on|from|for|near|after|before|during|towards?)\b|(?:\b(?:not|never)|n['’]t)\W*$|\d/i
-
-/**
- * What a note surely asks for, without praise, complaints and reasons that nobody can follow: "These are fire,
- * just make the light warmer". Undefined when these may turn it, or when they are all there is.
- */
-function sureIn(note: string, products: Products, before: Before) {
-  const clauses = note.split(CLAUSE).map((words) => ({
-    words,
-    ...readNote(words, products, before),
-    product: productsNamed(words, products)[0],
-  }))
-  const left = clauses.filter(({ unread }) => unread.length > 0)
-  const understood = clauses.filter((clause) => !left.includes(clause))
-  const sure = understood.map(({ words }) => words).join(' ')
-  const { wishes, isPriceShown } = readNote(sure, products, before)
-  const about = understood.find(({ product }) => product)?.product
-  const isTurned = left.some(
-    (clause) =>
-      TURNS.test(clause.words) ||
-      // "A darker background and a lighter lid"
-      !isDeepStrictEqual({ ...wishes, ...clause.wishes }, wishes) ||
-      (about && clause.product && clause.product !== about),
-  )
-  const isWhole = isDeepStrictEqual(readNote(note, products, before).wishes, wishes)
-  const isAsking = Object.keys(wishes).length > 0 || isPriceShown || wantsAnother(sure)
-  return left.length > 0 && !isTurned && isWhole && isAsking ? sure : undefined
-}
-
 /** What is left out of a note that can be done, if anything. */
 export function leftOutOfNote(written: string, products: Products, present?: Present) {
   const note = onFilm(written, present)
@@ -314,13 +186,3 @@ export function ordersNothing(text: string, products: Products) {
     Object.keys(wishes).length > 0
   return !isAsking && !wantsAnother(text) && limitsIn(text).length === 0
 }
-
-/** Whether a result is another one with these wishes and those that a plan has for it. */
-export function changes(wishes: Wishes, { media, wishes: before, planned }: Present) {
-  const seen = media === 'image' ? seenOnPicture : JSON.stringify
-  return seen({ ...before, ...planned, ...wishes }) !== seen(before)
-}
-
-/** A picture has no length, no music and no pace. */
-const seenOnPicture = (wishes: Wishes) =>
-  JSON.stringify({ ...wishes, seconds: undefined, music: undefined, pace: undefined })

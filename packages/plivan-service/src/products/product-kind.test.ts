@@ -15,6 +15,9 @@ test.each([
   ['Baby socks', 'any'],
   ['Potted fern', 'home'],
   ['Young tomato plants', 'any'],
+  ['Chocolate eggs', 'food'],
+  ['Kids birthday cake', 'food'],
+  ['Dog treats', 'any'],
 ])('the lines for “%s” suit: %s', (name, kind) => {
   expect(kindOfLines({ name, kind: kindOf({ name }) })).toBe(kind)
 })

@@ -14,7 +14,7 @@ const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'food',
     says(
-      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard',
+      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard, eggs?, sandwich(?:es)?, treats?, (?<!laundry )hampers?',
     ),
   ],
   [
@@ -39,7 +39,7 @@ const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
   [
     'any',
     says(
-      'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, treats?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, hampers?, kits?, roses?, eggs?, sandwich(?:es)?, spoons?',
+      'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, kits?, roses?, spoons?',
     ),
   ],
 ]
@@ -86,11 +86,12 @@ function kindNamed(name: string) {
   return last?.end ? last.kind : undefined
 }
 
-/** Whoever buys these neither wears nor eats them, and has them in no room. */
+const OF_ANIMALS = says('dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?')
+/** Whoever buys these does not wear them, and has them in no room. */
 const OF_OTHERS = says(
-  'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
+  'bab(?:y|ies|ys), newborns?, toddlers?, rompers?, kids?, child, children, childrens, dolls?, garden, outdoors?, seeds?, seedlings?, bedding plants?, (?:tomato(?:es)?|pepper|chilli|vegetable|veg|herb|strawberry|young|fruit) (?:plants?|trees?|bush(?:es)?)',
 )
 
-/** The kind of lines that suit a product: those for socks suit no baby socks. */
+/** The kind of lines that suit a product: those for socks suit no baby socks. Anybody may eat a kids' cake. */
 export const kindOfLines = ({ name, kind }: { name: string; kind: ProductKind }): ProductKind =>
-  OF_OTHERS.test(name) ? 'any' : kind
+  OF_ANIMALS.test(name) || (kind !== 'food' && OF_OTHERS.test(name)) ? 'any' : kind

@@ -12,14 +12,15 @@ const NOTHING = saysOnly(
 )
 /** "Oh well, never mind" */
 const HESITATION =
-  /^(?:(?:please|actually|sorry|oh|well|ok|okay|great|hi again|hi|thanks|(?:can|could|would) you)[ ,.!]+)+/
+  /^(?:(?:hm+|please|actually|sorry|oh|well|ok|okay|great|hi again|hi|thanks|(?:can|could|would) you)[ ,.!]+)+/
 const plainly = (text: string) => meantWords(text).replace(HESITATION, '')
 /** Whoever says "never mind" wants nothing made. */
 export const wantsNothing = (text: string) => NOTHING.test(plainly(text))
 
 const OTHER_IDEA = saysOnly(
-  "(?:(?:give me|show me|try|i want|i'd like|use) )?(?:another|(?:an?|the) (?:other|different|new|second|third)) (?:idea|take|concept), something (?:else|different), (?:i )?(?:don't|do not) like (?:it|this|that)(?: idea)?",
+  "nope, nah, no(?=\\W+\\w), (?:(?:give me|show me|try|i want|i'd like|use) )?(?:another|(?:any |some )?(?:more|other)|(?:an?|the) (?:other|different|new|second|third)) (?:ideas?|take|concept), something (?:else|different), (?:i )?(?:don't|do not) (?:really )?like (?:any of )?(?:it|this|that|them|these|those|the)(?: ideas?)?, (?:no\\W+)?(?:none|neither|not any|not)(?: of)? (?:it|this|that|them|these|those|the)(?: ideas?| 1s?)?, none, neither",
 )
+/** Whoever refuses an idea leaves the next one to nobody. */
 export const wantsOtherIdea = (text: string) => OTHER_IDEA.test(plainly(text))
 
 const ALL = saysOnly(
@@ -117,7 +118,16 @@ function placeIn(text: string, options: readonly Option[]): Pick | undefined {
 }
 
 const REFUSING =
-  /^\W*(?:not|no|without|skip|drop|remove|i (?:don['’]t|do not) (?:like|want)) (?:the|my|our)\b/i
+  /^\W*(?:not|no|without|skip|drop|remove|any(?:thing|one)? (?:but|except)|i (?:don['’]t|do not) (?:like|want)) (?:the|my|our)\b/i
+
+/** "Not the mug" picks none, and "not the mug, the lamp" another one. */
+export function refusesOption(text: string, options: readonly Option[]) {
+  const [refusal] = REFUSING.exec(text) ?? []
+  // "Not the sun" refuses both ideas that have one.
+  return [options, ...options.map((each) => [each])].some(
+    (some) => refusal && pickOf(`the${text.slice(refusal.length)}`, some)?.id !== undefined,
+  )
+}
 
 function pickOf(text: string, options: readonly Option[]): { id: string | undefined } | undefined {
   if (UNDECIDED.test(plainly(text))) return { id: undefined }

@@ -20,6 +20,7 @@ test.each([
   ['last month', '2026-11-01', '2026-11-30'],
   ['this month', '2026-12-01', '2026-12-24'],
   ['in November', '2026-11-01', '2026-11-30'],
+  ['in November and October', '2026-10-01', '2026-11-30'],
   ['in the first week of Nov', '2026-11-01', '2026-11-07'],
   ['in the first 10 days of November', '2026-11-01', '2026-11-10'],
   ['in the past two weeks', '2026-12-10', '2026-12-23'],

@@ -35,6 +35,10 @@ const PHRASES: readonly (readonly [RegExp, Read])[] = [
     phrase(`(${MONTH}) (${DATE}) ?${TO} ?(${DATE})`),
     ({ between }, month, from, to) => between(`${from} ${month}`, `${to} ${month}`),
   ],
+  [
+    phrase(`(?<!between (?:the )?)(${POINT}) and (${POINT})`),
+    ({ both }, one, other) => both(one, other),
+  ],
   [phrase(`(${POINT}) ${TO} (${POINT})`), ({ between }, from, to) => between(from, to)],
   [phrase(`since (${POINT})`), ({ between }, from) => between(from, 'today')],
   [
@@ -177,7 +181,6 @@ function calendarOn(today: string) {
   }
 
   function between(from: string, to: string): DayWindow {
-    if (from === 'today' && to === 'yesterday') return between(to, from)
     const [{ since }, { until }] = [pointOf(from), pointOf(to)]
     if (!until || since <= until) return { since, until }
     // "March to May 2025" names the year once. In January, "January to December" is the year that is over.
@@ -187,6 +190,12 @@ function calendarOn(today: string) {
     return { since, until: today }
   }
 
+  /** "November and October" are side by side, whichever is told first. */
+  function both(one: string, other: string) {
+    const isTurned = addDays(pointOf(other).until || today, 1) === pointOf(one).since
+    return isTurned ? between(other, one) : between(one, other)
+  }
+
   return {
     pointOf,
     week,
@@ -194,6 +203,7 @@ function calendarOn(today: string) {
     year,
     yearOf,
     between,
+    both,
     /** Full days, of which yesterday is the last. */
     days: (count: number) => ({ since: ago(count), until: ago(1) }),
     weekend,

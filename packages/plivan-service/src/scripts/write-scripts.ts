@@ -5,7 +5,7 @@ import type {
 } from '@plivan/contract/records/creative.ts'
 import type { z } from 'zod'
 import { NOBODY_FILMED } from '../orders/nobody-filmed.ts'
-import { ADVERTISES } from '../orders/read-offer.ts'
+import { ADVERTISES } from '../orders/offer.ts'
 import { kindOfLines, type ProductKind } from '../products/product-kind.ts'
 import { countWords } from '../reading/sentences.ts'
 import {

@@ -102,6 +102,7 @@ const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   paid: undefined,
   passedOn: undefined,
   startedOver: undefined,
+  isWhole: undefined,
   isGift: undefined,
   requests: undefined,
   plans: undefined,

@@ -229,13 +229,19 @@ test.each([
   ['question', 'Never mind'],
   ['question', 'For our regulars\nNever mind'],
   ['question', 'How much is it?'],
+  ['question', 'None of these'],
+  ['question', 'Nope, don’t like any of these'],
+  ['question', 'Not the idea with the sun'],
+  ['question', 'Can it be funny?'],
   ['planning-stopped', 'Never mind'],
   ['planning-stopped', 'Looks good'],
   ['not-finished', 'Thanks'],
   ['not-finished', 'Ok'],
   ['paused', 'Continue'],
   ['done', '👍'],
+  ['done', 'I don’t like it'],
   ['done', 'Thanks! Happy new year!'],
+  ['done', 'Now one of the mug that says “Hi”, with the first one’s music'],
 ])('in the state “%s”, “%s” spends nothing, also without approvals', async (state, text) => {
   const { put, read, act, hurry, post, token, service } = await openShopOf()
   const balance = () => creditsOf(service.store, 'organization-paying').balance
@@ -387,7 +393,7 @@ test('an idea without words has none when it is filmed anew either', async () =>
   await act(id, 'answer', { messageId: asked?.id, selectedOptionIds: [wordless?.id] })
   await hurry(id)
   const plan = (await read(id)).plans.at(-1)
-  const takes = [{ name: wordless?.label, wishes: { lines: [], tone: 'dark' } }]
+  const takes = [{ name: wordless?.label, wishes: { lines: [] } }]
   expect(plan?.planSteps.at(-1)?.args).toMatchObject({ order: { takes } })
 })
 

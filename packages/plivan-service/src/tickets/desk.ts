@@ -8,7 +8,7 @@ import { mayQuote } from '../orders/quotes.ts'
 import { ordersNothing } from '../orders/why-undone.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { productId } from '../products/stored-product.ts'
-import { isThanks } from '../reading/loose-answers.ts'
+import { isThanks, wantsOtherIdea } from '../reading/loose-answers.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
 import { mayStartAlone } from './autopilot.ts'
@@ -17,14 +17,11 @@ import { failRun } from './life/failing.ts'
 import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
-import { leftOut } from './life/left-out.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
 import { answersWithQuestion } from './life/message-intent.ts'
-import { withBareNotes } from './life/orders-beside-results.ts'
 import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
-import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
 import { notNow, turn } from './life/turn.ts'
 import { filmWithMusic, musicAt } from './music.ts'
 import { openFiles } from './open-files.ts'
@@ -124,16 +121,10 @@ export function openDesk(
     files.keep(live({ ...fresh, paid }, { do: 'run' }, files.at(), shop))
   }
 
-  /** Whether the plan leaves out nothing that was asked for. */
-  function isWhole(file: TicketFile) {
-    const shop = shopOf(file.organizationId)
-    return leftOut(withBareNotes(sinceUnlistedProduct(file, shop)), shop).length === 0
-  }
-
   /** Whether a new plan may start without an approval: the member wants that, and can pay. */
   function startsUnasked(file: TicketFile, plan: Plan) {
     const { organizationId, archivedAt, askedBy = file.createdByUserId } = file
-    if (earlier || archivedAt || asksBeforeSpending(store, askedBy) || !isWhole(file)) return false
+    if (earlier || archivedAt || asksBeforeSpending(store, askedBy) || !file.isWhole) return false
     // Autopilot has ordered only the first plan. What a member asks for later is their own order.
     if (roundOf(file) === 0 && !mayStartAlone(store, file)) return false
     if (isTalk(file, shopOf(organizationId))) return false
@@ -264,7 +255,7 @@ export function openDesk(
       if (startsByItself(file)) {
         // Only the first plan was ordered. Nobody has seen the price of what was asked for since.
         const isOrdered = roundOf(file) === 0 && mayStartAlone(store, file)
-        if (isOrdered && isWhole(file)) return startNew(id)
+        if (isOrdered && file.isWhole) return startNew(id)
         // From now on the plan waits like any other.
         const waiting = { ...file, autoExecute: false }
         return files.keep(turn(waiting, { type: 'ticket.reordered', message: file.title }))
@@ -398,13 +389,14 @@ const newRun = (file: TicketFile): TicketFile => ({
 
 /**
  * Whether nothing was ordered yet: by "Thank you" or "Which one is best?" as an answer to the planner, or
- * by "Looks good" after a planning that came to nothing.
+ * by "Looks good" after a planning that came to nothing. "I don't like it" orders no other one either.
  */
 function isTalk(file: TicketFile, { products }: Shop) {
   const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}
   if (!answer) {
     const { text, attachmentIds } = latestRequest(file)
-    return roundOf(file) > 0 && attachmentIds.length === 0 && ordersNothing(text, products)
+    const isOrder = !ordersNothing(text, products) && !wantsOtherIdea(text)
+    return roundOf(file) > 0 && attachmentIds.length === 0 && !isOrder
   }
   const given = [answer, ...(answer.answers ?? [])]
   return given.some(({ text }) => text && (answersWithQuestion(text) || isThanks(text)))

@@ -1,7 +1,7 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
-import { MEDIA_NAMED } from '../orders/job-marks.ts'
+import { MEDIA_NAMED } from '../words/find-words.ts'
 import { placesIn } from './named-places.ts'
 
 /** A result among those that the page shows in a row. */

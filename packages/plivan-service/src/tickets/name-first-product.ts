@@ -11,9 +11,11 @@ import { productId, productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
 import { calledIn } from './life/names-told.ts'
 import { capital, isUnnamed, nameIn, photographed } from './life/photographed.ts'
+import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
 import { productIn } from './life/which-product.ts'
 import type { Shop } from './shop.ts'
 import { latestRequest, type TicketFile } from './ticket-file.ts'
+import type { Work } from './work.ts'
 
 type Order = Pick<
   z.output<typeof CreateTicketSchema>,
@@ -52,19 +54,34 @@ export function nameFirstProduct(
 
 /**
  * "Call it the Mesa Ring" also renames what the photo of a chat has brought into the shop, and names what the
- * sign-up has brought without a name.
+ * sign-up has brought without a name. What was `made` last is meant, unless the words begin something else.
  */
-export function nameShownProduct(store: Store, change: Change, file: TicketFile, text: string) {
+export function nameShownProduct(
+  store: Store,
+  change: Change,
+  { file, text, made, shop }: { file: TicketFile; text: string; made: Work[]; shop: Shop },
+) {
   const told = calledIn(text)
-  const key = told && photographed(file)?.key
+  if (!told) return
+  const next = {
+    ...latestRequest(file),
+    text,
+    attachmentIds: [],
+    answers: {},
+    createdAt: change.at,
+  }
+  const heard = sinceUnlistedProduct({ ...file, requests: [...file.requests, next] }, shop)
+  const key = photographed(heard)?.key
   const upload = key ? store.get('uploads', key) : undefined
   const products = productsOf(store, file.organizationId)
-  const about = file.photoProducts?.at(-1)?.product
+  const about = heard.photoProducts?.at(-1)?.product
   const product = products.find(({ source, imageUrl, slug, name }) =>
     upload ? source === 'own' && imageUrl === upload.url : slug === about && isUnnamed(name),
   )
-  const name = capital(told?.name ?? '')
-  if (!name || !product || products.some((other) => other.name === name)) return
+  // What a photo has shown joins the shop once its first plan is made.
+  const isMeant = made.some((work) => work.product === null || work.product === product?.slug)
+  const name = capital(told.name)
+  if (!product || !isMeant || products.some((other) => other.name === name)) return
   renameProduct(store, change, product, { ...product, name })
 }
 

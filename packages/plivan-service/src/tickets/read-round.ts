@@ -6,12 +6,12 @@ import { howTo } from '../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
+import type { Present } from '../orders/present.ts'
 import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
 import {
   leftOutOfNote,
   ordersNothing,
-  type Present,
   versionNamed,
   whyFree,
   whyNotSold,
@@ -29,7 +29,7 @@ import {
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
-import { givesName } from './life/new-name.ts'
+import { calledIn } from './life/names-told.ts'
 import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { spelledOut } from './life/since-unlisted-product.ts'
@@ -88,7 +88,7 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
     jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
   )
   // "It's called Winter Candles" gives that name also where the shop lists such a thing.
-  const isChange = !read.namesMedia && !read.isMore && (isThere || givesName(text))
+  const isChange = !read.namesMedia && !read.isMore && (isThere || calledIn(text))
   if (!startsOver(text) && (!isNewWork(read, meant) || isChange)) return { kind: 'note' }
   // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" and "instead
   // of the second one" leave the one beside it, and "tea instead of coffee" orders nothing.

@@ -12,15 +12,14 @@ import {
   withVersion,
 } from '../library/stored-item.ts'
 import { nameInAddress } from '../media/public-files.ts'
-import { MEDIA_NAMED } from '../orders/job-marks.ts'
 import type { Wishes } from '../orders/order.ts'
-import { takeProducts } from '../orders/product-names.ts'
-import { openRequest, withoutQuotes } from '../orders/quotes.ts'
+import { presentOf } from '../orders/present.ts'
+import { productsIn } from '../orders/product-names.ts'
 import { readNote } from '../orders/read-request.ts'
-import { presentOf } from '../orders/why-undone.ts'
 import { productId, productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
+import { MEDIA_NAMED } from '../words/find-words.ts'
 import type { Finished, Original } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
 import { musicAt } from './music.ts'
@@ -166,8 +165,7 @@ export function namedBeside(
 function productsNoted(store: Store, { organizationId }: TicketFile, text: string) {
   const products = productsOf(store, organizationId)
   if (Object.keys(readNote(text, products).wishes).length === 0) return []
-  const request = openRequest(withoutQuotes(text), { named: products })
-  return takeProducts(request, products).flatMap(({ product }) => product ?? [])
+  return productsIn(text, products).map(({ product }) => product)
 }
 
 /** Who leaves the new version of a result out goes on with the one before, or with "the first one". */

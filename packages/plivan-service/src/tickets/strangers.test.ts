@@ -305,6 +305,7 @@ test.each([
     'Fjell',
     /^It is called “Fjell” .*\. I cannot do that in a chat/,
   ],
+  ['Now a picture of my new vase. It’s called Fjell', 'Moss', /photo of “Fjell”/],
 ])('after a finished picture, “%s” tells the new name %s', async (text, name, told) => {
   const { create, hurry, read, act, refusal, upload, get, token } = await openStranger()
   const attachmentIds = [(await upload('IMG_1.png', 'image/png')).id]
@@ -322,7 +323,8 @@ test.each([
   }
   await act(id, 'messages', { text })
   await hurry(id)
-  expect((await read(id)).messages.at(-1)?.text).toMatch(told)
+  const last = (await read(id)).messages.at(-1)
+  expect(last?.text ?? last?.question?.text).toMatch(told)
   expect(await named()).toBe(name)
 })
 
@@ -581,7 +583,7 @@ test('beside a photo, too, a plan names what it leaves out, and a change asks fo
   const [question] = (await read(id)).messages.slice(-1)
   await act(id, 'answer', { messageId: question?.id, skip: true })
   await hurry(id)
-  expect((await read(id)).plans[0]?.brief).toContain('“people can rent it')
+  expect((await read(id)).plans[0]?.brief).toContain('rent it by the hour')
   await act(id, 'messages', { text: 'It must say “Rent me”' })
   await hurry(id)
   expect((await read(id)).plans).toHaveLength(2)
@@ -662,6 +664,7 @@ test('a finished chat asks for a thing that the shop does not list, and then goe
 test.each([
   ['I would like another one like this for my bird feeder', 'the bird feeder'],
   ['Can you make the same for my oven mitt?', 'the oven mitt'],
+  ['Now a video of my new bird feeder. It’s called Moss', '“Moss”'],
   ['Another one for my website header', undefined],
 ])('after a finished video, “%s” asks for a photo of %s', async (text, thing) => {
   const { put, hurry, read, act, post, token } = await openShopOf()
@@ -802,6 +805,7 @@ test('what a photo shows is asked for its name, which ends the video', async () 
     asked: [IDEA],
     shown: { name: 'Oat soap' },
   })
+  expect(await ask('A video for this please', 'Cancel')).toEqual({ asked: [NAME] })
   // An order in place of the answer leaves the photo, and the question, as they were.
   expect(await ask('A video for this please', 'Make it square')).toMatchObject({
     asked: [NAME, NAME],

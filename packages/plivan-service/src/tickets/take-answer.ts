@@ -8,7 +8,13 @@ import { refuse } from '../http/refuse.ts'
 import { omit } from '../orders/order.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { readRequest } from '../orders/read-request.ts'
-import { pickIn, wantsAll, wantsNothing } from '../reading/loose-answers.ts'
+import {
+  pickIn,
+  refusesOption,
+  wantsAll,
+  wantsNothing,
+  wantsOtherIdea,
+} from '../reading/loose-answers.ts'
 import type { Desk } from './desk.ts'
 import { answerMeanwhile } from './life/answer-to.ts'
 import { answersWithOrder } from './life/answers-with-order.ts'
@@ -42,11 +48,11 @@ export function answerQuestion(
   }
   const { question } = asked
   const written: Written[] = isPlanning(file) ? [body, ...(body.answers ?? [])] : []
-  const aside = asideIn(question, written)
-  if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const shop = desk.shopOf(file.organizationId)
   const heard = sinceUnlistedProduct(file, shop)
   const subject = nextSubject(heard, shop) ?? 'run'
+  const aside = asideIn(question, written, subject)
+  if (aside) return answerAside(desk, asked, { text: aside, ...files })
   const reply = replyTo({ ...asked, question }, body, subject)
   const order = written
     .filter(({ questionId = subject }) => questionId === subject)
@@ -96,14 +102,27 @@ function severalIn({ options }: Question, text = '', file: TicketFile, shop: Sho
 const ownWords = (question: Question, given: Written) =>
   given.text && !pickIn(given.text, optionsFor(question, given)) ? given.text.trim() : ''
 
-/** "No" ends the planning where one of several was to be picked, also below words that were begun before. */
-const endsPlanning = (question: Question, given: Written) =>
-  optionsFor(question, given).length > 0 && wantsNothing(given.text?.split('\n').at(-1) ?? '')
+/** "Cancel" ends the planning, also below words that were begun before. What has "no" name is made all the same. */
+function endsPlanning(question: Question, given: Written) {
+  const last = given.text?.split('\n').at(-1) ?? ''
+  const isForName = isOpen(question) && !/^\W*(?:no|not|leave)\b/i.test(last)
+  return (isForName || optionsFor(question, given).length > 0) && wantsNothing(last)
+}
 
-/** A question that somebody asks back. In a form it must not undo what the other fields answer. */
-function asideIn(question: Question, written: Written[]) {
-  const isAnswered = written.some((given) => !isAside(question, given) && saysSomething(given))
-  return isAnswered ? undefined : written.find((given) => isAside(question, given))?.text
+/** "None of these" and "all of them" pick no idea, and "not the mug" nothing at all. */
+const picksNone = (text: string, subject: string, options: Question['options']) =>
+  refusesOption(text, options) ||
+  (subject === 'idea' && (wantsOtherIdea(text) || wantsAll(text, options)))
+
+/**
+ * A question that somebody asks back, or "None of these" of some ideas. In a form it must not undo what the
+ * other fields answer.
+ */
+function asideIn(question: Question, written: Written[], subject: string) {
+  const isNoAnswer = (given: Written) =>
+    isAside(question, given) || picksNone(given.text ?? '', subject, optionsFor(question, given))
+  const isAnswered = written.some((given) => !isNoAnswer(given) && saysSomething(given))
+  return isAnswered ? undefined : written.find(isNoAnswer)?.text
 }
 
 /** "Which one is best?" leaves the choice to the planner, and "A lamp?" tells what a photo shows. */

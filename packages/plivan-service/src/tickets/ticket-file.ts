@@ -21,6 +21,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   passedOn?: number[]
   /** The latest paid go at results that were finished before. Each is paid for on its own. */
   startedOver?: { variantId: string; version: number; credits: number }[]
+  /** Whether its newest plan leaves out nothing that was asked for. Only such a one starts without a yes. */
+  isWhole?: boolean
   /** The service makes what its first request asks for as a gift. */
   isGift?: true
   requests: TicketRequest[]

@@ -219,7 +219,8 @@ test.each([
   [LAMP_AND_MUG, '', 'Change the music of the mug video', [1, 2]],
   [LAMP_AND_MUG, '', 'Make Nobody needs you yet brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'Change the price of “The sun clocks off” to $99', [2, 1]],
-  [LAMP_AND_MUG, '', 'Make “Nobody needs you yet” the last line', [2, 2]],
+  // The film of the mug ends with these words already.
+  [LAMP_AND_MUG, '', 'Make “Nobody needs you yet” the last line', [2, 1]],
   [LAMP_AND_MUG, '', 'The mug is great, the other one brighter', [1, 1]],
   [LAMP_AND_MUG, '', 'Make the first one slower and the other one brighter', [1, 1]],
   [LAMP_AND_MUG, '', 'Make the mug as bright as the other one', [1, 2]],

@@ -1,10 +1,10 @@
 import { rewriteMoney } from '@plivan/contract/money.ts'
 import type { StoredItem } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
-import { stands } from '../../orders/read-lines.ts'
 import { productFacts } from '../../products/product-facts.ts'
 import { kindOf, kindOfLines, type ProductKind } from '../../products/product-kind.ts'
 import type { StoredProduct } from '../../products/stored-product.ts'
+import { stands } from '../../reading/same-words.ts'
 import { sentencesOf, withEnd } from '../../reading/sentences.ts'
 import { isUnnamed } from '../../tickets/life/photographed.ts'
 

@@ -9,15 +9,17 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, orderedElsewhere } from '../../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
-import { MEDIA } from '../../orders/job-marks.ts'
 import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
+import { changes } from '../../orders/present.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
-import { changes, ordersNothing, whyFree, whyUndone } from '../../orders/why-undone.ts'
+import { ordersNothing, whyFree, whyUndone } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { refusedIn } from '../../orders/without.ts'
+import { wantsNothing } from '../../reading/loose-answers.ts'
+import { MEDIA } from '../../words/find-words.ts'
+import { refusedIn } from '../../words/refusals.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
@@ -57,6 +59,8 @@ const ALL_STAYS =
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
 const WAITS = 'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
+const UNWANTED =
+  'The plan costs nothing until you press “Approve and run”. If you no longer want it, press the three dots at the top and choose “Archive”.'
 const PLACE_COMES = 'You see the background once it is made, and can ask for another one then.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
@@ -86,7 +90,8 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const answer = question && answerToQuestion(file, question, products)
   if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
   if (changesNothing(text)) {
-    if (plan) return WAITS
+    // An archived chat takes its results along.
+    if (plan) return wantsNothing(text) && file.execution.attempts === 0 ? UNWANTED : WAITS
     return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
   }
   if (isRunKept) return wayOn(file)

@@ -1,12 +1,12 @@
-import { refusesPrice } from '../../orders/limits.ts'
 import { omit } from '../../orders/order.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { refusesPrice } from '../../words/refusals.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import { askedIn, isNewWork } from './asked-in.ts'
 import { calledIn } from './names-told.ts'
+import { TELLS_HOW } from './own-idea.ts'
 import { photographed } from './photographed.ts'
-import { TELLS_HOW } from './plan.ts'
 
 /** "Slower" and "brighter please" tell how it shall look. */
 const COMPARES = /^(?:(?:a (?:bit|little)|much) )?\p{L}+er(?:,? (?:please|pls))?\W*$/iu

@@ -121,6 +121,7 @@ test.each<[string, string[]]>([
   ['A video of mug number 3', ['1 video speckle-mug']],
   ['A video of the mug, 2 for 1', ['1 video speckle-mug']],
   ['2 mug videos, one long one short', ['1 video speckle-mug', '1 video speckle-mug']],
+  ['A video of the mug, a 30s and a 15s cut', ['1 video speckle-mug', '1 video speckle-mug']],
   ['A video of the mug, $65 for all three', ['1 video speckle-mug']],
   ['Two mug videos', ['2 video speckle-mug']],
   ['Two mug videos and a lamp picture', ['2 video speckle-mug', '1 image dusk-lamp']],
@@ -303,7 +304,7 @@ test.each([
   ['A picture instead of the lamp video', ['1 image dusk-lamp', '1 image speckle-mug']],
   ['A video instead of the picture', ['1 video dusk-lamp', '1 video speckle-mug']],
   ['Pictures instead', ['1 image dusk-lamp', '1 image speckle-mug']],
-  ['A video of the mug instead of the lamp', ['1 image speckle-mug', '1 video speckle-mug']],
+  ['A video of the mug instead of the lamp', ['1 video speckle-mug', '1 image speckle-mug']],
   [
     'Replace the mug picture with a video of the vase',
     ['1 video dusk-lamp', '1 video fluted-vase'],
@@ -424,8 +425,7 @@ test.each([
   ['The lamp darker but the mug wide', [DARK, WIDE, {}], {}],
   ['The lamp darker but keep the mug as it is', [DARK, {}, {}], {}],
   ['The mug picture darker', [{}, DARK, {}], {}],
-  // The lamp is refused, and the mug is what shall be darker.
-  ['The mug darker than the lamp', [DARK, {}], {}],
+  ['The mug darker than the lamp', [{}, DARK, {}], {}],
   ['Write “Hello” on the second one', [{}, { lines: ['Hello'] }, {}], {}],
   ['The first one with the text “Hi”, the last one wide', [{ lines: ['Hi'] }, {}, WIDE], {}],
   ['Make all three wide', [{}, {}, {}], WIDE],
@@ -585,9 +585,8 @@ test.each([
   ['A video of the mug for Easter, not Christmas', ['not christmas']],
   ['A video of the mug for Easter, because Christmas was quiet', []],
   ['A video of the mug, as a gift', []],
-  ['One more video, same idea, but as a gift', ['gift']],
+  ['One more video, same idea, but as a gift', ['as a gift']],
   ['A video of the mug, 15 and 30 seconds', ['15 and 30 seconds']],
-  ['A video of the mug, a 30s and a 15s cut', ['30s and a 15s']],
   ['I need a video of the mug by Friday', []],
   ['A video of the mug, needed next week', []],
   ['A video of the mug by 24.12.', []],
@@ -599,7 +598,7 @@ test.each([
   ['A picture of the mug for a wall, 2:3', ['2:3']],
   [
     'A video of the mug like https://a.example/1 and b.example/2',
-    ['https://a.example/1 and b.example/2'],
+    ['https://a.example/1', 'b.example/2'],
   ],
   ['Hi, we sell toys. A video of the mug\n\nThanks!\nAnna Miller\n12 High Street, N1 9GU', []],
 ])('the plan for “%s” leaves out %j', (text, unread) => {

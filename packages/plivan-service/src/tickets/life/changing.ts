@@ -1,8 +1,8 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
 import { drawnFrom, OrderedShapeSchema } from '../../media/made/made-files.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { filmWords, hasPrice, renamed, repriced, wordsOf } from '../../orders/drawn-creative.ts'
+import { moodAfter } from '../../orders/moods.ts'
 import {
   type Changed,
   omit,
@@ -13,11 +13,11 @@ import {
 } from '../../orders/order.ts'
 import { isOfTake } from '../../orders/ordered-creatives.ts'
 import { ideasAbout } from '../../orders/own-product.ts'
-import { changesApart, withoutQuotes } from '../../orders/quotes.ts'
+import { presentOf } from '../../orders/present.ts'
+import { changesApart } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
-import { moodAfter, OTHER_MUSIC, OTHER_PLACE, OTHER_WORDS } from '../../orders/read-wishes.ts'
-import { presentOf } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { othersWanted } from '../../words/others-wanted.ts'
 import { withoutTitle } from '../meant-results.ts'
 import { musicAt } from '../music.ts'
 import { placesIn } from '../named-places.ts'
@@ -212,10 +212,10 @@ function othersFor(
   { media, product, seconds }: Work,
   shop: Shop,
 ): Wishes {
-  const asked = plainWords(withoutQuotes(note))
-  const hasOtherMusic = media === 'video' && OTHER_MUSIC.test(asked)
+  const others = othersWanted(note)
+  const hasOtherMusic = media === 'video' && others.has('music')
   const music = hasOtherMusic && { music: moodAfter(wishes?.music) }
-  const [, part] = OTHER_WORDS.exec(asked) ?? []
+  const part = [...others].find((other) => other === 'words' || other === 'opening')
   const described = shop.product(product)
   if (!part || !first || !described) return { ...music }
   const ideas = ideasAbout('video', described, { seconds })
@@ -228,7 +228,7 @@ function othersFor(
 }
 
 /** "Another background, and brighter" */
-export const wantsOtherPlace = (note: string) => OTHER_PLACE.test(plainWords(withoutQuotes(note)))
+export const wantsOtherPlace = (note: string) => othersWanted(note).has('place')
 
 export const takeOf = (line: string | null, work: Work): OrderedTake | undefined =>
   changedAs(line, work)?.order.takes[0] ?? work.order?.takes.find((take) => isOfTake(line, take))

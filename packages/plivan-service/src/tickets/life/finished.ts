@@ -1,7 +1,7 @@
 import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
+import { PresentSchema } from '../../orders/present.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
-import { PresentSchema } from '../../orders/why-undone.ts'
 import { meantResults } from '../meant-results.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'

@@ -174,10 +174,10 @@ test('a price that only the chat has told goes when somebody wants none', async 
 
 test('a price that a plan could not follow is not left out once it is told again', async () => {
   const { create, hurry, read, act } = await openShopOf()
-  const request = 'A picture of the Dusk lamp, the 99 dollars one'
+  const request = 'A picture of the Dusk lamp worth 99 dollars'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
-  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “99 dollars”/)
+  expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “worth 99 dollars”/)
   await act(id, 'messages', { text: 'The lamp costs 99 dollars' })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).not.toContain('cannot follow')

@@ -4,27 +4,30 @@ import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
+import { isColour } from '../../orders/colours.ts'
 import { besidesExample, followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
-import { isColour, KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
+import { KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
+import { ADVERTISES, priceSaidOf } from '../../orders/offer.ts'
+import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { howToQuote, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
-import { stands } from '../../orders/read-lines.ts'
-import { ADVERTISES, priceSaidOf } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
-import { SECONDS_MAX, SECONDS_MIN, secondsIn } from '../../orders/read-wishes.ts'
 import { kindOf } from '../../products/product-kind.ts'
+import { stands } from '../../reading/same-words.ts'
 import { DAY_NAMES } from '../../reading/take-days.ts'
+import { secondsIn } from '../../words/seconds-in.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn, withoutNames } from './asked-in.ts'
 import { isDelivered } from './finished.ts'
 import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
+import { openingIn, ownWords } from './own-idea.ts'
 import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
 import {
   logoOfRequest,
@@ -47,7 +50,7 @@ export function wordsSincePlan(file: TicketFile) {
   if (!before) return undefined
   const idea = ownIdea(file)
   return [
-    ...open.slice(planned + 1).map(({ text }) => ownWords(text, file)),
+    ...open.slice(planned + 1).map(({ text }) => wordsOf(text, file)),
     ...(idea !== undefined && idea !== before.answers.idea ? [idea] : []),
   ]
 }
@@ -123,7 +126,9 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
   const quotedSince = quotesIn(texts.slice(1).join('\n'))
   const isNews = (words: string) => !newest || newest.some((text) => stands(words, text))
   const unheard = new Set(unread.filter((words) => isNoName(words) && isNews(words)))
-  const unseen = [...unheard, ...unreadIn(picture, shop)]
+  // "Can it be funny?" opens no film, and asks for something all the same.
+  const [wished] = openingIn(file, shop) === undefined ? ownWords(file, shop, ['idea']) : []
+  const unseen = [...unheard, ...unreadIn(picture, shop), ...unreadIn(wished, shop).filter(isNews)]
     .map((words) => besideName(words, name, all))
     .filter(
       (words) =>
@@ -203,7 +208,7 @@ function otherProducts(file: TicketFile, shop: Shop) {
   const { jobs, unread } = askedIn(file, shop)
   const told = openRequests(file)
     .flatMap(({ text, createdAt }) =>
-      calledOtherwise(ownWords(text, file), calledAt(shop.products, createdAt), unread),
+      calledOtherwise(wordsOf(text, file), calledAt(shop.products, createdAt), unread),
     )
     .filter(({ product }) => jobs.some((job) => job.product === product))
     .map(
@@ -243,7 +248,7 @@ function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
   return house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]
 }
 
-const ownWords = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
+const wordsOf = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
 
 /** "Two minutes for yourself" was offered, and asks for no length. */
 function ownIdea(file: TicketFile) {
@@ -254,7 +259,7 @@ function ownIdea(file: TicketFile) {
 /** The operator's own words about what is made. A "Cat on a mat" may be what the shop sells. */
 function ownTexts(file: TicketFile, { products }: Shop) {
   const called = photographed(file)?.told ?? []
-  return [...openRequests(file).map(({ text }) => ownWords(text, file)), ownIdea(file)]
+  return [...openRequests(file).map(({ text }) => wordsOf(text, file)), ownIdea(file)]
     .filter((text) => typeof text === 'string')
     .map((text) => withoutNames(text, called))
     .map((text) => products.reduce((rest, { name }) => rest.replaceAll(name, 'it'), text))

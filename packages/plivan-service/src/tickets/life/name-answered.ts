@@ -1,8 +1,7 @@
-import { sumsIn } from '@plivan/contract/money.ts'
-import { withSigns } from '../../orders/bare-prices.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { pickIn, wantsNothing } from '../../reading/loose-answers.ts'
+import { pricesAt } from '../../words/prices-at.ts'
 import { capital } from './photographed.ts'
 import { wholeName } from './whole-name.ts'
 
@@ -31,9 +30,8 @@ export function nameAnswered(answer: string) {
   if (pickIn(called, []) ?? (wantsNothing(called) || HAS_NONE.test(called)))
     return { name: null, more: '' }
   const told = called.replace(BEFORE_NAME, '').replace(/^the /, '')
-  const priced = withSigns(told)
-  const [price] = sumsIn(priced)
-  const [before = ''] = priced.slice(0, price?.at).split(ENDS)
+  const [price] = pricesAt(told)
+  const [before = ''] = told.slice(0, price?.from).split(ENDS)
   const words = (price ? before.replace(BEFORE_PRICE, '') : before).trim()
   const name = words.split(' ').length > WORDS_MAX ? wholeName(words, () => true) : words
   const rest = told.slice(words.length).replace(/^[\s,.;:!–-]+(?:and )?/, '')

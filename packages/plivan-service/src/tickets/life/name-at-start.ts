@@ -1,7 +1,7 @@
 import { anyOf } from '@plivan/contract/word-patterns.ts'
-import { MEDIA } from '../../orders/job-marks.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { isKnownThing } from '../../products/product-kind.ts'
+import { MEDIA } from '../../words/find-words.ts'
 import { endsName, hasOwnLetters, wholeName } from './whole-name.ts'
 
 export const SHOP = anyOf(

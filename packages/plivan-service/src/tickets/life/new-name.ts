@@ -1,5 +1,4 @@
 import { escaped } from '@plivan/contract/word-patterns.ts'
-import { isKnown } from './name-at-start.ts'
 import { calledIn } from './names-told.ts'
 import { capital } from './photographed.ts'
 
@@ -18,23 +17,14 @@ export function besideNewName(note: string, before = '') {
   return { name: capital(called.name), start, end }
 }
 
-/** "This is Super Cute" names nothing, and "the name is hard to read" tells what is wrong with it. */
-export function givesName(note: string) {
-  const { name = '', words = '' } = calledIn(note) ?? {}
-  return (
-    /\b(?:call|(?:re)?name (?:it|this|that|them|these|those|to)\b|name$)/i.test(words) ||
-    (/name/i.test(note) && (/^\p{Lu}/u.test(name) || isKnown(name)))
-  )
-}
-
 /** "It's called Tour Saddle" changes the name on a film as “Leather Saddle” to “Tour Saddle” does. */
 export function withNameQuoted(note: string, before = '') {
-  const told = before && givesName(note) && besideNewName(note, before)
+  const told = before && besideNewName(note, before)
   return told ? `${told.start}change “${before}” to “${told.name}”${told.end}` : note
 }
 
 /** The name that a note gives to a thing, and what else it says. */
 export function nameApart(said: string, before?: string) {
-  const told = givesName(said) ? besideNewName(said, before) : undefined
+  const told = besideNewName(said, before)
   return told ? { name: told.name, note: told.start + told.end } : { note: said }
 }

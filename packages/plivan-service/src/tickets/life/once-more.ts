@@ -1,6 +1,6 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import { shownIn } from '../../library/follow-results.ts'
-import { refusesPrice } from '../../orders/limits.ts'
+import { refusesPrice } from '../../words/refusals.ts'
 import { namesMedia } from '../meant-results.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'

@@ -2,8 +2,8 @@ import type { Message, MessageAttachment, Question } from '@plivan/contract/reco
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
 import { anyOf, endOr } from '@plivan/contract/word-patterns.ts'
-import { NO } from '../../orders/without.ts'
 import { kindOf } from '../../products/product-kind.ts'
+import { refusesLogo } from '../../words/refusals.ts'
 import { latestRequest, planBefore, roundOf, type TicketFile } from '../ticket-file.ts'
 
 const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
@@ -81,10 +81,8 @@ function isLogoFile({ name }: { name: string }) {
 
 const NAMED = /\blogo\b/i
 /** With these words a picture is no logo, though they may name one. */
-const NO_LOGO_SENT = new RegExp(
+const OTHER_SENT = new RegExp(
   [
-    // "This is my new bag, no logo please", but not "There is no logo at the end"
-    String.raw`(?<!\b(?:is|has|see) |['’]s )${NO} logo\b`,
     // "Use this photo, with our logo at the end", but not "This image is our logo"
     String.raw`\b(?:photos?|pic|image|(?:this|new|better|attached) picture)\b(?! (?:is|of|as) (?:\w+ )?logo\b)`,
     String.raw`\buse this\b(?! (?:\w+ )?logo\b).*\blogo\b`,
@@ -94,6 +92,9 @@ const NO_LOGO_SENT = new RegExp(
   ].join('|'),
   'i',
 )
+
+/** "This is my new bag, no logo please" */
+const sendsNoLogo = (text: string) => refusesLogo(text) || OTHER_SENT.test(text)
 
 /** A plan says so. */
 export const NO_LOGO_YET = 'I do not have your logo yet. Attach it, or add it under Settings.'
@@ -115,7 +116,7 @@ export const withoutPhoto = (note: string) => note.replace(PHOTO_BROUGHT, '')
 
 /** The product's photo and the logo among the pictures that come with a note on results. */
 export function broughtWith<Picture extends { name: string }>(note: string, pictures: Picture[]) {
-  const isNamed = NAMED.test(note) && !NO_LOGO_SENT.test(note)
+  const isNamed = NAMED.test(note) && !sendsNoLogo(note)
   const logo = pictures.find(isLogoFile) ?? (isNamed ? pictures[0] : undefined)
   const others = logo ? note.replace(NAMED, '') : note
   const photo = bringsPhoto(others) ? pictures.find((each) => each !== logo) : undefined
@@ -163,9 +164,7 @@ export function withLogoSent(file: TicketFile): TicketFile {
   const said = `${latestRequest(file).text}\n${text ?? ''}`
   // "Here it is" follows a plan that lacks the logo.
   const isMeant = NAMED.test(said) || planBefore(file)?.brief?.includes(NO_LOGO_YET)
-  return isMeant && !NO_LOGO_SENT.test(said)
-    ? withPhotoRoles(file, { [idOf(photo)]: 'logo' })
-    : file
+  return isMeant && !sendsNoLogo(said) ? withPhotoRoles(file, { [idOf(photo)]: 'logo' }) : file
 }
 
 /** The photo that shows the product: the first one of the newest message with any. */

@@ -1,17 +1,16 @@
-import { rewriteMoney } from '@plivan/contract/money.ts'
 import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
 import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
-import { withSigns } from '../../orders/bare-prices.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
-import { openRequest } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
-import { isForPicture } from '../../orders/read-lines.ts'
-import { OCCASION } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
+import { OCCASION } from '../../words/find-words.ts'
+import { isNameInQuotes } from '../../words/name-in-quotes.ts'
+import { pricesAt } from '../../words/prices-at.ts'
+import { sensesIn } from '../../words/senses.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
 import { calledIn } from './names-told.ts'
@@ -50,21 +49,7 @@ const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and,
  * "for people who cook" name none.
  */
 const NAMED = new RegExp(
-  String.raw`(?<!\b(?:made|out|full|including an? \p{L}+|smells?|tastes?) )\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}${END}(?: & ${NAME}${END})?`,
-  'iu',
-)
-
-const calledBehind = (words: string) =>
-  new RegExp(String.raw`\b${words} (?:called|named) ${NAME}${END}`, 'iu')
-/** "A video of my new candle called Winter Spice", but not "of our shop called Fern & Ember" */
-const CALLED = calledBehind(
-  String.raw`(?:of|about|for) ${ARTICLE}(?: (?!${anyOf('shop, store, business, brand, company')}\b)[\p{L}\d’'-]+){1,4}`,
-)
-const IT_IS_CALLED = calledBehind("it(?:['’]?s| is)")
-
-/** "My course “Strong backs”" */
-const NAMED_IN_QUOTES = new RegExp(
-  String.raw`\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )(?:(?!${anyOf('like, as, from')}\b)[\p{L}\d’'-]+ ){0,4}[“„«"]([^“”„«»"]{1,60})[”“»"]`,
+  String.raw`(?<!\b(?:made|out|full|including an? \p{L}+|smells?|tastes?) )\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}(?: (?:called|named) ${NAME})?${END}(?: & ${NAME}${END})?`,
   'iu',
 )
 
@@ -78,23 +63,36 @@ export const capital = (name: string) => name.charAt(0).toUpperCase() + name.sli
 
 /** What a request calls a product that the shop may not list. */
 export function nameIn(request: string) {
-  // "For my lavender soap 9€" names no "Lavender soap 9".
-  const asked = rewriteMoney(withSigns(request), () => ',')
-  const [, first, more] = CALLED.exec(asked) ?? IT_IS_CALLED.exec(asked) ?? NAMED.exec(asked) ?? []
+  const [, , called] = ordered(request)
+  const name = nameInQuotes(request) ?? calledIn(request)?.name ?? called ?? thingOrdered(request)
+  return name && capital(name)
+}
+
+/** "For my lavender soap 9€" names no "Lavender soap 9". */
+const ordered = (request: string) =>
+  NAMED.exec(
+    pricesAt(request).reduceRight(
+      (text, { from, to }) => `${text.slice(0, from)},${text.slice(to)}`,
+      request,
+    ),
+  ) ?? []
+
+/** What a request orders something of, whatever that is called: the "vase" of "my new vase called Moss" */
+export function thingOrdered(request: string) {
+  const [, first, , more] = ordered(request)
   // "My oat & honey soap" is one thing. "My scarf & keep it short" goes on to tell how it shall look.
   const whole = more && kindOf({ name: more }) !== 'any' ? `${first} & ${more}` : first
   // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
   const named = whole?.replace(new RegExp(`^${NEW}`), '')
-  const own = named && !STANDS_FOR.test(named) ? named : undefined
-  const name = nameInQuotes(request) ?? (own && !IS_OFFER.test(plainWords(own)) ? own : undefined)
-  return name && capital(name)
+  return named && !STANDS_FOR.test(named) && !IS_OFFER.test(plainWords(named))
+    ? capital(named)
+    : undefined
 }
 
+/** "My course “Strong backs”" */
 function nameInQuotes(request: string) {
-  const quoted = NAMED_IN_QUOTES.exec(request)
-  const isName =
-    quoted && !isForPicture(openRequest(request.slice(0, quoted.index + quoted[0].length)).said)
-  return isName && !IS_OFFER.test(plainWords(quoted[1] ?? '')) ? quoted[1] : undefined
+  const senses = sensesIn(request, [])
+  return senses.find(({ is }, at) => is === 'quote' && isNameInQuotes(at, senses))?.value
 }
 
 /** "It's for my new scarf", "We have a new candle" */

@@ -3,12 +3,12 @@ import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { z } from 'zod'
 import { hasPrice } from '../../orders/drawn-creative.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
-import { omit, type Wishes } from '../../orders/order.ts'
+import { ADVERTISES, type Offer, priceSaidOf } from '../../orders/offer.ts'
+import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
-import { openRequest, quotesIn } from '../../orders/quotes.ts'
-import { addsLine } from '../../orders/read-lines.ts'
-import { ADVERTISES, type Offer, priceSaidOf } from '../../orders/read-offer.ts'
+import { quotesIn } from '../../orders/quotes.ts'
+import { readNote } from '../../orders/read-request.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
 import { placesIn } from '../named-places.ts'
@@ -22,15 +22,20 @@ import type { Edited } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
 import { ideasFor } from './material.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
-import { offeredIn } from './offered-in.ts'
 import { madeLike, wantedOnceMore } from './once-more.ts'
 import { withBareNotes } from './orders-beside-results.ts'
-import { LOGO_QUESTION } from './photo-roles.ts'
+import { openingIn, ownWords } from './own-idea.ts'
 import { isUnnamed, logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
 import { isOnPhoto, productChosen, productIn } from './which-product.ts'
 import { type Followed, followed, likeWords, workFromItem } from './work-from-item.ts'
+
+export interface Planned {
+  plan: Plan
+  /** Whether it leaves out nothing of all that was asked for. It names only what is new of that. */
+  isWhole: boolean
+}
 
 /** The `picked` idea stays, though a product that was changed may have others by now. */
 export function planFor(
@@ -38,7 +43,7 @@ export function planFor(
   at: string,
   shop: Shop,
   picked: string | null = null,
-): Plan {
+): Planned {
   const request = latestRequest(file)
   const edited = changedResults(file, shop)
   const edits = editsOf(file, workChanged(file, shop), edited, shop)
@@ -58,14 +63,17 @@ export function planFor(
       )),
     ...likeWords(file),
   }
-  return {
+  const heard = isEdit ? withBareNotes(file) : file
+  const newest = wordsSincePlan(file)
+  const left = leftOut(heard, shop)
+  const plan: Plan = {
     id: `${file.id}-plan-${file.plans.length + 1}`,
     ticketId: file.id,
     requestId: request.id,
     revision: request.revision,
     ...words,
     brief: [
-      ...leftOut(isEdit ? withBareNotes(file) : file, shop, wordsSincePlan(file)),
+      ...(newest ? leftOut(heard, shop, newest) : left),
       ...withoutRules(asked, shop),
       ...withoutName(asked, shop),
       words.brief,
@@ -90,6 +98,7 @@ export function planFor(
     createdAt: at,
     approvedAt: null,
   }
+  return { plan, isWhole: left.length === 0 }
 }
 
 /** A change that still waited for a yes when the newest words asked for something else. */
@@ -240,9 +249,12 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
 
 /** "Add “Free shipping”" leaves the "Easter" of a picture for Easter. */
 function addsToOffer(file: TicketFile) {
-  const requests = openRequests(file).map(({ text }) => openRequest(text))
-  const first = requests.findIndex(({ quotes }) => quotes.length > 0)
-  return first > 0 && addsLine(requests[first]?.said ?? '')
+  const there = 'A line'
+  const requests = openRequests(file).map(({ text }) => text)
+  const first = requests.findIndex((text) => quotesIn(text).length > 0)
+  const before = { seconds: SECONDS_MIN, lines: [there] }
+  const { lines = [] } = readNote(requests[first] ?? '', [], before).wishes
+  return first > 0 && lines.includes(there)
 }
 
 /**
@@ -352,51 +364,6 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
     }
     return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }
   })
-}
-
-const OPENING_MAX = 60
-/** "Show it on a bike" and "Could it be about reading?" are no openings. */
-export const TELLS_HOW =
-  /^(?:please|show|make|use|put|let|film|have|start|add (?:\d+|(?:the|our|my) (?:price|logo))|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|i (?:don['’]t|do not) (?:like|want)|not (?:these|the (?:first|second|third|last))|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
-
-/** "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and "Maybe funny" */
-const BEFORE_IDEA =
-  /^(?:(?:ok(?:ay)?|hm+|hi again), |(?:great, )?(?:great|ok(?:ay)?|thanks|thank you)[.!]+ |(?:(?:hi|hello|hey)[.!]+|maybe|perhaps) (?=(?:maybe |perhaps )?(?:something|how|what) about )|(?:my (?:own )?|the )idea(?: is(?: to)?|:) |(?:how|what) about |(?:i(?:['’]d| would) like |i want )?(?:something|it should be|it to be) about )+/i
-const AFTER_IDEA =
-  /,? please[.!?]*$|[,.!] (?:thanks|thank you)[.!]*$|(?<=\b(?:how|what|something) about .*)\?$/i
-const withoutManners = (idea: string) =>
-  idea
-    .trim()
-    .replace(AFTER_IDEA, '')
-    .replace(BEFORE_IDEA, '')
-    .replace(/^./u, (first) => first.toUpperCase())
-
-/** The idea that the operator wrote, when it can stand on a film. Words in quotation marks always can. */
-const openingIn = (file: TicketFile, shop: Shop) =>
-  ownWords(file, shop, ['idea'])
-    .map(withoutManners)
-    .map((idea) => quotesIn(idea)[0] ?? (TELLS_HOW.test(idea) ? '' : idea))
-    .find((idea) => idea && idea.length <= OPENING_MAX)
-
-/** The operator's own words about the idea and the audience. Chosen options are not included. */
-function ownWords(file: TicketFile, shop: Shop, about = ['idea', 'audience', LOGO_QUESTION]) {
-  const { answers } = latestRequest(file)
-  const offered = offeredIn(file)
-  const ideas = [
-    ...shop.creatives('video', null),
-    ...shop.creatives('image', null),
-    ...ideasIn(file, 'video', shop),
-    ...ideasIn(file, 'image', shop),
-  ]
-  return about
-    .map((subject) => answers[subject])
-    .filter(
-      (words): words is string =>
-        typeof words === 'string' &&
-        words !== '' &&
-        !offered.includes(words) &&
-        !ideas.some(({ title }) => title === words),
-    )
 }
 
 function makingSteps(

@@ -27,7 +27,7 @@ import { aboutAds } from './figures.ts'
 import { meantIn } from './finished.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
-import { planFor } from './plan.ts'
+import { type Planned, planFor } from './plan.ts'
 import { nextSubject, questionAbout, refusesIdea, type Subject } from './questions.ts'
 import { sinceUnlistedProduct } from './since-unlisted-product.ts'
 import { runNews, type Turn, turn } from './turn.ts'
@@ -87,7 +87,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   return withPlan(file, planFor(sinceUnlistedProduct(file, shop), at, shop), shop)
 }
 
-function withPlan(file: TicketFile, plan: Plan, shop: Shop): Turn {
+function withPlan(file: TicketFile, { plan, isWhole }: Planned, shop: Shop): Turn {
   const at = plan.createdAt
   const [work] = workOfPlan(plan)
   const ready = withRequest(file, at, { analysisState: 'ready', analysisRevision: plan.revision })
@@ -95,6 +95,7 @@ function withPlan(file: TicketFile, plan: Plan, shop: Shop): Turn {
     {
       ...ready,
       plans: [...file.plans.map(replaced), plan],
+      isWhole,
       planApprovedAt: null,
       laterAt: null,
       kind: work ? 'agent' : 'meta_insights',
@@ -126,14 +127,11 @@ export function planWithChanges(
   const picked = workOfPlan(before)
     .flatMap(({ idea, order }) => [idea, order?.takes[0]?.name ?? null])
     .find((idea) => idea !== null && idea === told)
-  const next = {
-    ...planFor(sinceUnlistedProduct(then, shop), at, shop, picked),
-    id: `${id}-anew`,
-    requestId,
-    revision,
-  }
-  if (isDeepStrictEqual(drawnBy(next), drawnBy(before))) return undefined
-  return withPlan(withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED }), next, shop)
+  const planned = planFor(sinceUnlistedProduct(then, shop), at, shop, picked)
+  const plan = { ...planned.plan, id: `${id}-anew`, requestId, revision }
+  if (isDeepStrictEqual(drawnBy(plan), drawnBy(before))) return undefined
+  const changed = withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED })
+  return withPlan(changed, { ...planned, plan }, shop)
 }
 
 /** A picture shows no price but among its words. */

@@ -19,8 +19,10 @@ import {
   isUnnamed,
   logoOfRequest,
   nameAsked,
+  nameIn,
   photographed,
   sentWith,
+  thingOrdered,
   unlistedProduct,
 } from './photographed.ts'
 import { productIn, productsMeant } from './which-product.ts'
@@ -180,7 +182,12 @@ function questionOf(subject: Subject, file: TicketFile, shop: Shop): Question {
 /** A film shows somebody's own product, or says honestly that it shows none. */
 function questionForPhoto(file: TicketFile, { products }: Shop): Question {
   const name = nameAsked(file)
-  const isCalled = file.requests.some(({ text }) => /\b(?:called|named) /i.test(text))
+  const { product } = latestRequest(file).answers
+  const told = [
+    ...file.requests.map(({ text }) => text),
+    typeof product === 'string' ? product : '',
+  ]
+  const isCalled = told.some((text) => nameIn(text) !== thingOrdered(text))
   const thing = name && (isCalled ? `“${name}”` : `the ${lowerFirst(name)}`)
   return {
     text: thing ? `Do you have a photo of ${thing}?` : 'What is it for?',

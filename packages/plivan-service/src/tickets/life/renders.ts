@@ -1,7 +1,7 @@
 import type { Variant, VariantStep } from '@plivan/contract/records/variant.ts'
 import { nameInAddress } from '../../media/public-files.ts'
-import { wantsMusic } from '../../orders/read-wishes.ts'
 import { kindOf } from '../../products/product-kind.ts'
+import { wantsMusic } from '../../words/refusals.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfRun } from '../work.ts'

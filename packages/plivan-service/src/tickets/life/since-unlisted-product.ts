@@ -1,15 +1,15 @@
 import { escaped } from '@plivan/contract/word-patterns.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
-import { MEDIA } from '../../orders/job-marks.ts'
 import { AFTER_ANY_ROUND } from '../../orders/job.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { type Products, readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
+import { MEDIA } from '../../words/find-words.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOfPlan } from '../work.ts'
 import { thingAtStart } from './name-at-start.ts'
-import { nameAsked, NEW } from './photographed.ts'
+import { NEW, thingOrdered } from './photographed.ts'
 
 const MADE = `(?:${MEDIA.source}|\\b(?:ad|advert|post|story|one(?= for)))`
 
@@ -81,9 +81,9 @@ function ordersUnlistedProduct(
   { products }: Shop,
 ) {
   const [before, request] = requests.slice(at - 1)
-  const name = request && nameAsked({ requests: [{ ...request, answers: {} }], labels })
-  if (!name) return false
-  const text = besidesExample(request.text, labels)
+  const text = request ? besidesExample(request.text, labels) : ''
+  const name = thingOrdered(text)
+  if (!request || !name) return false
   // "For our coffee lovers" names no coffee.
   const isKnownThing = kindOf({ name: name.split(' ').at(-1) ?? name }) !== 'any'
   const hasPhoto = request.attachmentIds.length > 0

@@ -1,4 +1,4 @@
-import { MEDIA } from '../../orders/job-marks.ts'
+import { MEDIA } from '../../words/find-words.ts'
 import { isKnown, ownNameAtStart, thingAtStart } from './name-at-start.ts'
 import { IS, type NameTold, PRICE, readable } from './names-told.ts'
 

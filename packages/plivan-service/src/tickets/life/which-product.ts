@@ -2,8 +2,8 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { openOrder } from '../../orders/ordered-work.ts'
 import { calledAt, withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed, productsOpen, productWith } from '../../orders/product-names.ts'
-import { occasionOf } from '../../orders/read-offer.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { isOccasion } from '../../words/find-words.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
@@ -32,7 +32,7 @@ function productLeft(file: TicketFile, shop: Shop) {
   const isLeft =
     product === null ||
     // A day that cannot be followed names no other product.
-    (product === undefined && !another && askedIn(file, shop).unread.every(occasionOf))
+    (product === undefined && !another && askedIn(file, shop).unread.every(isOccasion))
   const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
   // The demo shop has films that show all of it.
   const isOpen = isLeft && isNew && !shop.isPast && !shop.isStocked(null)

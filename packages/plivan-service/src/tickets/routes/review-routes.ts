@@ -13,7 +13,7 @@ import { expectUpload } from '../../uploads/stored-upload.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
-import { givesName, nameApart } from '../life/new-name.ts'
+import { nameApart } from '../life/new-name.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
@@ -71,13 +71,16 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       const userId = call.account.id
       const given = { message: said.message, pins, category, version, userId }
       desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
-      if (verdict === 'decline') keepName(change, chatOf(desk, id), said.message)
+      if (verdict === 'decline') keepName(change, desk, id, said.message)
       keepInChat(desk, change, id, said)
     })
 
   /** What is made later has the new name of a thing as well. */
-  function keepName(change: Change, chat: TicketFile, note: string) {
-    if (givesName(note)) nameShownProduct(store, change, chat, note)
+  function keepName(change: Change, desk: Desk, id: string, text: string) {
+    const file = chatOf(desk, id)
+    const work = workOfRun(desk.get(id))
+    const shop = shopOf(file.organizationId)
+    nameShownProduct(store, change, { file, text, made: work ? [work] : [], shop })
   }
 
   /** A result that waits, in the version that somebody has put in use in place of the newest. */
@@ -261,7 +264,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
           const details = { cause: 'price_moved', credits: price, needed: price }
           refuse('CONFLICT', `This costs ${price} credits now.`, details)
         }
-        keepName(change, file, message)
+        keepName(change, desk, file.id, message)
         desk.changeDelivered(file.id, price, { variantId, message: message.trim(), seconds })
       }),
   }

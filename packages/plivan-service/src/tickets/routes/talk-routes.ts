@@ -53,7 +53,11 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     // "And slower" is said of the video that a waiting plan already changes.
     const open = freshPlan(file) ? openNotes(file).map((request) => request.text) : []
-    if (attachments.length === 0) nameShownProduct(store, change, file, text)
+    if (attachments.length === 0) {
+      const made = file.plans.slice(-1).flatMap(workOfPlan)
+      const shop = shopOf(file.organizationId)
+      nameShownProduct(store, change, { file, text, made, shop })
+    }
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
       do: 'write',

@@ -1,0 +1,51 @@
+import { asWritten, sumsIn } from '@plivan/contract/money.ts'
+import type { Earlier } from '../orders/job.ts'
+import { type Before, SECONDS_MIN } from '../orders/order.ts'
+import type { Product } from '../orders/product-callings.ts'
+import { speaksOfPrices, tellsOffer } from './phrases/offer-words.ts'
+import type { About } from './pieces.ts'
+import { means, sensesIn } from './senses.ts'
+
+export interface Asking {
+  products: readonly (Product & { price?: string | number | null })[]
+  earlier?: Earlier
+  before?: Before
+  /** The product is on a photo that came with the request. */
+  isBesidePhoto?: boolean
+  /** Where the chat has told of money before, the newest price first. */
+  told?: readonly (string | undefined)[]
+}
+
+/** All that the readers of phrases have to know of a text. */
+export function aboutOf(text: string, asking: Asking): About {
+  const { products, earlier, before = { seconds: SECONDS_MIN }, isBesidePhoto = false } = asking
+  const senses = sensesIn(text, products, { isWholeOnly: isBesidePhoto })
+  const isNew = !earlier?.jobs.length
+  const told = [...(asking.told ?? []), before.price]
+  return {
+    text,
+    senses,
+    isNew,
+    hasOffer: tellsOffer(senses),
+    before,
+    isOrder: senses.some((sense) => means(sense, 'media')),
+    isBesidePhoto: isBesidePhoto && isNew,
+    isPriced: speaksOfPrices(senses, told),
+    isPriceTold: earlier?.isPriceTold ?? false,
+    stock: products.map(({ slug }) => slug),
+    sign: signOf([text, ...told, ...products.map(({ price }) => price)]),
+    lastSum: lastSumOf(told),
+  }
+}
+
+/** A price may have been told without a sign. */
+const lastSumOf = (told: readonly (string | undefined)[]) =>
+  told.flatMap((text = '') =>
+    /^\d[\d.,]*$/.test(text) ? text : sumsIn(text).map(({ sum }) => sum),
+  )[0] ?? ''
+
+/** The sign of the shop's money, for sums that were told without one. */
+function signOf(sums: readonly (string | number | null | undefined)[]) {
+  const [first] = sums.flatMap((sum) => sumsIn(String(sum ?? '')))
+  return first ? asWritten(first.sign + 1, '').replace('1', '') : ''
+}

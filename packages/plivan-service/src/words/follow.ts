@@ -1,0 +1,142 @@
+import type { Kind } from './lexicon.ts'
+import { type About, type Piece, isSign } from './pieces.ts'
+import { means, type Sense } from './senses.ts'
+import { turns } from './turning.ts'
+
+/** At these a new part of a sentence begins, which can be followed without the others. */
+const BEGINS = new Set([
+  'stop',
+  'fine',
+  'pause',
+  'and',
+  'in',
+  'with',
+  'of',
+  'also',
+  'refuse',
+  'make',
+])
+
+function clausesOf(pieces: readonly Piece[]) {
+  const clauses: Piece[][] = [[]]
+  for (const piece of pieces) {
+    const isDay = piece.is === 'offer' && piece.offer.occasion !== undefined
+    // "A starter kit 12.99" has a price, and "gel nails 20% off" an offer, whatever they are.
+    const isPrice =
+      piece.is === 'offer' &&
+      (piece.offer.price ?? piece.offer.isPriceShown ?? piece.offer.saved ?? piece.offer.deal) !==
+        undefined
+    const isApart = piece.is === 'line' || piece.is === 'thing' || isPrice || isDay
+    if (isApart || (piece.is === 'sign' && BEGINS.has(piece.sign))) clauses.push([])
+    clauses.at(-1)?.push(piece)
+    if (piece.is === 'line' || isDay) clauses.push([])
+  }
+  return clauses
+}
+
+/** Whether a piece was read together with a thing, as "square" in "a square video" */
+const isOfThing = (piece: Piece, clause: readonly Piece[]) =>
+  clause.some(({ is, to }) => is === 'thing' && to === piece.to)
+
+/** Words that only lead to what nobody understood: "on a rock" is "rock". */
+const LEADS: readonly Kind[] = [
+  'in',
+  'with',
+  'of',
+  'the',
+  'a',
+  'and',
+  'is',
+  'make',
+  'want',
+  'filler',
+  'courtesy',
+  'thing',
+  'end',
+  'also',
+  'into',
+  'given',
+]
+
+/** What was left out, as it stands in the text, without the words that lead to it. */
+function wordsOf(left: readonly Piece[], { senses, text }: About) {
+  const all: Sense[] = senses.slice(left[0]?.from ?? 0, left.at(-1)?.to ?? 0)
+  const isLead = (sense: Sense) => means(sense, ...LEADS) || sense.is === 'mark'
+  const first = all.findIndex((sense) => !isLead(sense))
+  const last = all.findLastIndex((sense) => !isLead(sense))
+  if (first < 0) return text.slice(all[0]?.from, all.at(-1)?.to)
+  return text.slice(all[first]?.from, all[last]?.to).replaceAll(/[()]/g, '')
+}
+
+/** Several pieces may come from the same words. */
+const textOf = (pieces: readonly Piece[], { senses, text }: About) =>
+  pieces
+    .filter(({ from }, at) => from !== pieces[at - 1]?.from)
+    .map(({ from, to }) => text.slice(senses[from]?.from, senses[to - 1]?.to))
+    .join(' ')
+
+/** All pieces of sentences that order something, or say where or how something shall be. */
+function sentencesOf(pieces: readonly Piece[]) {
+  const all = new Set<Piece>()
+  let sentence: Piece[] = []
+  for (const piece of [...pieces, undefined]) {
+    if (piece) sentence.push(piece)
+    if (piece && !isSign(piece, 'stop')) continue
+    const isOrder = sentence.some(
+      (each) => each.is === 'thing' || isSign(each, 'in', 'with', 'refuse', 'make'),
+    )
+    if (isOrder) for (const each of sentence) all.add(each)
+    sentence = []
+  }
+  return all
+}
+
+/** "The label is too dark" finds fault with the picture, whatever a label is. "Make the label brighter" does not. */
+function findsFault(piece: Piece, { senses }: About) {
+  const words = senses.slice(piece.from, piece.to)
+  const isTold = means(words[0], 'is') && words.some(({ plain }) => plain === 'too')
+  return piece.is === 'wish' && !piece.stretch && isTold
+}
+
+/**
+ * A part of a sentence that is understood to its last word is followed. Of another one, only the videos and
+ * products that it names are kept, and the rest is named as it was written. What is `sure` is asked for whatever that
+ * rest may mean.
+ */
+export function followed(pieces: readonly Piece[], about: About) {
+  const unread: string[] = []
+  const orders = sentencesOf(pieces)
+  const clauses = clausesOf(pieces)
+  const isSure = (clause: readonly Piece[]) => clause.every(({ is }) => is !== 'unknown')
+  const sure = clauses.filter(isSure).flat()
+  const isTurned = clauses.some((clause) => {
+    const told = clause.filter((piece) => !findsFault(piece, about))
+    return !isSure(clause) && turns(told, sure, about.senses)
+  })
+  const kept = clauses.flatMap((clause) => {
+    if (isSure(clause)) return clause
+    // "10 seconds, upbeat" is 10 seconds long, whatever is upbeat.
+    const isOfMood = clause.every(
+      ({ is, from, to }) =>
+        is !== 'unknown' || about.senses.slice(from, to).every((sense) => means(sense, 'mood')),
+    )
+    const isLeft = (piece: Piece) =>
+      piece.is === 'unknown' ||
+      (['wish', 'line', 'offer'].includes(piece.is) &&
+        !isOfThing(piece, clause) &&
+        !(isOfMood && piece.is === 'wish') &&
+        !findsFault(piece, about)) ||
+      isSign(piece, 'refuse')
+    // The full stop before a sentence belongs to the one before it.
+    const first = clause.find((piece) => !isSign(piece, 'stop'))
+    // Beside a photo somebody may tell of what it shows: "Strong leather, sewn by hand".
+    const isStory =
+      about.isBesidePhoto &&
+      first !== undefined &&
+      !orders.has(first) &&
+      clause.every((piece) => !isLeft(piece) || piece.is === 'unknown')
+    if (!isStory) unread.push(wordsOf(clause.filter(isLeft), about).toLowerCase())
+    return clause.filter((piece) => !isLeft(piece))
+  })
+  return { kept, unread, sure: isTurned ? undefined : textOf(sure, about) }
+}

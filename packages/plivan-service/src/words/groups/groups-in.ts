@@ -1,0 +1,45 @@
+import type { Piece } from '../pieces.ts'
+import { nothingTold, type Spoken, tell, type Told } from './group.ts'
+import { hearIt, hearProduct } from './hear-product.ts'
+import { hearSign } from './hear-sign.ts'
+import { hearThing } from './hear-thing.ts'
+import { beginHearing, lastGroup, settle } from './hearing.ts'
+import { leadsToPlace } from './joining.ts'
+import { shareBehind } from './share-behind.ts'
+
+/** Brings together what belongs together. A look belongs to the nearest thing, unless it is said of all. */
+export function groupsIn(pieces: readonly Piece[]): Spoken {
+  const hearing = beginHearing(pieces)
+  const { spoken } = hearing
+  /** Looks in "a square video" are read together with it. */
+  let thing: { told: Told; to: number } | undefined
+  let price: Told | undefined
+  for (const [at, piece] of pieces.entries()) {
+    const isPurpose = piece.is === 'wish' && piece.isPurpose && thing?.to === piece.from
+    const own = thing?.to === piece.to || isPurpose ? thing?.told : undefined
+    const next = pieces[at + 1]
+    if (piece.is === 'sign') hearSign(piece.sign, at, hearing)
+    else if (piece.is === 'thing')
+      thing = { told: hearThing(piece.thing, at, hearing), to: piece.to }
+    else if (piece.is === 'product') hearProduct(piece.slugs, at, hearing, price)
+    else if (piece.is === 'mention') spoken.mentioned.push(piece.slugs)
+    else if (piece.is === 'it') hearIt(at, hearing)
+    else if (piece.is === 'wish')
+      tell(own ?? (leadsToPlace(at, hearing) ? hearing.ahead : hearing.near), piece)
+    else if (piece.is === 'line') {
+      // "It says “Hot”, sorry, “Cold”"
+      if (hearing.signs.has('correct')) spoken.lines.pop()
+      tell(own ?? hearing.near, { lines: [piece.line] })
+    } else if (piece.is === 'offer' && !own && piece.offer.price && next?.is === 'product') {
+      // "The $20 mug"
+      price = { ...nothingTold(), offer: piece.offer }
+      continue
+    } else if (piece.is === 'offer') tell(own ?? hearing.nearOffer, piece)
+    price = undefined
+    const group = lastGroup(hearing)
+    if (group && piece.is !== 'sign' && piece.is !== 'talk') group.to = at
+  }
+  settle(hearing)
+  shareBehind(spoken.groups)
+  return spoken
+}

@@ -1,0 +1,55 @@
+import { nothingTold, isSilent, type Told } from './group.ts'
+import { beginGroup, groupHere, has, type Hearing, lastGroup, setSigns, settle } from './hearing.ts'
+import { isAheadOfThing, isProductFor, leadsToThing } from './joining.ts'
+
+/** "The mug and the lamp in one video" */
+const isListed = (hearing: Hearing) =>
+  has(hearing, 'and') && groupHere(hearing)?.things.length === 0
+
+/** Hears a product, and the price that stands right before it: "the $20 mug" */
+export function hearProduct(slugs: readonly string[], at: number, hearing: Hearing, price?: Told) {
+  const { pieces } = hearing
+  const here = groupHere(hearing)
+  const last = lastGroup(hearing)
+  if (has(hearing, 'correct') && last) last.runs = []
+  // "The mug: two videos", but not "a video of the mug, one of them square"
+  const isForward = has(hearing, 'of')
+    ? isAheadOfThing(pieces, at)
+    : (here?.runs.length ?? 1) > 0 && !isListed(hearing) && leadsToThing(pieces, at)
+  // "Make the mug one for the vase", "replace the mug with the vase"
+  if (here?.things.every((thing) => thing.slugs.length > 0) && isProductFor(pieces, at))
+    here.signs.add('change')
+  const isInto = here?.signs.has('change') && has(hearing, 'with', 'into', 'of')
+  if (isInto) hearing.signs.add('becomes')
+  const isAlike = has(hearing, 'of') || here?.signs.has('refuse') === has(hearing, 'refuse')
+  // "Instead of the mug take the vase"
+  const isRather = here?.signs.has('instead of') === true && !has(hearing, 'and', 'of')
+  const isOfLast =
+    here && !isForward && !isInto && !isRather && isAlike && !has(hearing, 'instead of')
+  const group = isOfLast ? (here.parts.at(-1) ?? here) : beginGroup(hearing, at)
+  const run = group.runs.at(-1)
+  const isOwn = group.runs.length === 1 && group.things.some((thing) => thing.slugs.length > 0)
+  // Whatever is said behind a list is said of all in it.
+  if (run && isSilent(run) && !isOwn && !price) run.names.push(slugs)
+  else group.runs.push({ ...nothingTold(), ...price, names: [slugs] })
+  hearing.near = group.runs.at(-1) ?? group
+  hearing.nearOffer = hearing.near
+  if (group.things.length === 0) settle(hearing, hearing.near)
+  // "Without the lamp and the mug"
+  setSigns(hearing, has(hearing, 'refuse') ? ['refuse'] : [])
+}
+
+/** "We love the mug. A video of it" */
+export function hearIt(at: number, hearing: Hearing) {
+  const { spoken } = hearing
+  const here = groupHere(hearing)
+  // "I want two of them" counts what was ordered before.
+  if (!here || here.runs.length > 0 || here.things.every(({ media }) => !media)) return
+  const before = spoken.groups.findLast((group) => group !== here && group.runs.length > 0)
+  const names =
+    spoken.mentioned.length > 0
+      ? spoken.mentioned
+      : (before?.runs.flatMap((run) => run.names) ?? [])
+  if (names.length > 0) here.runs.push({ ...nothingTold(), names: [...names] })
+  here.to = at
+}

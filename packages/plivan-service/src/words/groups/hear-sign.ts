@@ -1,0 +1,73 @@
+import { type Sign, isSign } from '../pieces.ts'
+import { isSilent } from './group.ts'
+import { beginGroup, groupHere, has, type Hearing, setSigns, settle } from './hearing.ts'
+import { endsClause } from './joining.ts'
+
+/** These hold on behind a comma: "no, sorry, of the vase" */
+const KEPT: ReadonlySet<Sign> = new Set(['also', 'change', 'correct'])
+
+/** "A picture too", "pictures instead", "one video each", but not "10 seconds each" */
+function isBehind(sign: Sign, { pieces }: Hearing, at: number) {
+  const last = pieces[at - 1]
+  if (sign !== 'each') return /^(?:also|instead|only)$/.test(sign) && endsClause(pieces, at)
+  return last?.is === 'thing' || last?.is === 'product' || isSign(last, 'of')
+}
+
+function hearPause(sign: Sign, hearing: Hearing) {
+  const group = groupHere(hearing)
+  settle(hearing)
+  const run = group?.runs.at(-1)
+  // "The mug wide, the lamp darker, with calm music"
+  const isOfAll = group?.things.length === 0 && run && !isSilent(run)
+  if (sign === 'stop') hearing.sentence += 1
+  // "Two videos, one square, for Easter"
+  else if (group?.parts.some((part) => part === hearing.near)) hearing.near = group
+  if (sign === 'stop' || isOfAll) hearing.near = hearing.ahead
+  hearing.nearOffer = hearing.spoken
+  setSigns(
+    hearing,
+    [...hearing.signs].filter((each) => KEPT.has(each)),
+  )
+}
+
+export function hearSign(sign: Sign, at: number, hearing: Hearing) {
+  const { spoken, signs } = hearing
+  const group = groupHere(hearing)
+  if (sign === 'fine') group?.signs.add('fine')
+  if (sign === 'stop' || sign === 'fine') return hearPause('stop', hearing)
+  if (sign === 'pause') return hearPause(sign, hearing)
+  // "Leave the second one out", but not "a video of the mug, $5 off"
+  const last = hearing.pieces[at - 1]
+  const isBehindThing =
+    last?.is === 'product' ||
+    hearing.pieces
+      .slice(Math.max(0, at - 4), at)
+      .some(({ is, to }) => is === 'thing' && to === last?.to)
+  if (sign === 'out') return isBehindThing && group?.signs.add('refuse')
+  // "Two videos, one for each" are two, and "another one for each" is one of each.
+  if (sign === 'shared') return (group?.things.at(-1)?.count ?? 1) < 2 && group?.signs.add('each')
+  // "The mug and the lamp together", but not "a video of the mug and a video of the lamp together"
+  const names = group?.runs.flatMap((run) => run.names) ?? []
+  if (sign === 'together') return names.length > 1 && group?.signs.add('all')
+  if (sign === 'all') {
+    // "Drop both, and do the vase"
+    const next = hearing.pieces[at + 1]
+    const isEnd = endsClause(hearing.pieces, at) || isSign(next, 'and')
+    if (has(hearing, 'refuse') && !group && isEnd) {
+      beginGroup(hearing, at)
+      return setSigns(hearing)
+    }
+    hearing.near = spoken
+    // "One video with both the mug and the vase", "also a picture of all three"
+    if (has(hearing, 'of')) return group?.signs.add('each')
+    // "The mug video - we sold a lot with them" is of the mug alone.
+    const isOfOne = group?.runs.length === 1 && group.runs[0]?.names.length === 1
+    return has(hearing, 'with') && !isOfOne && group?.signs.add('all')
+  }
+  if (group && isBehind(sign, hearing, at)) return group.signs.add(sign)
+  if (sign === 'also' && !group) spoken.isAlso = true
+  // "Drop the lamp and do the vase instead"
+  if (sign === 'make' && (group?.signs.has('refuse') || signs.has('and'))) signs.delete('refuse')
+  hearing.signsFrom ??= at
+  return signs.add(sign)
+}

@@ -1,0 +1,141 @@
+import type { Thing } from '../pieces.ts'
+import { type Group, nothingTold, tell, type Told } from './group.ts'
+import {
+  beginGroup,
+  groupHere,
+  has,
+  type Hearing,
+  lastGroup,
+  setSigns,
+  settle,
+  signBefore,
+} from './hearing.ts'
+import { isPart, isSameAgain, joins, keysBehind, productBehind, turnsInto } from './joining.ts'
+
+type Heard = Thing & Told
+
+/** A thing that only tells more of the one before it, or nothing where it orders another one. */
+function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefined {
+  const group = groupHere(hearing)
+  const head = group?.things.at(-1)
+  if (!group || !head) return undefined
+  // "One of the lamp and one of the vase, both pictures"
+  const open = hearing.spoken.groups.flatMap(({ things }) => things)
+  const isOfAll = thing.isThe && thing.media && signBefore(hearing, at) === 'pause'
+  if (isOfAll && open.length > 1 && open.every(({ media, nth }) => !media && nth === undefined)) {
+    for (const each of open) each.media = thing.media
+    return group
+  }
+  // "A 10 second cut of the mug video"
+  if (head.isVersions && has(hearing, 'of') && thing.media) {
+    for (const each of group.things) each.media = thing.media
+    if (thing.slugs.length > 0) group.runs.push({ ...nothingTold(), names: [thing.slugs] })
+    return group
+  }
+  // "With three openings", "a carousel with three pictures"
+  const isInside =
+    has(hearing, 'with', 'in') &&
+    // "A video with our logo and a picture"
+    !has(hearing, 'and') &&
+    !thing.isThe &&
+    thing.nth === undefined &&
+    !group.signs.has('change')
+  if (isInside && (thing.isVersions || thing.media)) {
+    const isSame = thing.isVersions || thing.media === head.media
+    if (thing.count !== undefined && isSame) head.count = thing.count
+    return group
+  }
+  // "The same as a picture"
+  const isAs =
+    signBefore(hearing, at) === undefined || !/^(?:pause|and)$/.test(signBefore(hearing, at) ?? '')
+  if (head.isSame && !head.media && thing.media && isAs) {
+    head.media = thing.media
+    return group
+  }
+  // "Each one with 20% off"
+  if (has(hearing, 'each') && !thing.media && thing.count === 1) return group
+  // "An Instagram post, a picture of the mug", "one more video, one for the lamp"
+  const isApposed =
+    signBefore(hearing, at) === 'pause' &&
+    isSameAgain(thing, group, productBehind(hearing.pieces, at))
+  if (!isApposed) return undefined
+  head.media = thing.media ?? head.media
+  return group
+}
+
+/** "Two videos of the mug, actually three": what is not said anew stays as it was. */
+function correctedGroup(thing: Heard, hasProduct: boolean, at: number, hearing: Hearing) {
+  const old = hearing.spoken.groups.pop()
+  const group = beginGroup(hearing, at)
+  const [head, another] = old?.things ?? []
+  if (old && !hasProduct) group.runs = old.runs
+  if (old && head && !another && !thing.media) {
+    thing.media = head.media
+    tell(thing, head)
+    tell(group, old)
+  }
+  return group
+}
+
+/** The group that a thing belongs to: one of several, one of a list, or a new one. */
+function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
+  const { pieces, spoken } = hearing
+  const group = lastGroup(hearing)
+  const hasProduct = thing.slugs.length > 0 || productBehind(pieces, at)
+  if (has(hearing, 'correct') && group) return correctedGroup(thing, hasProduct, at, hearing)
+  const behind = {
+    hasProduct,
+    keys: keysBehind(pieces, at),
+    isListed: has(hearing, 'and'),
+  }
+  if (group && !has(hearing, 'also', 'refuse', 'instead of') && isPart(thing, group, behind))
+    return beginGroup(hearing, at, group.parts)
+  // "We love the mug. A video, and a picture of the lamp"
+  const isApart = spoken.mentioned.length > 0 && pieces[at - 2]?.is === 'sign'
+  return group && !isApart && joins(thing, group, hearing) ? group : beginGroup(hearing, at)
+}
+
+export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
+  const thing: Heard = { ...heard, ...nothingTold() }
+  const last = lastGroup(hearing)
+  const told = toldOfHead(thing, at, hearing)
+  if (told) {
+    hearing.near = told
+    setSigns(hearing)
+    return told
+  }
+  if (last && turnsInto(thing, last, hearing, at)) {
+    last.turned = last.things
+    last.things = [thing]
+    last.signs.add('becomes')
+    hearing.near = thing
+    setSigns(hearing)
+    return thing
+  }
+  const group = groupFor(thing, at, hearing)
+  // "Both as videos"
+  const isOfAll = signBefore(hearing, at) === 'all' && !has(hearing, 'of', 'with')
+  if (isOfAll && thing.media && !thing.isThe && !thing.isArticle && thing.count === undefined) {
+    group.turned = []
+    group.signs.add('becomes')
+  }
+  // "Leave out the lamp video and the mug video"
+  if (last?.signs.has('refuse') && has(hearing, 'and') && !has(hearing, 'make') && thing.isThe)
+    group.signs.add('refuse')
+  // "The mug as a picture" turns what is there.
+  if (group.things.length === 0 && group.runs.length > 0) group.signs.add('becomes')
+  // "The mug and the lamp in one video"
+  const isTogether = has(hearing, 'in') && thing.count === 1 && thing.media !== undefined
+  if (isTogether && group.runs.some(({ names }) => names.length > 1)) group.signs.add('all')
+  // "Two versions of a video and a picture"
+  const versions = group.things.find(({ isVersions }) => isVersions)
+  group.things.push(
+    versions?.count && !thing.count ? Object.assign(thing, { count: versions.count }) : thing,
+  )
+  if (heard.slugs.length > 0) group.runs.push({ ...nothingTold(), names: [heard.slugs] })
+  hearing.near = group
+  hearing.nearOffer = group
+  if (thing.isThe || thing.nth !== undefined || thing.isOther) settle(hearing, group)
+  setSigns(hearing)
+  return thing
+}

@@ -1,0 +1,152 @@
+import { type Piece, type Thing, isSign } from '../pieces.ts'
+import { type Group, isSilent } from './group.ts'
+import { has, type Hearing, signBefore } from './hearing.ts'
+
+/** How many words may stand between those that belong together. */
+const NEAR = 6
+const behind = (pieces: readonly Piece[], at: number) =>
+  pieces.slice(at + 1, at + NEAR).filter((piece) => piece.is !== 'talk')
+
+export function endsClause(pieces: readonly Piece[], at: number) {
+  const [next] = behind(pieces, at)
+  return !next || isSign(next, 'stop', 'pause')
+}
+
+/** "Brighter on the first, darker on the second" */
+export function leadsToPlace(at: number, hearing: Hearing) {
+  const [sign, next] = behind(hearing.pieces, at)
+  const isBegun = /^(?:pause|and)$/.test(signBefore(hearing, at) ?? '')
+  const isPlace = next?.is === 'thing' && (next.thing.nth !== undefined || next.thing.isOther)
+  return isBegun && isPlace && isSign(sign, 'in', 'of')
+}
+
+/** "One for the lamp" names a product right behind. */
+export const productBehind = (pieces: readonly Piece[], at: number) =>
+  behind(pieces, at).find((piece) => !isSign(piece, 'of', 'into', 'with'))?.is === 'product'
+
+/** "The mug one for the vase" */
+export function isProductFor(pieces: readonly Piece[], at: number) {
+  const before = pieces.slice(Math.max(0, at - NEAR), at).filter(({ is }) => is !== 'talk')
+  const [last, sign] = [before.at(-2), before.at(-1)]
+  const isNamed =
+    last?.is === 'product' ||
+    (last?.is === 'thing' && last.thing.slugs.length > 0 && !last.thing.media)
+  return isNamed && isSign(sign, 'of')
+}
+
+/** "For the lamp a video, for the mug two pictures" */
+export function isAheadOfThing(pieces: readonly Piece[], at: number) {
+  const before = pieces.slice(0, at).filter(({ is }) => is !== 'talk')
+  const [last, sign] = [before.at(-2), before.at(-1)]
+  const [next] = behind(pieces, at)
+  return (
+    sign?.is === 'sign' &&
+    sign.sign === 'of' &&
+    (!last || isSign(last, 'stop', 'pause', 'and')) &&
+    next?.is === 'thing' &&
+    !productBehind(pieces, pieces.indexOf(next, at))
+  )
+}
+
+/** "The mug: 2 videos" and "the lamp in two videos" */
+export function leadsToThing(pieces: readonly Piece[], at: number) {
+  const [sign, next] = behind(pieces, at)
+  // "Mug 2 videos, vase 1 video"
+  if (sign?.is === 'thing') return sign.thing.count !== undefined && sign.thing.media !== undefined
+  if (sign?.is !== 'sign' || !/^(?:in|pause)$/.test(sign.sign) || next?.is !== 'thing') return false
+  const place = pieces.indexOf(next, at)
+  return next.thing.slugs.length === 0 && !productBehind(pieces, place)
+}
+
+/** What is said right behind a thing. */
+interface Behind {
+  hasProduct: boolean
+  /** Such as "shape" */
+  keys: readonly string[]
+  /** "And" stands before it. */
+  isListed: boolean
+}
+
+export const keysBehind = (pieces: readonly Piece[], at: number) => {
+  const [next] = behind(pieces, at)
+  return next?.is === 'wish' ? Object.keys(next.wishes) : []
+}
+
+const isLoose = (media?: string) => media === undefined || /^(?:ad|post|story)$/.test(media)
+
+/** Whether a thing is one of those that were counted before: "two videos, one square", "two ads: a video and a picture" */
+export function isPart(next: Thing, group: Group, { hasProduct, keys, isListed }: Behind) {
+  const { things, runs, parts } = group
+  const [head, another] = things
+  // "Two posts and a story", and "two tall videos and one wide"
+  if (isListed && parts.length === 0 && runs.length === 0 && isSilent(group)) return false
+  if (keys.some((key) => head && key in head.wishes)) return false
+  // "Pictures of the mug and the vase. Two of each"
+  if (next.isBare && head?.count === undefined) return false
+  if (
+    !head ||
+    another ||
+    (next.isMore && parts.length === 0) ||
+    (next.isThe === true && next.nth === undefined && !next.isOther)
+  )
+    return false
+  const taken = parts.reduce((sum, { things: [thing] }) => sum + (thing?.count ?? 1), 0)
+  const all = head.count ?? (head.isArticle || head.isThe || !head.media ? 1 : Infinity)
+  const isKind = next.media === head.media || isLoose(next.media) || isLoose(head.media)
+  return all > 1 && taken + (next.count ?? 1) <= all && isKind && !(hasProduct && runs.length > 0)
+}
+
+/** Whether a thing is named once more: "an Instagram post, a picture of the mug" */
+export function isSameAgain(
+  next: Thing,
+  { things, runs, parts, signs }: Group,
+  hasProduct: boolean,
+) {
+  const [head, another] = things
+  const isOne = (thing: Thing) =>
+    (thing.count ?? 1) === 1 && thing.nth === undefined && !thing.isThe && !thing.isOther
+  if (!head || another || parts.length > 0 || !isOne(head) || !isOne(next)) return false
+  if (signs.has('refuse') || next.isMore || next.slugs.length > 0) return false
+  const isKind = next.media === head.media || isLoose(next.media) || isLoose(head.media)
+  const isNamedTwice = runs.length > 0 && (hasProduct || !next.media)
+  return isKind && !isNamedTwice && (hasProduct || runs.length > 0)
+}
+
+/** "Make the second one a picture", "two of them should be pictures", "the lamp video as a photo" */
+export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number) {
+  const [head, another] = last.things
+  const isKind = next.media !== undefined && !next.isThe && !next.isMore && next.nth === undefined
+  const isThere =
+    head?.isThe === true ||
+    head?.nth !== undefined ||
+    head?.isOther === true ||
+    (head?.count !== undefined && !head.media && last.runs.length === 0)
+  const isNext = !/^(?:stop|pause|and|with|of)$/.test(signBefore(hearing, at) ?? '')
+  return (
+    last.sentence === hearing.sentence &&
+    !another &&
+    isKind &&
+    isThere &&
+    isNext &&
+    !last.signs.has('refuse') &&
+    !last.signs.has('instead of') &&
+    !has(hearing, 'also', 'refuse', 'instead of')
+  )
+}
+
+/** "A video and a picture of the mug" are spoken of together, and so is "the mug: two videos". */
+export function joins(thing: Thing, last: Group, hearing: Hearing) {
+  const isChosen = thing.nth !== undefined || thing.isOther
+  const isAlike = last.things.every(({ isThe }) => Boolean(isThe) === Boolean(thing.isThe))
+  const isBare = thing.isBare || last.things.some((each) => each.isBare)
+  const isTurned = (['refuse', 'instead of', 'change'] as const).some(
+    (sign) => last.signs.has(sign) || has(hearing, sign),
+  )
+  if (last.sentence !== hearing.sentence || !isSilent(last) || last.parts.length > 0) return false
+  // "Leave the picture, and make the video darker"
+  const isOwn = thing.isThe === true && has(hearing, 'make')
+  if (isChosen || !isAlike || isBare || isTurned || isOwn) return false
+  return last.things.length === 0
+    ? last.runs.every(isSilent) && !has(hearing, 'and')
+    : last.runs.length === 0 && thing.media !== undefined && thing.slugs.length === 0
+}

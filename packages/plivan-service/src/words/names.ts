@@ -1,0 +1,134 @@
+import { isPersonOrPlace } from '../orders/cannot-draw.ts'
+import { type Called, callingsIn, type Product, SPOKEN } from '../orders/product-callings.ts'
+import { type Kind, keyOf, phraseAt } from './lexicon.ts'
+import { nameInMarks, type Named, type Text } from './names-in-marks.ts'
+import type { Token } from './tokens.ts'
+
+const LONGEST = 12
+/** These may stand inside of a name: "mug, large", "salt & pepper", "No. 5". */
+const INSIDE = new Set([
+  '+',
+  "'",
+  '!',
+  '#',
+  ',',
+  '&',
+  'and',
+  '(',
+  ')',
+  '.',
+  '"',
+  '-',
+  '–',
+  '/',
+  '|',
+])
+
+/** Finds the products that a text names, by their names or by a part that tells them. */
+export function namesIn(
+  tokens: readonly Token[],
+  products: readonly Product[],
+  { isWholeOnly = false } = {},
+): Named[] {
+  const text = { tokens, keys: tokens.map(keyOf), called: callingsIn(products).called, isWholeOnly }
+  const found: Named[] = []
+  for (let at = 0; at < tokens.length; at += 1) {
+    const named = nameInMarks(text, at) ?? nameAt(text, at, found.at(-1))
+    if (!named) continue
+    found.push({
+      ...named,
+      slugs: withAtHand(named.slugs, products, tokens[at - 1]?.plain === 'other'),
+    })
+    at = named.to
+  }
+  return found
+}
+
+function nameAt(text: Text, from: number, last?: Named): Named | undefined {
+  const { tokens, called } = text
+  let words: string[] = []
+  let best: Named | undefined
+  for (let to = from; to < Math.min(tokens.length, from + LONGEST); to += 1) {
+    const token = tokens[to]
+    if (!token || token.is === 'link') break
+    if (INSIDE.has(token.plain) && token.is !== 'quote') {
+      if (words.length === 0) break
+      continue
+    }
+    if (token.is !== 'quote' && !/^[\p{L}\p{M}\p{N}]/u.test(token.plain)) break
+    const all = called.get([...words, ...wordsOf(token)].join(' ')) ?? []
+    words = [...words, ...wordsOf(token, { isInside: true })]
+    // A quote alone may be what shall be written.
+    if (token.is === 'quote' && to === from) continue
+    const meant = all.filter((each) => isNamed(each, text, from, to, last))
+    const whole = meant.filter(({ strength }) => strength === 'name')
+    const those = whole.length > 0 ? whole : meant
+    if (those.length === 0) continue
+    best = {
+      from,
+      to,
+      slugs: [...new Set(those.map(({ slug }) => slug))],
+      isOtherNumber: those.every((each) => each.isOtherNumber),
+      isWhole: whole.length > 0,
+    }
+  }
+  const isInBrackets = best && tokens.slice(best.from, best.to).some(({ plain }) => plain === '(')
+  return best && isInBrackets && tokens[best.to + 1]?.plain === ')'
+    ? { ...best, to: best.to + 1 }
+    : best
+}
+
+/** "The vase's" is the vase, and the print “Stay wild” has its name in quotation marks. */
+function wordsOf({ is, plain, value = '' }: Token, { isInside = false } = {}) {
+  if (is === 'number') return [value]
+  // "Grandma’s jam"
+  const word = isInside ? plain.replaceAll("'", '') : plain.replace(/'s?$/, '')
+  return (is === 'quote' ? value.toLowerCase() : word).match(/[\p{L}\p{M}]+|\p{N}+/gu) ?? [plain]
+}
+
+/** How strongly a word calls a product decides what has to stand around it. */
+function isNamed(
+  { strength }: Called,
+  { tokens, keys, isWholeOnly }: Text,
+  from: number,
+  to: number,
+  last?: Named,
+) {
+  if (strength === 'name') return true
+  // "Two videos of the two-tone scarf"
+  if (from === to && tokens[from]?.is === 'number') return false
+  if (isWholeOnly) return false
+  const means = (at: number, ...kinds: Kind[]) =>
+    kinds.some((kind) => phraseAt(keys, at)?.means[kind] !== undefined)
+  // "For Christmas" is no Christmas wreath.
+  if (from === to && means(from, 'occasion')) return false
+  if (strength === 'thing') return true
+  const next = tokens[to + 1]
+  // "My leather saddle bag" is no leather saddle.
+  const isEnd = !next || next.is !== 'word' || SPOKEN.has(next.plain)
+  const isThe = means(from - 1, 'the')
+  // "The white one" is a shirt, and "the white text" is none.
+  if (strength === 'look') return isThe && isEnd && !means(to + 1, 'text', 'whole')
+  const isBeforeMedia = means(to + 1, 'media')
+  // Much is said of soap. Only what is made for it, or about it, means the Soap trio.
+  const isBehindOf =
+    isThe || means(from - 1, 'a')
+      ? means(from - 2, 'of', 'make', 'change')
+      : means(from - 1, 'of', 'media') || tokens[from - 1]?.plain === 'on'
+  // "The candle, the soap and the mug" are three products.
+  const isListed = isThe && isEnd && last !== undefined && from - last.to <= 3
+  if (strength === 'material') return isListed || isBehindOf || isBeforeMedia
+  const isAbout = isBehindOf && isEnd
+  if (strength === 'vague') return isAbout
+  // "My dog" is no dog biscuit.
+  return !isPersonOrPlace(tokens[from]?.plain ?? '') && (isAbout || isBeforeMedia)
+}
+
+/** "The mug" of several is the one that the chat is about. */
+function withAtHand(slugs: string[], products: readonly Product[], isOther: boolean) {
+  const isKnown = products.some(({ isAtHand }) => isAtHand)
+  const atHand = products.filter(
+    ({ slug, isAtHand = false }) => isKnown && isAtHand !== isOther && slugs.includes(slug),
+  )
+  return atHand.length === 1 ? atHand.map(({ slug }) => slug) : slugs
+}

@@ -1,0 +1,31 @@
+import { KNOWN_WORDS } from './lexicon.ts'
+
+/** Shorter words are too much alike: "lamp" is no "lame". */
+const LENGTH_MIN = 5
+
+const withoutOne = (word: string) =>
+  Array.from(word, (_, at) => word.slice(0, at) + word.slice(at + 1))
+
+/** Every known word by itself and by what is left when one letter is missing. */
+const forms = new Map<string, string>()
+for (const word of [...KNOWN_WORDS].toSorted()) {
+  if (word.length < LENGTH_MIN) continue
+  for (const form of withoutOne(word)) if (!forms.has(form)) forms.set(form, word)
+}
+for (const word of KNOWN_WORDS) if (word.length >= LENGTH_MIN) forms.set(word, word)
+
+/** Sees through one slip of the finger: a letter too many, too few, or two in the wrong order. */
+export function nearWord(word: string) {
+  if (KNOWN_WORDS.has(word) || word.length < LENGTH_MIN) return word
+  const [first = ''] = word
+  const near = [word, ...withoutOne(word)].map((form) => forms.get(form))
+  // Hardly anybody slips on the first letter: "table" is no "able".
+  return near.find((known) => known?.startsWith(first) && isSlip(word, known)) ?? word
+}
+
+/** "Vidoe" is "video", but "easier" is not "Easter", and a "Valentine" is no "Valentine's". */
+const isSlip = (word: string, known: string) =>
+  word.length === known.length
+    ? lettersOf(word) === lettersOf(known)
+    : !word.startsWith(known) && !known.startsWith(word)
+const lettersOf = (word: string) => word.split('').toSorted().join('')

@@ -1,0 +1,62 @@
+import { amountOf, sumsIn } from '@plivan/contract/money.ts'
+import { type About, isSign, type Piece } from './pieces.ts'
+import { means, type Sense } from './senses.ts'
+
+export const amountIn = (price = '') => amountOf(sumsIn(price)[0]?.sum ?? price) ?? 0
+
+const NOW = /^(?:but|on sale|(?:is |are |it's )?(?:now|reduced to))\b|^[→>]$/
+/** Whether a piece names something else that may have a price. "A whole one" does not. */
+const isOther = (piece?: Piece) =>
+  piece?.is === 'product' ||
+  (piece?.is === 'thing' && (piece.thing.media ?? piece.thing.nth) !== undefined)
+const unknown = ({ from, to }: Piece): Piece => ({ is: 'unknown', from, to })
+
+/**
+ * A thing has one price. Of "$58 but on sale for $45" the lower one counts, of "$28, sorry, $25" the later one,
+ * and of "£12 for a whole one, £2.80 a slice" the first. "From $20 to $40" tells none.
+ */
+export function withOnePrice(pieces: readonly Piece[], { senses }: About): Piece[] {
+  const all = [...pieces]
+  let last: { at: number; price: string } | undefined
+  for (const [at, piece] of pieces.entries()) {
+    // "The mug is $30, the lamp now $25" tells of two.
+    // "Our $85 teapot is now $70" tells of one.
+    if (isOther(piece) && last?.at !== at - 1) last = undefined
+    if (piece.is !== 'offer' || !piece.offer.price) continue
+    const { price } = piece.offer
+    const old = pieces[at - 1]
+    if (isRange(old, price, senses)) all.splice(at - 1, 2, unknown(old ?? piece), unknown(piece))
+    const before = last && pieces[last.at]
+    if (last && before) {
+      const between = pieces.slice(last.at + 1, at)
+      const isNow =
+        hasDay(pieces[at + 1]) ||
+        senses.slice(before.to, piece.to).some(({ plain }) => NOW.test(plain))
+      if (isNow && amountIn(price) < amountIn(last.price))
+        all[last.at] = { ...before, is: 'offer', offer: { oldPrice: last.price } }
+      else if (between.some((each) => isSign(each, 'correct', 'instead')))
+        all[last.at] = { ...before, is: 'talk' }
+      // "The mug for $28 and the lamp", but "$5 and $8" are none.
+      else if (!isListed(between) && !isOther(pieces[at + 1])) {
+        all[at] = unknown(piece)
+        continue
+      }
+    }
+    last = { at, price }
+  }
+  return all
+}
+
+/** "$5 and $8" */
+const isListed = (between: readonly Piece[]) =>
+  between.length === 1 && between.some((piece) => isSign(piece, 'and'))
+
+const hasDay = (piece?: Piece) => piece?.is === 'offer' && piece.offer.until !== undefined
+
+/** "Earrings, from $20 to $40", but not "the price went from $20 to $40" */
+const isRange = (old: Piece | undefined, price: string, senses: readonly Sense[]) =>
+  old?.is === 'offer' &&
+  senses[old.from]?.plain === 'from' &&
+  !senses.slice(Math.max(0, old.from - 4), old.from).some((sense) => means(sense, 'price')) &&
+  amountIn(old.offer.oldPrice) > 0 &&
+  amountIn(old.offer.oldPrice) < amountIn(price)

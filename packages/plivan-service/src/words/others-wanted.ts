@@ -1,0 +1,58 @@
+import { means, type Sense, sensesIn } from './senses.ts'
+
+/** What can be another without anybody saying how. */
+export type Other = 'take' | 'music' | 'place' | 'words' | 'opening'
+
+/** "Another background", "I don't like the music", "it's kinda blurry": others find what comes in its place. */
+export function othersWanted(text: string): ReadonlySet<Other> {
+  const senses = sensesIn(text, [])
+  return new Set(senses.flatMap((_, at) => [...takeAt(at, senses), ...thingAt(at, senses)]))
+}
+
+const isRefused = (at: number, senses: readonly Sense[]) => means(senses[at - 1], 'refuse')
+
+/** "Something else", "one more", "I don't like it", "a New Year version" */
+function takeAt(at: number, senses: readonly Sense[]): Other[] {
+  const isMore = senses[at]?.plain === 'more' && senses[at - 1]?.value === '1'
+  const isVersion =
+    means(senses[at], 'versions') &&
+    senses.slice(Math.max(0, at - 3), at).some((sense) => means(sense, 'a'))
+  // "New text" is no other video.
+  const isOfThing = ['music', 'place', 'words'].includes(thingOf(senses[at + 1]) ?? '')
+  const isAnew = (means(senses[at], 'anew') && !isOfThing) || means(senses[at], 'dislike')
+  return (isMore || isVersion || isAnew) && !isRefused(at, senses) ? ['take'] : []
+}
+
+function thingAt(at: number, senses: readonly Sense[]): Other[] {
+  const thing = thingOf(senses[at])
+  if (!thing) return []
+  let next = at + 1
+  while (means(senses[next], 'is', 'bit')) next += 1
+  const isTold = next > at + 1 || means(senses[at], 'is')
+  const isBad = isTold && means(senses[next], 'bad')
+  const isOther = thing !== 'take' && isOtherAt(at, senses) && !tellsWhich(senses[at + 1])
+  return isBad || isOther ? [thing] : []
+}
+
+function thingOf(sense?: Sense): Other | undefined {
+  if (means(sense, 'sound')) return 'music'
+  if (means(sense, 'scene')) return 'place'
+  if (sense?.plain === 'opening') return 'opening'
+  if (means(sense, 'text')) return 'words'
+  return means(sense, 'thing') || sense?.plain === 'one' ? 'take' : undefined
+}
+
+/** "Another background", "change the music", "not this text", but neither "the new text" nor "don't change the text" */
+function isOtherAt(at: number, senses: readonly Sense[]) {
+  const [first, last] = [senses[at - 2], senses[at - 1]]
+  if (!means(last, 'the')) return means(last, 'anew') && !means(first, 'the', 'refuse')
+  return (
+    means(first, 'dislike') ||
+    (first?.plain === 'not' && last?.plain !== 'the') ||
+    (means(first, 'change') && !isRefused(at - 2, senses))
+  )
+}
+
+/** "Another text size", "replace the music with piano", "new text: …" */
+const tellsWhich = (next?: Sense) =>
+  means(next, 'into', 'whole') || /^(?:with|at|size|font|style|:)/.test(next?.plain ?? '')

@@ -1,0 +1,54 @@
+import { isPause, means, type Sense, isWord } from '../senses.ts'
+
+export function endOf(start: number, senses: readonly Sense[], isEnd: (sense: Sense) => boolean) {
+  let end = start
+  for (let sense = senses[end]; sense && !isEnd(sense); sense = senses[end]) end += 1
+  return end
+}
+
+const isWho = (sense?: Sense) => means(sense, 'who') || isWord(sense, 'you', 'it')
+
+/** Whether a clause begins at a place: behind a pause, "hi" or "and", or with "and she …" */
+export function isClauseStart(at: number, senses: readonly Sense[]) {
+  if (means(senses[at - 1], 'and') && isWho(senses[at])) return true
+  let last = at - 1
+  while (!isPause(senses[last]) && means(senses[last], 'courtesy', 'and')) last -= 1
+  return isPause(senses[last])
+}
+
+/** "It rains, so please make a video", "we open soon and need a picture" */
+export function beginsOrder(at: number, senses: readonly Sense[]) {
+  const [first, second, third] = senses.slice(at, at + 3)
+  // "So I can post it" is a reason, and "so I need" begins an order.
+  if (/^so (?:i|we)$/.test(first?.plain ?? '')) return means(second, 'want')
+  if (!means(first, 'and')) return false
+  const isNext = isWord(first, 'so', 'but', 'then')
+  return (
+    means(second, 'want') ||
+    (isWho(second) && means(third, 'want')) ||
+    (isNext && (means(second, 'make', 'courtesy', 'a') || second?.is === 'number'))
+  )
+}
+
+/** Where a clause ends: at a pause, or where somebody goes on with "and I …" or with an order. */
+export function endOfClause(start: number, senses: readonly Sense[]) {
+  let end = start + 1
+  while (
+    !isPause(senses[end]) &&
+    !beginsOrder(end, senses) &&
+    !(means(senses[end], 'and') && isWho(senses[end + 1]))
+  )
+    end += 1
+  return end
+}
+
+/** Where "a video", "two nice pictures" or "some clips" begins in a clause */
+export function thingIn(start: number, senses: readonly Sense[]) {
+  const end = endOfClause(start, senses)
+  const media = senses.findIndex((sense, at) => at > start && at < end && means(sense, 'media'))
+  if (media < 0) return undefined
+  const begins = (sense: Sense) =>
+    sense.is === 'number' || means(sense, 'a', 'some', 'amount', 'more')
+  const first = senses.findLastIndex((sense, at) => at > start && at < media && begins(sense))
+  return first < 0 || media - first > 4 ? undefined : first
+}

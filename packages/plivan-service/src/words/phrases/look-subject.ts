@@ -1,0 +1,55 @@
+import type { About } from '../pieces.ts'
+import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
+import { endOfClause } from './clauses.ts'
+
+/** Nobody here can make the words themselves bigger, shorter or darker. */
+export function isOfText(start: number, to: number, kind: string, { senses }: About) {
+  let last = start - 1
+  while (means(senses[last], 'is', 'bit', 'must', 'turn')) last -= 1
+  // "The mug should be in the middle" speaks of the product.
+  if (kind === 'place') return senses[last]?.is === 'product' && last < start
+  if (kind === 'shape') return false
+  const isText = (sense?: Sense) => means(sense, 'text', 'price')
+  // "The text is hard to read, can you make it bigger?"
+  const isIt = senses[last]?.plain === 'it' && means(senses[last - 1], 'make')
+  const isOfIt = isIt && isText(subjectBefore(last, senses))
+  return isText(senses[to]) || isText(senses[last]) || isOfIt
+}
+
+/** What a sentence speaks of first: "the text" in "the text is hard to read, …" */
+function subjectBefore(at: number, senses: readonly Sense[]) {
+  const sentence = senses.slice(
+    senses.findLastIndex((sense, place) => place < at && isStop(sense)) + 1,
+    at,
+  )
+  return sentence.find((sense) => !means(sense, 'the', 'courtesy', 'and'))
+}
+
+/** "At the top instead of the bottom" names the place that it shall leave. */
+export function endOfOther(at: number, { senses }: About) {
+  const place = senses
+    .slice(at, at + 4)
+    .findIndex(({ plain }) => /(?:^|the )(?:top|bottom|middle|centre|center)$/.test(plain))
+  return place > 0 && means(senses[at], 'instead', 'refuse') ? at + place + 1 : at
+}
+
+/** "Darker background" ends with it, and so does what somebody compares: "darker than the lamp" */
+export function endOfLook(at: number, { senses }: About) {
+  if (means(senses[at], 'whole')) return at + 1
+  // "For our story and a post"
+  const [and, a, post, end] = senses.slice(at, at + 4)
+  const isPlace = /^(?:post|story)$/.test(post?.means.media ?? '') && isPause(end)
+  if (senses[at - 1]?.plain.startsWith('for ') && means(and, 'and') && means(a, 'a') && isPlace)
+    return at + 3
+  // "Too bright for a cosy shop"
+  const isToo = senses.slice(Math.max(0, at - 2), at).some(({ plain }) => /\btoo$/.test(plain))
+  if (isToo && senses[at]?.plain === 'for') {
+    const behind = endOfClause(at, senses)
+    const isOf = (sense: Sense) => sense.is === 'product' || means(sense, 'media', 'nth')
+    return senses.slice(at, behind).some(isOf) ? at : behind
+  }
+  if (!isWord(senses[at], 'than', 'as')) return at
+  let last = at
+  while (!isPause(senses[last]) && !means(senses[last], 'and')) last += 1
+  return last
+}

@@ -1,0 +1,83 @@
+import { sumsIn } from '@plivan/contract/money.ts'
+import { SECONDS_MAX } from '../../orders/order.ts'
+import { means, type Sense, isWord } from '../senses.ts'
+
+/** "9.99", but not "at 9.30" */
+const isDecimal = ({ is, value }: Sense, before?: Sense) =>
+  is === 'number' && /^\d+\.\d\d$/.test(value) && before?.plain !== 'at'
+
+/** Whether some words tell of an offer or a price, which may end on a day. */
+export const tellsOffer = (senses: readonly Sense[]) =>
+  senses.some(
+    (sense, at) =>
+      ['money', 'percent'].includes(sense.is) ||
+      means(sense, 'deal', 'free', 'stocks', 'buy', 'costs') ||
+      isDecimal(sense, senses[at - 1]) ||
+      // "3 for 2"
+      (sense.is === 'number' && senses[at + 1]?.plain === 'for' && senses[at + 2]?.is === 'number'),
+  )
+
+/** "Our sale" is told where the ad says what is saved. */
+export const tellsSaving = (senses: readonly Sense[]) =>
+  senses.some((sense) => sense.is === 'percent' || means(sense, 'deal', 'free', 'buy'))
+
+/** Whether a number alone may be a price. "Three videos, 15 each" tells none. */
+export function speaksOfPrices(
+  senses: readonly Sense[],
+  told: readonly (string | undefined)[] = [],
+) {
+  if (senses.some((sense) => means(sense, 'seconds'))) return false
+  if (senses.some((_, at) => isPriced(at, senses))) return true
+  const sums = told.flatMap((sum) => sumsIn(sum ?? '').map((money) => Number(money.sum)))
+  // After a price was told, "45 not 49" corrects it, and no film lasts 290 seconds or until Sunday.
+  const isTold = senses.some(
+    ({ is, value, plain }, at) =>
+      plain === 'now' ||
+      (is === 'number' &&
+        (Number(value) >= SECONDS_MAX || sums.includes(Number(value)) || isDay(senses[at + 1]))),
+  )
+  return sums.length > 0 && isTold && !senses.some((sense) => means(sense, 'media'))
+}
+
+const isDay = (sense?: Sense) => means(sense, 'until', 'soon', 'weekday')
+
+function isPriced(at: number, senses: readonly Sense[]) {
+  const [sense, second, third, fourth] = senses.slice(at, at + 4)
+  if (!sense) return false
+  const before = senses.slice(0, at)
+  if (sense.is === 'money' || means(sense, 'price', 'costs') || isDecimal(sense, before.at(-1)))
+    return true
+  // "25 each, they were 35"
+  if (means(sense, 'before') && before.some((each) => means(each, 'per'))) return true
+  // "Was 35, now 28"
+  const behind = senses.slice(at + 2, at + 6)
+  if (
+    means(sense, 'before') &&
+    second?.is === 'number' &&
+    behind.some(({ plain }) => plain === 'now')
+  )
+    return behind.some(({ is }) => is === 'number') && !behind.some((each) => means(each, 'make'))
+  // "We sell the mug for 28"
+  if (isWord(sense, 'sell', 'sells', 'selling'))
+    return senses
+      .slice(at)
+      .some(({ is }, place, all) => is === 'number' && means(all[place - 1], 'at'))
+  // "Normally 28"
+  if (isWord(sense, 'normally', 'usually'))
+    return second?.is === 'number' || before.at(-1)?.is === 'number'
+  // "Set of 5 at 899"
+  if (means(sense, 'setOf')) return means(third, 'at') && fourth?.is === 'number'
+  return isReduced(at, senses)
+}
+
+/** "45 but 30 this week" */
+export function isReduced(at: number, senses: readonly Sense[]) {
+  const [sense, second, third, fourth] = senses.slice(at, at + 4)
+  return (
+    sense?.is === 'number' &&
+    /^(?:but|now|,)$/.test(second?.plain ?? '') &&
+    third?.is === 'number' &&
+    isDay(fourth) &&
+    Number(third.value) < Number(sense.value)
+  )
+}

@@ -1,0 +1,110 @@
+import type { About } from '../pieces.ts'
+import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
+import { isReduced } from './offer-words.ts'
+
+const LEADS =
+  /^(?::|,|of|the|new|should|be|must|say|says|has|changed|went|goes|down|up|up to|wrong|right|correct|old|sale|our|my|so|and|but|make|made|it's|its|they're|for)$/
+
+/** Words between a price and what leads to it: "the price is wrong, it's $18" */
+export const isLead = (sense: Sense | undefined, isFirst: boolean) =>
+  sense !== undefined &&
+  !isStop(sense) &&
+  (means(sense, 'price', 'costs', 'at', 'before', 'thing', 'must', 'isNot', 'pays') ||
+    LEADS.test(sense.plain)) &&
+  // "A video, $18" begins with the comma, and "the mug, it costs 18" does not.
+  !(isFirst && /^(?:,|of)$/.test(sense.plain))
+
+/** A sum, and the words that lead to it */
+export interface Sum {
+  at: number
+  sense: Sense
+  led: readonly Sense[]
+}
+
+const lastOf = ({ led }: Sum, fits: (sense: Sense) => boolean) => led.findLastIndex(fits)
+
+/** "$18, not $22" corrects a price that never was one, and so does "it says $22, but it's $18". */
+export function isNoLonger(sum: Sum, senses: readonly Sense[]) {
+  const isWritten = isWord(sum.led.at(-1), 'says', 'said', 'shows', 'showed')
+  const behind = senses.slice(sum.at + 1, sum.at + 7)
+  if (isWritten && behind.some(({ is }) => is === sum.sense.is)) return true
+  const isSo = (sense: Sense) =>
+    means(sense, 'costs', 'must', 'thing') || isWord(sense, 'now', 'is', 'are', 'its', 'but')
+  const isNot = (sense: Sense) => means(sense, 'isNot') || isWord(sense, 'not', 'rather than')
+  return lastOf(sum, isNot) > lastOf(sum, isSo)
+}
+
+/** "It was $40", "down from $40" */
+export const isOld = (sum: Sum) =>
+  lastOf(sum, (sense) => means(sense, 'before')) >
+  lastOf(sum, (sense) => means(sense, 'costs') || isWord(sense, 'now', 'only', 'is', 'are', 'to'))
+
+/** Whether a sum stands where a price stands: "the price is $18", "the mug, $18", "my $18 mug" */
+export function belongs({ at, led }: Sum, senses: readonly Sense[]) {
+  const previous = senses[at - led.length - 1]
+  const next = senses[at + 1]
+  return (
+    led.some(
+      (sense) =>
+        means(sense, 'price', 'costs', 'at') || /^(?:it's|its|they're|:)$/.test(sense.plain),
+    ) ||
+    next?.is === 'product' ||
+    means(next, 'price', 'per') ||
+    previous?.is === 'product' ||
+    isPause(previous) ||
+    previous?.is === 'mark' ||
+    isWord(previous, 'put', 'add', 'show') ||
+    // Also a thing that the shop does not list
+    isUnknown(previous) ||
+    means(previous, 'media', 'and', 'say', 'only', 'soon', 'weekday', 'correct', 'courtesy')
+  )
+}
+
+/** Money, or a number of which the words say that it is a price */
+export function isPrice({ at, sense, led }: Sum, { senses, isPriced }: About) {
+  const next = senses[at + 1]
+  // "20 sek" are seconds unless they are a price.
+  const isNamed = led.some((each) => means(each, 'price', 'costs'))
+  if (sense.is === 'money') return isNamed || !/^\d+ ?sek$/i.test(sense.plain)
+  if (
+    sense.is !== 'number' ||
+    /:/.test(sense.value) ||
+    next?.plain === 'for' ||
+    means(next, 'seconds', 'media', 'unit', 'month')
+  )
+    return false
+  const isDecimal = /\.\d\d$/.test(sense.value) && led.at(-1)?.plain !== 'at'
+  // "Just one, $22" counts.
+  const isTold =
+    /\d/.test(sense.plain) &&
+    (led.some((each) => means(each, 'at', 'before', 'thing')) ||
+      means(next, 'per', 'before', 'soon', 'weekday', 'until'))
+  return isNamed || isDecimal || isReduced(at, senses) || (isPriced && isTold)
+}
+
+/** "$5 shipping", "$5 off", "over $50", "2 for $30", "we want to make $1000" and "$1 of every mug" */
+export function isOtherSum({ at, led }: Sum, senses: readonly Sense[]) {
+  const [last, first, before] = [senses[at - 1], senses[at - 2], senses[at - 3]]
+  const [next, second] = senses.slice(at + 1, at + 3)
+  const clause = senses.slice(senses.slice(0, at).findLastIndex(isPause) + 1, at)
+  const isFor =
+    last?.plain === 'for' &&
+    ((first?.is === 'number' &&
+      first.value !== '1' &&
+      !/^(?:sizes?|for)$/.test(before?.plain ?? '') &&
+      !means(before, 'setOf')) ||
+      (means(first, 'media') && before?.is !== 'product'))
+  return (
+    isFor ||
+    means(next, 'fee', 'off') ||
+    (isWord(next, 'of', 'from') && means(second, 'each')) ||
+    // "We raised $500 for the shelter", but not "we raised the price to $20"
+    (clause.some((sense) => means(sense, 'otherSum')) &&
+      !clause.some((sense) => means(sense, 'price'))) ||
+    isWord(last, 'over', 'under', 'above', 'below', 'worth', 'between') ||
+    before?.plain === 'between' ||
+    (isWord(last, 'make', 'made') && !led.some((sense) => means(sense, 'thing'))) ||
+    means(first, 'fee') ||
+    means(last, 'fee', 'save')
+  )
+}

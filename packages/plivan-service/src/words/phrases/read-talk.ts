@@ -1,0 +1,135 @@
+import type { Reader } from '../pieces.ts'
+import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
+import { beginsOrder, endOf, thingIn } from './clauses.ts'
+import { readAside } from './read-aside.ts'
+import { readOpening, readPraiseBehind, readStory } from './read-story.ts'
+import { readPraise, readQuestion, readRemark, readSurroundings } from './remarks.ts'
+
+/** "Like the one for the lamp" names what to go by. */
+const readLike: Reader = (at, { senses, isNew }) => {
+  const isLike = senses[at]?.plain === 'like' && !means(senses[at - 1], 'want', 'who', 'love')
+  if (!isLike || !means(senses[at + 1], 'the')) return undefined
+  // "Make the second like the first": nobody here can compare them.
+  const isOfPlan = !isNew && means(senses[at + 2], 'nth', 'other')
+  return { to: endOf(at + 1, senses, isPause), says: [{ is: isOfPlan ? 'unknown' : 'talk' }] }
+}
+
+/** Reads what somebody only tells: why it is wanted, for whom, and what the shop is like. */
+export const readTalk: Reader = (at, about) =>
+  readAside(at, about) ??
+  readQuestion(at, about) ??
+  readPraise(at, about) ??
+  readSurroundings(at, about) ??
+  readReason(at, about) ??
+  readCondition(at, about) ??
+  readLike(at, about) ??
+  readCalled(at, about) ??
+  readLooksLike(at, about) ??
+  readGreeting(at, about) ??
+  readWhom(at, about) ??
+  readStory(at, about) ??
+  readOpening(at, about) ??
+  readPraiseBehind(at, about) ??
+  readRemark(at, about)
+
+/** "Because my sister loves it", but not "so I need a video" */
+const readReason: Reader = (at, { senses }) => {
+  if (!means(senses[at], 'because') || beginsOrder(at, senses)) return undefined
+  const to = endOfReason(at + 1, senses)
+  // "Since the lamp sells so well, two videos of it"
+  const named = isStop(senses[at - 1])
+    ? senses.slice(at, to).filter(({ slugs }) => slugs.length > 0)
+    : []
+  const says = named.map(({ slugs }) => ({ is: 'mention' as const, slugs }))
+  return { to, says: says.length > 0 ? says : [{ is: 'talk' }] }
+}
+
+/** "Because it's dark, cold and wet" is one reason, and behind "since it rains, a video" something is ordered. */
+function endOfReason(start: number, senses: readonly Sense[]) {
+  // "Since it rains two videos of the mug" has a comma too few.
+  const thing = isStop(senses[start - 2]) ? thingIn(start, senses) : undefined
+  if (thing !== undefined) return thing
+  const pause = endOf(start, senses, isPause)
+  const stop = endOf(start, senses, isStop)
+  const isOrder = senses
+    .slice(pause, stop)
+    .some((sense) => sense.is === 'quote' || means(sense, 'media', 'want', 'shape', 'sound'))
+  return isOrder ? pause : stop
+}
+
+/** "For people who sleep in tents", "for my mum", "for the first dark evenings" */
+const readWhom: Reader = (start, { senses }) => {
+  // "The same for my oven mitt" names a thing.
+  if (senses[start]?.plain !== 'for' || means(senses[start - 1], 'same')) return undefined
+  const end = endOf(
+    start + 1,
+    senses,
+    (sense) =>
+      isPause(sense) ||
+      means(sense, 'with', 'and', 'say', 'media', 'price', 'deal', 'language', 'weekday', 'soon') ||
+      sense.plain === 'on' ||
+      ['money', 'percent', 'quote'].includes(sense.is),
+  )
+  const whom = senses.slice(start + 1, end)
+  // "For my winter yoga course" names a thing that the shop lists otherwise, and "for Easter" a day.
+  const isPerson = means(
+    whom.find((sense) => !means(sense, 'the', 'a', 'all', 'filler')),
+    'who',
+  )
+  const isOther =
+    !isPerson &&
+    whom.some(
+      (sense) => sense.is === 'product' || means(sense, 'occasion', 'festival', 'seconds', 'each'),
+    )
+  const isWhom = whom.some((sense) => means(sense, 'who', 'crowd', 'sale') || isUnknown(sense))
+  return isWhom && !isOther ? { to: end, says: [{ is: 'talk' }] } : undefined
+}
+
+/** "It looks like rain" */
+const readLooksLike: Reader = (at, { senses }) => {
+  const words = senses
+    .slice(at, at + 3)
+    .map(({ plain }) => plain)
+    .join(' ')
+  return /^(?:it|that|this)(?:'s)? (?:looks?|sounds?|feels?) (?:like|as if)\b/.test(words)
+    ? { to: endOf(at, senses, isPause), says: [{ is: 'talk' }] }
+    : undefined
+}
+
+/** "Our shop called Fern", "it's called Oat soap": others read names. */
+const readCalled: Reader = (at, { senses, isNew }) =>
+  isNew && isWord(senses[at], 'called', 'named') && senses[at + 1]?.is === 'word'
+    ? { to: endOf(at + 1, senses, isPause), says: [{ is: 'talk' }] }
+    : undefined
+
+const isThanks = (sense?: Sense) =>
+  /^(?:thanks|thank you|cheers|thx|ta|best)\b/.test(sense?.plain ?? '')
+
+/** "Kind regards, Anna Keller" is all that follows, and so is "Thanks, Tom". */
+const readGreeting: Reader = (at, { senses }) => {
+  if (isWord(senses[at], 'morning', 'afternoon', 'evening') && at === 0 && isPause(senses[1]))
+    return { to: 1, says: [{ is: 'talk' }] }
+  const isEnd =
+    means(senses[at], 'bye') ||
+    (isThanks(senses[at]) &&
+      senses.length - at < 6 &&
+      senses.slice(at + 1).every((sense) => isUnknown(sense) || isPause(sense)))
+  const isShort = senses.length - at < 20
+  return isEnd && isShort && !senses.slice(at).some((sense) => means(sense, 'media'))
+    ? { to: senses.length, says: [{ is: 'talk' }] }
+    : undefined
+}
+
+/** "20% off if you buy two" depends on something that nobody here can follow, and "if it isn't too much trouble" on nothing. */
+const readCondition: Reader = (at, { senses }) => {
+  if (!isWord(senses[at], 'if', 'unless', 'whether')) return undefined
+  const to = endOf(at + 1, senses, isPause)
+  const isPolite = senses
+    .slice(at + 1, to)
+    .every(
+      (sense) =>
+        means(sense, 'filler', 'courtesy', 'thing', 'is', 'isNot', 'turn', 'refuse', 'bit') ||
+        /^too\b/.test(sense.plain),
+    )
+  return { to, says: [{ is: isPolite ? 'talk' : 'unknown' }] }
+}

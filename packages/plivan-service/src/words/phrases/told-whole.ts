@@ -1,0 +1,32 @@
+import type { About, Read } from '../pieces.ts'
+import type { Sense } from '../senses.ts'
+
+const DAY_NAME =
+  /\b(?:mon|tues|wednes|thurs|fri|satur|sun)day\b|\b(?:january|february|march|april|june|july|august|september|october|november|december)\b/g
+
+/** The words as they stand in the text, with small letters unless all of them are capitals. */
+export const written = (from: Sense | undefined, to: Sense | undefined, text: string) =>
+  text
+    .slice(from?.from, to?.to)
+    .replace(/^an? /i, '')
+    .replace(/^\p{Lu}(?!\p{Lu})/u, (first) => first.toLowerCase())
+    .replaceAll(DAY_NAME, (day) => day.charAt(0).toUpperCase() + day.slice(1))
+
+/** An offer in the words of the shop. "Only 3 lamps left" also tells what the next sentence is about. */
+export function toldWhole(
+  from: number,
+  to: number,
+  { senses, text }: About,
+  is: 'deal' | 'left' = 'deal',
+): Read {
+  const all = senses.slice(from, to)
+  return {
+    to,
+    says: [
+      { is: 'offer', offer: { [is]: written(all[0], all.at(-1), text) } },
+      ...all
+        .filter(({ slugs }) => slugs.length === 1)
+        .map(({ slugs }) => ({ is: 'mention' as const, slugs })),
+    ],
+  }
+}

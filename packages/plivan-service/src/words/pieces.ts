@@ -1,0 +1,142 @@
+import type { Offer } from '../orders/offer.ts'
+import type { Before, Wishes } from '../orders/order.ts'
+import type { Media } from '../tickets/shop.ts'
+import type { Sense } from './senses.ts'
+
+/** Videos or pictures that some words name: "two square videos", "the mug picture", "another one". */
+export interface Thing {
+  /** "One" is whatever was spoken of before. */
+  media?: Media | 'ad' | 'post' | 'story'
+  count?: number
+  /** "A video" counts too, unless a number follows. */
+  isArticle?: boolean
+  /** "The video" is there already. */
+  isThe?: boolean
+  isMore?: boolean
+  isSame?: boolean
+  /** The place in a row. The first is 0, and the last -1. */
+  nth?: number
+  isOther?: boolean
+  slugs: readonly string[]
+  /** "A video with three openings" */
+  isVersions?: boolean
+  /** Nothing stands behind it: "mug pics, 3" */
+  isBare?: boolean
+}
+
+/** A length that depends on the one before: "half as long", "5 seconds longer" */
+export interface Stretch {
+  times?: number
+  plus?: number
+}
+
+/** What shall happen to the words on a picture or in a film. */
+export interface LineWish {
+  do:
+    | 'clear'
+    | 'only'
+    | 'on'
+    | 'write'
+    | 'add'
+    | 'add first'
+    | 'remove'
+    | 'replace'
+    | 'place'
+    | 'end'
+  words?: string
+  /** The words that are no longer wanted. */
+  old?: string
+  nth?: number
+}
+
+/** These words change what the words beside them mean. */
+export type Sign =
+  | 'also'
+  | 'each'
+  | 'shared'
+  | 'together'
+  | 'all'
+  | 'only'
+  | 'refuse'
+  /** "Except the lamp" */
+  | 'except'
+  | 'instead'
+  | 'instead of'
+  | 'into'
+  | 'becomes'
+  | 'make'
+  /** "Make it a picture" */
+  | 'this'
+  | 'out'
+  | 'change'
+  | 'correct'
+  | 'and'
+  | 'of'
+  | 'with'
+  | 'in'
+  | 'pause'
+  | 'stop'
+  /** "The lamp is perfect" */
+  | 'fine'
+
+/** What some words of a request say. */
+export type Said =
+  | { is: 'thing'; thing: Thing }
+  | { is: 'product'; slugs: readonly string[] }
+  /** "We love the mug" orders nothing, but tells what the next sentence is about. */
+  | { is: 'mention'; slugs: readonly string[] }
+  /** "For YouTube" right behind a video is said of this one alone. */
+  | { is: 'wish'; wishes: Wishes; stretch?: Stretch; isPurpose?: boolean }
+  | { is: 'line'; line: LineWish }
+  | { is: 'offer'; offer: Offer }
+  | { is: 'sign'; sign: Sign }
+  /** "A picture of it" */
+  | { is: 'it' }
+  /** Nothing that anybody has to follow. */
+  | { is: 'talk' }
+  | { is: 'unknown' }
+
+/** Its place among the senses. */
+interface Place {
+  from: number
+  to: number
+}
+
+export type Piece = Said & Place
+
+export const isSign = (piece: Piece | undefined, ...signs: Sign[]) =>
+  piece?.is === 'sign' && signs.includes(piece.sign)
+
+/** What a reader of phrases has to know. */
+export interface About {
+  text: string
+  senses: readonly Sense[]
+  /** Somewhere stands an offer or a price, which may end on a day. */
+  hasOffer: boolean
+  /** Somewhere a video or picture is named, beside which others may tell something. */
+  isOrder: boolean
+  /** A photo of the product came with the words. */
+  isBesidePhoto: boolean
+  /** The words speak of prices, so that a number may be one. */
+  isPriced: boolean
+  /** Nothing was asked for or made before. */
+  isNew: boolean
+  before: Before
+  /** All products of the shop. */
+  stock: readonly string[]
+  /** The price is one that only the chat has told, so that some can be without it. */
+  isPriceTold: boolean
+  /** The money that the chat has told before, such as "$". */
+  sign: string
+  /** The price that the chat has told last, without its sign. */
+  lastSum: string
+}
+
+/** What stands at a place, and how many senses it takes. */
+export type Reader = (at: number, about: About) => Read | undefined
+
+export interface Read {
+  to: number
+  /** Some have a place of their own, such as "red" in "two red videos". */
+  says: (Said & Partial<Place>)[]
+}

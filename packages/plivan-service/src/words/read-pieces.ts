@@ -1,0 +1,78 @@
+import { readBorrowed } from './phrases/read-borrowed.ts'
+import { readCurrency } from './phrases/read-currency.ts'
+import { readOccasion } from './phrases/read-day.ts'
+import { readLine } from './phrases/read-line.ts'
+import { readLook } from './phrases/read-look.ts'
+import { readMusic } from './phrases/read-music.ts'
+import { readOffer } from './phrases/read-offer.ts'
+import { readPrice } from './phrases/read-price.ts'
+import { readRefusedOffer } from './phrases/read-refused-offer.ts'
+import { readSeconds } from './phrases/read-seconds.ts'
+import { readPriceWord, readShownPrice } from './phrases/read-shown-price.ts'
+import { readSign } from './phrases/read-sign.ts'
+import { readTalk } from './phrases/read-talk.ts'
+import {
+  readBothWays,
+  readOrDeal,
+  readOther,
+  readAbsent,
+  readLeftOut,
+  readNoWords,
+  readProduct,
+  readGift,
+  readIt,
+  readStock,
+  readFiller,
+} from './phrases/small-readers.ts'
+import type { About, Piece, Read, Reader } from './pieces.ts'
+import { readThing } from './thing/read-thing.ts'
+
+/** The first that understands the words at a place reads them. */
+const READERS: readonly Reader[] = [
+  readCurrency,
+  readTalk,
+  readBorrowed,
+  readOrDeal,
+  readBothWays,
+  readOther,
+  readAbsent,
+  readLeftOut,
+  readNoWords,
+  readRefusedOffer,
+  readOffer,
+  readPrice,
+  readShownPrice,
+  readThing,
+  readOccasion,
+  readLine,
+  readMusic,
+  readSeconds,
+  readLook,
+  readProduct,
+  readStock,
+  readIt,
+  readGift,
+  readPriceWord,
+  readSign,
+  readFiller,
+]
+
+/** Reads a text from the first word to the last. What no reader understands is unknown. */
+export function piecesOf(about: About): Piece[] {
+  const pieces: Piece[] = []
+  const { senses } = about
+  for (let at = 0; at < senses.length;) {
+    const read = firstOf(at, about)
+    for (const said of read.says) pieces.push({ from: at, to: read.to, ...said })
+    at = read.to
+  }
+  return pieces
+}
+
+function firstOf(at: number, about: About): Read {
+  for (const reader of READERS) {
+    const read = reader(at, about)
+    if (read) return read
+  }
+  return { to: at + 1, says: [{ is: 'unknown' }] }
+}

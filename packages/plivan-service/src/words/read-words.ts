@@ -1,0 +1,132 @@
+import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
+import type { Earlier } from '../orders/job.ts'
+import type { Offer, Priced } from '../orders/offer.ts'
+import type { Wishes } from '../orders/order.ts'
+import { aboutOf, type Asking } from './about.ts'
+import { changedRows } from './changed-rows.ts'
+import { withoutClashes } from './clashes.ts'
+import { followed } from './follow.ts'
+import type { Group, Spoken } from './groups/group.ts'
+import { groupsIn } from './groups/groups-in.ts'
+import { productOf, wishesOf } from './new-rows.ts'
+import { withOneOfEach } from './one-of-each.ts'
+import { amountIn, withOnePrice } from './one-price.ts'
+import { piecesOf } from './read-pieces.ts'
+import { withoutReplaced } from './replaced.ts'
+import { jobsOf, sharedBy, withoutShared } from './rows.ts'
+
+const NEW: Earlier = { jobs: [], isOpen: false }
+
+/** Reads a request to its last word, and tells what it asks for and what nobody here understands. */
+export function readWords(text: string, asking: Asking) {
+  const { products, earlier = NEW } = asking
+  const about = aboutOf(text, asking)
+  const { senses, before } = about
+  const wanted = withOnePrice(withoutReplaced(piecesOf(about), about), about)
+  const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
+  const spoken = groupsIn(kept)
+  const { rows, lost = [], isApart, isSpared, ...kind } = changedRows(spoken, earlier, before)
+  const shared = sharedBy(rows)
+  const { price: _, ...wishes }: Wishes = {
+    ...(isApart ? {} : shared),
+    ...(isSpared ? {} : wishesOf(spoken, before)),
+  }
+  const named = namedIn(spoken)
+  const offer = offerIn(spoken)
+  // "$12, not $14" names no product, and is about the one that costs $14 now.
+  const sums = sumsIn(text).map(({ written }) => written)
+  const priced = products.filter(
+    ({ slug, price }) =>
+      rows.some(({ product }) => product === slug) &&
+      sums.some((sum) => sum !== offer.price && isSameMoney(sum, String(price))),
+  )
+  const spokenOf = [
+    named,
+    priced.map(({ slug }) => slug),
+    rows.map(({ product }) => product ?? undefined),
+  ]
+  const [only, another] = new Set(spokenOf.find(({ length }) => length > 0))
+  return {
+    ...kind,
+    jobs: jobsOf(withoutShared(rows, wishes)),
+    own: [...new Set(rows.flatMap(({ said = {} }) => Object.keys(said)))].filter(
+      (key) => !(key in wishes),
+    ) as (keyof Wishes)[],
+    wishes,
+    offer,
+    about: another === undefined ? only : undefined,
+    prices: named.length > 1 ? pricesIn(spoken) : [],
+    sure,
+    unread: [
+      ...unread,
+      ...daysOfSome(spoken),
+      ...lost.map(({ from, to }) =>
+        text
+          .slice(senses[kept[from]?.from ?? 0]?.from, senses[(kept[to]?.to ?? 1) - 1]?.to)
+          .toLowerCase(),
+      ),
+    ],
+  }
+}
+
+const everyGroup = ({ groups }: Spoken): Group[] =>
+  groups.flatMap((group) => [group, ...group.parts])
+
+const namedIn = (spoken: Spoken) => [
+  ...new Set(
+    everyGroup(spoken)
+      .filter(({ signs }) => !signs.has('refuse'))
+      .flatMap(({ runs }) =>
+        runs.flatMap(({ names }) => names.flatMap((slugs) => productOf(slugs) ?? [])),
+      ),
+  ),
+]
+
+/** An order has one occasion for all, so that none can be followed for one of several. */
+const daysOfSome = ({ groups }: Spoken) =>
+  groups.flatMap(({ parts }) =>
+    parts.flatMap(({ offer, things }) => offer.occasion ?? things[0]?.offer.occasion ?? []),
+  )
+
+/** All that is said of prices and sales, wherever it stands. */
+function offerIn(spoken: Spoken): Offer {
+  const days = daysOfSome(spoken)
+  // "Two videos, one with 20% off", and of a plan for two "one with 20% off, the other without"
+  const parts = spoken.groups.flatMap((group) =>
+    group.things.some(({ count, media }) => count === 1 && !media) ? group : group.parts,
+  )
+  const all = [
+    spoken,
+    ...everyGroup(spoken).flatMap((group) => [...group.things, group, ...group.runs]),
+  ].map((told) =>
+    days.includes(told.offer.occasion ?? '')
+      ? { offer: { ...told.offer, occasion: undefined } }
+      : told,
+  )
+  const isForOne = parts.some(
+    ({ offer, things }) => offer.saved ?? things.some((thing) => thing.offer.saved),
+  )
+  const [first] = pricesIn(spoken)
+  const { isPriceShown, ...offer }: Offer = Object.assign({}, ...all.map((told) => told.offer))
+  // "With the price, $25" tells the sum itself.
+  const isShown = isPriceShown && !offer.price && !offer.oldPrice
+  // Nobody strikes a lower price through.
+  const isRising = amountIn(offer.oldPrice) < amountIn(offer.price)
+  return {
+    ...offer,
+    ...(isRising && { oldPrice: undefined }),
+    ...(first && { price: first.price }),
+    ...(isForOne && { isForOne }),
+    ...(isShown && { isPriceShown }),
+  }
+}
+
+/** "The mug for $20 and the lamp for $118" tells each its own price. */
+const pricesIn = (spoken: Spoken): Priced[] =>
+  everyGroup(spoken).flatMap(({ runs }) =>
+    runs.flatMap(({ names, offer: { price, oldPrice } }) =>
+      price
+        ? names.map((slugs) => ({ about: productOf(slugs) ?? undefined, price, oldPrice }))
+        : [],
+    ),
+  )

@@ -1,0 +1,14 @@
+import { readSeconds } from './phrases/read-seconds.ts'
+import { sensesIn } from './senses.ts'
+
+/** How long a video is to be, before anybody has asked whether that can be made. */
+export function secondsIn(text: string) {
+  const senses = sensesIn(text, [])
+  for (let at = 0; at < senses.length;) {
+    const read = readSeconds(at, { senses })
+    const [said] = read?.says ?? []
+    if (said?.is === 'wish' && said.wishes.seconds) return said.wishes.seconds
+    at = read?.to ?? at + 1
+  }
+  return undefined
+}

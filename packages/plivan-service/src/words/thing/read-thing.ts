@@ -1,0 +1,58 @@
+import type { About, Read } from '../pieces.ts'
+import { isPause } from '../senses.ts'
+import { readChannel } from './read-channel.ts'
+import {
+  readAnd,
+  readArticle,
+  readCount,
+  readLengthOrDay,
+  readLooks,
+  readMedia,
+  readMore,
+  readName,
+  readPlace,
+  readRest,
+  type Reading,
+  type Step,
+} from './thing-steps.ts'
+
+/** The first step that knows a word reads it. */
+const STEPS: readonly Step[] = [
+  readLengthOrDay,
+  readChannel,
+  readMedia,
+  readName,
+  readCount,
+  readMore,
+  readPlace,
+  readArticle,
+  readLooks,
+  readAnd((start, about) => readThing(start, about)),
+  readRest,
+]
+
+/**
+ * Reads a thing with all that stands before it: "two square 15-second mug videos". The numbers, looks and names
+ * belong to it because nothing stands between.
+ */
+export function readThing(start: number, about: About): Read | undefined {
+  const reading: Reading = { about, start, at: start, thing: { slugs: [] }, beside: [] }
+  for (; reading.at < about.senses.length; reading.at += 1) {
+    const step = stepAt(reading)
+    if (step === 'none') return undefined
+    if (step === 'end') break
+    if (step !== 'on') return step
+  }
+  const { alone } = reading
+  return alone && { to: alone.to, says: [{ is: 'thing', thing: alone.thing }] }
+}
+
+function stepAt(reading: Reading) {
+  const [sense, next] = reading.about.senses.slice(reading.at, reading.at + 2)
+  if (!sense || isPause(sense)) return 'end'
+  for (const step of STEPS) {
+    const read = step(reading, sense, next)
+    if (read !== undefined) return read
+  }
+  return 'end'
+}

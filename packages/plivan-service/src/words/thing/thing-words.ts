@@ -1,0 +1,116 @@
+import type { Kind } from '../lexicon.ts'
+import { lookOf } from '../phrases/read-look.ts'
+import type { About, Thing } from '../pieces.ts'
+import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
+
+/** Numbers before a unit count something else: "5 people", "3 piece" */
+export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
+  sense.is === 'number' &&
+  /^[1-9]\d?$/.test(sense.value) &&
+  !sense.plain.includes(' ') &&
+  !means(next, 'unit', 'nthDay') &&
+  !(next?.is === 'mark' && /^[/%]$/.test(next.plain)) &&
+  (next?.is !== 'number' || means(unit, 'seconds'))
+
+/** "Vestergade 12", "in two", "size 3" and "at 9" count nothing by themselves. */
+export const isOfOther = (last?: Sense) =>
+  isUnknown(last) ||
+  /^(?:number|no|nr|sizes?|ages?|in|at|to|around|till|until|are|for)$/.test(last?.plain ?? '')
+
+const BEHIND_COUNT =
+  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into shape tone pace long'.split(
+    ' ',
+  ) as Kind[]
+
+/** Whether "of" or "for" stands before a place, if only behind "the" */
+export const isBehindOf = (at: number, senses: readonly Sense[]) =>
+  means(senses[means(senses[at - 1], 'the') ? at - 2 : at - 1], 'of')
+
+/** Whether "two" can end here, as in "two of the mug" and "two, please" */
+export const endsCount = (next?: Sense) =>
+  isPause(next) || means(next, ...BEHIND_COUNT) || isWord(next, 'less', 'fewer')
+
+/** Nothing more is said of it: "mug pics, 3", "one is enough" */
+export const isBareBefore = ([next, after]: readonly Sense[]) =>
+  isPause(next) ||
+  (means(next, 'it') && isPause(after)) ||
+  means(next, 'each') ||
+  (means(next, 'of') && means(after, 'each')) ||
+  means(next, 'courtesy') ||
+  /^(?:is|would)\b/.test(next?.plain ?? '')
+
+const GOOD = /^(?:good|great|nice|lovely|beautiful|wonderful|perfect|amazing|fantastic|brilliant)$/
+
+/** "That's a good ad" orders none, unlike "make me a beautiful ad". */
+export function isPraised(start: number, at: number, senses: readonly Sense[]) {
+  const before = senses[start - 1]
+  const isRemark = isPause(before) || means(before, 'thing', 'is', 'given')
+  const isGood = senses.slice(start, at).some(({ plain }) => GOOD.test(plain))
+  return isRemark && isGood && isPause(senses[at + 1])
+}
+
+/** "Remove the text from the second picture", "take the music out of the lamp video" */
+export const isRidOf = (start: number, senses: readonly Sense[]) =>
+  isWord(senses[start - 1], 'from', 'out of') &&
+  (senses[start - 2]?.is === 'quote' || means(senses[start - 2], 'text', 'sound', 'price'))
+
+/** "Here is a photo", "from these pictures" and "use my clips" name what the new ones are made from. */
+export function isMaterial(start: number, at: number, { senses, isNew }: About) {
+  const media = senses[at]?.means.media
+  const last = senses[start - 1]
+  const isThe = means(senses[start], 'the')
+  if (isRidOf(start, senses)) return false
+  if (isWord(last, 'from', 'out of', 'like in', 'as in')) return true
+  // "Photo and logo attached"
+  if (media === 'image' && senses.slice(start, start + 5).some(({ plain }) => plain === 'attached'))
+    return true
+  // "With my two clips" and "as you can see in the picture"
+  const isOfSome = means(senses[at + 1], 'of')
+  if (isThe && (last?.plain === 'with' || (isNew && last?.plain === 'in' && !isOfSome))) return true
+  for (let place = start - 1; place >= 0 && place > start - 6; place -= 1) {
+    const sense = senses[place]
+    const isOrder = sense?.is === 'product' || means(sense, 'make', 'want', 'purpose')
+    if (isStop(sense) || isOrder) return false
+    if (means(sense, 'given') && !isWord(sense, 'from', 'out of')) return isThe || media === 'image'
+  }
+  return false
+}
+
+/** In "video mug 10 seconds picture lamp square" all names and looks stand behind. */
+export function isNamedBehind(start: number, at: number, senses: readonly Sense[]) {
+  const isOther = (sense?: Sense) => sense?.is === 'product' || means(sense, 'media')
+  const begin = senses.findLastIndex((sense, place) => place < start && isPause(sense)) + 1
+  const first = senses.slice(begin, start).find(isOther)
+  return (
+    at > start &&
+    means(first, 'media') &&
+    isOther(senses[start - 1]) &&
+    senses[at + 1]?.is === 'product'
+  )
+}
+
+/** Words that change nothing about a video, such as "nice" */
+export const isAdjective = (sense: Sense) =>
+  sense.plain !== 'like' &&
+  means(sense, 'filler', 'long', 'sale') &&
+  !means(sense, 'of', 'is', 'with', 'into', 'want', 'purpose')
+
+/** "Two red videos" are two, whatever colour they have. */
+export function isLeftOut(sense: Sense, at: number, { senses }: About) {
+  const isMood = means(sense, 'mood') && !means(sense, 'filler') && !lookOf(sense)
+  if (!isUnknown(sense) && !isMood && !means(sense, 'month')) return false
+  const behind = senses.slice(at + 1, at + 4)
+  const media = behind.findIndex((next) => means(next, 'media'))
+  const isBetween = (each: Sense) =>
+    isUnknown(each) ||
+    each.is === 'product' ||
+    means(each, 'filler', 'mood', 'occasion', 'month', 'sale') ||
+    lookOf(each)
+  return media >= 0 && behind.slice(0, media).every(isBetween)
+}
+
+/** "Some nice pictures" are two. */
+export const withSome = (thing: Thing, { plain }: Sense): Thing =>
+  thing.isArticle && plain.endsWith('s') && thing.count === undefined && !thing.isThe
+    ? { ...thing, count: 2 }
+    : thing

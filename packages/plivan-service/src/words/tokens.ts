@@ -1,0 +1,120 @@
+import { asWritten, sumsIn } from '@plivan/contract/money.ts'
+
+/** The smallest parts of what somebody wrote. Nothing changes them afterwards. */
+export interface Token {
+  is: 'word' | 'number' | 'percent' | 'money' | 'quote' | 'link' | 'phone' | 'mark'
+  /** Where it stands in the text. */
+  from: number
+  to: number
+  /** As others are compared with it: small letters and straight apostrophes. */
+  plain: string
+  /** The number, the words inside the quotation marks, or the money as an ad shows it. */
+  value?: string
+}
+
+/** Each kind of token with its form. The first that fits counts. */
+const FORMS = {
+  quote: String.raw`[“„«"][^“”„«»"]{1,200}[”“»"]|(?<=^|[\s(:])['‘][^\n'‘’]{1,200}(?:['’](?=\p{L})[^\n'‘’]{1,200}){0,5}['’](?=$|[\s.,;:!?)])`,
+  link: String.raw`(?:https?:\/\/|www\.)\S*[\p{L}\p{N}/]|(?:[\w-]+\.)+(?:com|net|org|shop|store|example)\b(?:\/\S*[\w/])?`,
+  phone: String.raw`(?<![\p{N}\p{Sc}.,])\+?\(?\d(?:[ ()-]{0,2}\d){7,14}(?![\p{L}\p{N}%]|[.,:]\d)`,
+  percent: String.raw`\d+(?:[.,]\d+)?\s?(?:%|percent\b|per cent\b|pct\b)`,
+  // "9:16" and "9 x 16" are one number, and "x2" counts.
+  number: String.raw`[x×]\d{1,2}(?![\p{L}\d])|\d{1,2}(?::| ?[x×] ?)\d{1,2}(?![\p{L}\d])|\d+(?:[.,]\d+)*`,
+  // "Close-up" are two words, and "it's" is one.
+  // "MUG30" is a code, and counts nothing.
+  word: String.raw`[\p{L}\p{M}]+\p{N}*(?:['’]\p{L}+)*`,
+  mark: String.raw`\n\s*|[^\s\p{L}\p{M}\p{N}]`,
+} as const
+const NAMES = Object.keys(FORMS) as (keyof typeof FORMS)[]
+const FORM = new RegExp(NAMES.map((name) => `(?<${name}>${FORMS[name]})`).join('|'), 'gu')
+
+const NUMBERS: Readonly<Record<string, string>> = {
+  ...Object.fromEntries(
+    'one two three four five six seven eight nine ten eleven twelve thirteen fourteen fifteen'
+      .split(' ')
+      .map((word, at) => [word, `${at + 1}`]),
+  ),
+  twenty: '20',
+  thirty: '30',
+  forty: '40',
+  fifty: '50',
+  sixty: '60',
+  ninety: '90',
+}
+
+export const plainOf = (text: string) => text.toLowerCase().replaceAll(/[’‘]/g, "'").normalize()
+
+/**
+ * Splits a text once, with the place of everything in it. The `sayings` are words that shall be written, though
+ * they stand in no quotation marks.
+ */
+export function tokensOf(text: string, sayings: readonly string[] = []): Token[] {
+  const tokens = Array.from(text.matchAll(FORM), ({ 0: raw, index: from, groups = {} }) => {
+    const is = NAMES.find((name) => groups[name] !== undefined) ?? 'mark'
+    return tokenOf(is, raw, from)
+  })
+  const joined = withMoney(tokens, text)
+  return withSayings(joined, sayings, text).filter(
+    (token, at, all) => !isHyphen(token, all[at - 1], all[at + 1]),
+  )
+}
+
+/** "It should say Your first bike" quotes three words. */
+function withSayings(tokens: readonly Token[], sayings: readonly string[], text: string): Token[] {
+  let start = 0
+  const spans = sayings.flatMap((value) => {
+    const from = text.toLowerCase().indexOf(value.toLowerCase(), start)
+    if (from < 0) return []
+    start = from + value.length
+    return [{ from, to: start, value }]
+  })
+  return tokens.flatMap((token) => {
+    const span = spans.find(({ from, to }) => from <= token.from && token.from < to)
+    if (!span) return token
+    return token.from === span.from ? { ...span, is: 'quote' as const, plain: '“”' } : []
+  })
+}
+
+/** "Close-up" and "15-second" are read like "close up" and "15 second", and "3-5" is a range. */
+const isHyphen = ({ plain, from, to }: Token, before?: Token, after?: Token) =>
+  plain === '-' &&
+  before?.to === from &&
+  after?.from === to &&
+  (before.is === 'word' || after.is === 'word')
+
+function tokenOf(is: Token['is'], raw: string, from: number): Token {
+  const plain = plainOf(raw)
+  const token = { is, from, to: from + raw.length, plain }
+  if (is === 'quote') return { ...token, plain: '“”', value: raw.slice(1, -1).trim() }
+  if (is === 'percent') return { ...token, value: /^[\d.,]+/.exec(raw)?.[0] ?? '' }
+  if (is === 'number')
+    return {
+      ...token,
+      value: plain
+        .replace(',', '.')
+        .replace(/^[x×]/, '')
+        .replace(/ ?[x×] ?/, ':'),
+    }
+  const number = is === 'word' ? NUMBERS[plain] : undefined
+  return number === undefined ? token : { ...token, is: 'number', value: number }
+}
+
+/** Joins what is one sum, as in "149,50 kr". Sums in quotes and links belong to these. */
+function withMoney(tokens: readonly Token[], text: string): Token[] {
+  const sums = sumsIn(text)
+  const joined: Token[] = []
+  let next = 0
+  for (const token of tokens) {
+    while ((sums[next]?.at ?? Infinity) + (sums[next]?.written.length ?? 0) <= token.from) next += 1
+    const sum = sums[next]
+    const isInSum = sum && sum.at <= token.from && token.to <= sum.at + sum.written.length
+    if (!isInSum || token.is === 'quote' || token.is === 'link') joined.push(token)
+    else if (token.from === sum.at) {
+      const { written } = sum
+      const to = sum.at + written.length
+      const value = asWritten(sum.sign + sum.sum, written)
+      joined.push({ is: 'money', from: sum.at, to, plain: plainOf(written), value })
+    }
+  }
+  return joined
+}

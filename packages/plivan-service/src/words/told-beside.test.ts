@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest'
+import { readRequest } from '../orders/read-request.ts'
+
+const products = ['Mug', 'Lamp'].map((name) => ({ slug: name, name }))
+
+test.each([
+  ['We love the mug. A picture of the lamp', ['1 Lamp']],
+  ['I would like 2 videos of the mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
+  ['I’m looking for a video of the mug. And a picture of the lamp', ['1 Mug', '1 Lamp']],
+  ['We love the mug. A video of it and a picture of the lamp', ['1 Mug', '1 Lamp']],
+  ['We love the mug. A video, and a picture of the lamp', ['1 Mug', '1 Lamp']],
+  ['We love the mug. Do a video and one of the lamp', ['1 Mug', '1 Lamp']],
+  ['We love the mug. Do a video, then one of the lamp', ['1 Mug', '1 Lamp']],
+  ['The mug did great! Can we have one more video, one for the lamp?', ['1 Lamp']],
+  ['The mug, the lamp and our tea are back. A video', ['1 Mug', '1 Lamp']],
+  ['The mug is new, the lamp is new too: a video of both', ['1 Mug', '1 Lamp']],
+  ['The first video is of the mug, the second is of the lamp', ['1 Mug', '1 Lamp']],
+  ['I posted 3 videos last month and nobody watched them. A video of the mug', ['1 Mug']],
+  ['We do 2 videos of the mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
+  ['We book 2 videos. The mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
+])('“%s” orders %j', (text, ordered) => {
+  const { jobs } = readRequest(text, { products })
+  expect(jobs.map(({ count, product }) => `${count} ${product}`)).toEqual(ordered)
+})
+
+test.each([
+  'A square picture of the mug. We already have a video of the lamp',
+  'We did two wide videos of the lamp last summer. A square picture of the mug',
+  'A square picture of the mug. My neighbour thinks wide videos are nicer',
+  'A square picture of the mug. The lamp doesn’t need one',
+  'A square picture of the mug. The lamp is our bestseller',
+  'Last year we had 20% off, now a square picture of the mug',
+  'We want to reach young people. A square picture of the mug',
+  'I don’t know how long videos should be. A square picture of the mug',
+])('what is told beside an order asks for nothing: %s', (text) => {
+  const { jobs, wishes, offer, unread } = readRequest(text, { products })
+  expect(jobs).toEqual([{ media: 'image', product: 'Mug', count: 1 }])
+  expect({ wishes, offer, unread }).toEqual({ wishes: { shape: '1:1' }, offer: {}, unread: [] })
+})
+
+test.each([
+  ['An Instagram story video of the mug', ['1 video 9:16']],
+  ['A reel ad for the mug', ['1 video 9:16']],
+  ['A story picture of the mug', ['1 image 9:16']],
+  ['A square post picture of the mug', ['1 image 1:1']],
+  ['A square picture instead of a wide video of the mug', ['1 image 1:1']],
+  ['A picture of the mug, square rather than wide', ['1 image 1:1']],
+])('“%s” is one thing', (text, ordered) => {
+  const { jobs, wishes } = readRequest(text, { products })
+  expect(jobs.map(({ count, media }) => `${count} ${media} ${wishes.shape}`)).toEqual(ordered)
+})
+
+test.each([
+  'Two videos of the mug, square for Instagram and wide for YouTube',
+  'Videos of the mug: square for Facebook, wide for our website',
+  'two videos of the mug one square one wide',
+])('two looks are one of each: %s', (text) => {
+  const { jobs } = readRequest(text, { products })
+  expect(jobs).toMatchObject([{ count: 2, each: [{ shape: '1:1' }, { shape: '16:9' }] }])
+})
+
+test('somebody’s own time is no length of a video', () => {
+  const { wishes } = readRequest('I only have five minutes. A video of the mug', { products })
+  expect(wishes).toEqual({})
+})
+
+test('what was wrong last time is wished to be better', () => {
+  const { jobs, wishes } = readRequest('My last video was too dark. One of the mug', { products })
+  expect(jobs).toMatchObject([{ count: 1, product: 'Mug' }])
+  expect(wishes).toEqual({ tone: 'light' })
+})
+
+test.each([
+  ['Hi, happy New Year! A video of the mug, please', undefined],
+  ['A video of the mug. Thanks, and a happy new year!', undefined],
+  ['Happy New Year 🎉 A video of the mug for Valentine’s', 'Valentine’s Day'],
+  ['A happy New Year video of the mug', 'New Year'],
+])('whoever greets somebody orders nothing for that day: %s', (text, occasion) => {
+  expect(readRequest(text, { products }).offer.occasion).toBe(occasion)
+})
+
+test.each([
+  ['A video of the mug with the first one’s music', ['first one’s music']],
+  [
+    'A video of the mug with the same music as the last video',
+    ['the same music as the last video'],
+  ],
+  ['A video, square for the mug and wide', ['square for the mug and wide']],
+  ['A video of the mug, slow for my mum and fast', ['slow for my mum and fast']],
+  ['A video of the mug with calm music, and the price last, please', []],
+])('“%s” orders one video, and leaves out %j', (text, left) => {
+  const { jobs, unread } = readRequest(text, { products })
+  expect(jobs).toEqual([{ media: 'video', product: 'Mug', count: 1 }])
+  expect(unread).toEqual(left)
+})
