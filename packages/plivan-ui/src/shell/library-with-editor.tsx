@@ -1,9 +1,16 @@
+import { useEffect } from 'react'
 import { loadPart } from '../frame/load-part.tsx'
 import { LibraryPage } from '../library/library-page.tsx'
+import { runWhenIdle } from './analytics/run-when-idle.ts'
 
-/** Loads when a video is first edited. */
 const TextEditor = loadPart(
   async () => (await import('../editor/library-text-editor.tsx')).LibraryTextEditor,
 )
 
-export const LibraryWithEditor = () => <LibraryPage TextEditor={TextEditor} />
+/** Its script is large, and there before somebody first edits a video. */
+const loadEditor = () => void TextEditor.load().catch(() => {})
+
+export function LibraryWithEditor() {
+  useEffect(() => runWhenIdle(loadEditor, 10_000), [])
+  return <LibraryPage TextEditor={TextEditor} />
+}

@@ -45,10 +45,11 @@ export function PlivanShell({ children }: { children: ReactNode }) {
         id="plivan-main"
         ref={mainArea}
         // Pages measure the room that they have, which the assistant takes a part of.
-        className="@container/page relative mr-2 mb-2 scrollbar-none overflow-y-auto rounded-14 bg-bg-2 shadow-edge"
+        className="@container/page relative mr-2 mb-2 scrollbar-none overflow-y-auto bg-bg-2"
       >
         {children}
       </main>
+      <PageCorners />
       {assistantOpen && <AssistantColumn />}
     </div>
   )
@@ -60,6 +61,17 @@ export function PlivanShell({ children }: { children: ReactNode }) {
     </TooltipProvider>
   )
 }
+
+/**
+ * Rounds the page from above. Corners of its own would cut whatever plays or scrolls in it, and a machine
+ * without a graphics card would draw the whole page again for each of their frames.
+ */
+const PageCorners = () => (
+  <div
+    aria-hidden
+    className="pointer-events-none absolute inset-0 right-2 bottom-2 z-20 col-start-2 col-end-3 row-start-2 row-end-3 rounded-14 shadow-[0_0_0_7px_var(--color-bg-1)] ring-1 ring-(--shade-edge) [clip-path:inset(-1px)]"
+  />
+)
 
 /**
  * A page starts at its top. It keeps its place when only its query changes, as by a filter, and when

@@ -52,7 +52,7 @@ export function PromptBox({ ideas = false, className, ...props }: PromptBoxProps
         data-slot="prompt-box"
         data-over={over ?? undefined}
         className={cn(
-          'group flex flex-col gap-2 rounded-xl bg-bg-4/85 p-3 shadow-pop backdrop-blur-frost transition-shadow duration-micro [--surface:var(--color-bg-4)]',
+          'group flex flex-col gap-2 rounded-xl bg-bg-4/85 p-3 shadow-pop transition-shadow duration-micro [--surface:var(--color-bg-4)]',
           'has-[textarea:focus]:ring-4 has-[textarea:focus]:inset-shadow-field-focus has-[textarea:focus]:ring-blue-tint',
           'data-over:ring-4 data-over:inset-shadow-field-focus data-over:ring-blue-tint',
         )}
