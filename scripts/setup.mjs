@@ -75,9 +75,31 @@ function installOnDebian(packages) {
   if (!isDebian() || process.getuid() !== 0) return false
   console.log(`Installing ${packages.join(', ')} …`)
   return (
-    run('apt-get', ['update', '--quiet']) &&
-    run('apt-get', ['install', '--yes', '--no-install-recommends', ...packages])
+    runApt(['update', '--quiet']) &&
+    runApt(['install', '--yes', '--no-install-recommends', ...packages])
   )
+}
+
+/** At one in five seconds they take ten minutes. */
+const LOCK_TRIES = 120
+
+/**
+ * Waits while another program installs something, as the system's own updates do after the first
+ * start. By itself, apt-get waits for one of its three locks at most.
+ */
+function runApt(args, tries = LOCK_TRIES) {
+  const { status, stderr } = spawnSync('apt-get', args, {
+    stdio: ['inherit', 'inherit', 'pipe'],
+    encoding: 'utf8',
+    env: { ...process.env, LC_ALL: 'C' },
+  })
+  if (tries > 1 && stderr.includes('Could not get lock')) {
+    if (tries === LOCK_TRIES) console.log('Waiting for another program that installs something …')
+    spawnSync('sleep', ['5'])
+    return runApt(args, tries - 1)
+  }
+  process.stderr.write(stderr)
+  return status === 0
 }
 
 const isDebian = () =>
