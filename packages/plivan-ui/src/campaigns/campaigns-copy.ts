@@ -153,6 +153,7 @@ export const CAMPAIGNS_COPY = {
     over: (line: string) => `Over ${line} a purchase`,
     noLine: 'Too few purchases yet to judge',
     turnOnEmpty: 'No paused ad is under the winner line right now.',
+    turnOnReading: 'Looking at how your paused ads sold in the months before',
     pauseEmpty: 'No active ad is over the leaker line right now.',
     perPurchase: 'per purchase',
     purchases: (count: number) => (count === 1 ? 'purchase' : 'purchases'),

@@ -3,7 +3,7 @@ import type { FeatureAdapter } from '../../core/adapters/feature-adapter.ts'
 import { useMockClock } from '../../data/entry/page-clock.ts'
 import type { CalendarSeed } from './calendar-item.ts'
 import type { CalendarResult, CalendarStore, PostCard, SendCard } from './calendar-store.ts'
-import type { CalendarMonthAt } from './dates.ts'
+import { type CalendarMonthAt, monthOf } from './dates.ts'
 
 interface CalendarSnapshot extends CalendarSeed {
   view: 'month' | 'list'
@@ -32,7 +32,7 @@ export function createCalendarAdapter(store: CalendarStore): CalendarAdapter {
   const { getSnapshot, subscribe } = derive([store, useMockClock], (): CalendarSnapshot => {
     const { items, campaigns, tentpoles, bestTimes, view, cursor } = store.getState()
     const { now } = useMockClock.getState()
-    return { items, campaigns, tentpoles, bestTimes, view, cursor, now }
+    return { items, campaigns, tentpoles, bestTimes, view, cursor: cursor ?? monthOf(now), now }
   })
 
   return {

@@ -39,8 +39,8 @@ export interface PostCard {
 
 interface CalendarState extends CalendarSeed {
   view: 'month' | 'list'
-  /** The month that is shown. */
-  cursor: CalendarMonthAt
+  /** The month that somebody has turned to; null for the present one. */
+  cursor: CalendarMonthAt | null
   /** The number of the last item that was added here. */
   seq: number
 }
@@ -51,7 +51,7 @@ export type CalendarStore = ReturnType<typeof createCalendarStore>
 export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
   const seeded = (now: Date): CalendarState => {
     const seed = seedOf(now)
-    return { ...seed, view: 'month', cursor: monthOf(now), seq: seed.items.length }
+    return { ...seed, view: 'month', cursor: null, seq: seed.items.length }
   }
   const store = create<CalendarState>(() => seeded(mockNow()))
   const { getState, setState } = store
@@ -77,8 +77,9 @@ export function createCalendarStore(seedOf: (now: Date) => CalendarSeed) {
     setView: (view: CalendarState['view']) => setState({ view }),
     /** One month back or ahead; 0 returns to the present one. */
     go(step: -1 | 0 | 1) {
+      if (step === 0) return setState({ cursor: null })
       const now = mockNow()
-      const cursor = step === 0 ? monthOf(now) : monthAway(getState().cursor, step, now)
+      const cursor = monthAway(getState().cursor ?? monthOf(now), step, now)
       if (cursor) setState({ cursor })
     },
 

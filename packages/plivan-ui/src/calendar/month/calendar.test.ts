@@ -1,6 +1,7 @@
 import { describe, expect, test } from 'vitest'
 import { FEATURE_LATER } from '../../core/feature-later.ts'
 import { useMockClock } from '../../data/entry/page-clock.ts'
+import { createCalendarAdapter } from './calendar-adapter.ts'
 import { calendarDetail } from './calendar-detail.ts'
 import { EMPTY_CALENDAR } from './calendar-item.ts'
 import { calendarMonth, campaignLanes, withoutEmptyLanes } from './calendar-month.ts'
@@ -163,12 +164,14 @@ describe('what members put on the calendar', () => {
     expect(store.move('p-1')).toEqual({ ok: false, why: 'nothing' })
   })
 
-  test('the calendar turns twelve months each way', () => {
-    const store = calendar()
-    for (let step = 0; step < 20; step++) store.go(1)
-    expect(store.getState().cursor).toEqual({ year: 2027, month: 10 })
-    store.go(0)
-    expect(store.getState().cursor).toEqual({ year: 2026, month: 10 })
+  test('the calendar turns twelve months each way, and at the present one goes with the clock', () => {
+    const { go, getSnapshot } = createCalendarAdapter(calendar())
+    for (let step = 0; step < 20; step++) go(1)
+    expect(getSnapshot().cursor).toEqual({ year: 2027, month: 10 })
+    go(0)
+    expect(getSnapshot().cursor).toEqual({ year: 2026, month: 10 })
+    useMockClock.setState({ now: new Date(2026, 11, 1) })
+    expect(getSnapshot().cursor).toEqual({ year: 2026, month: 11 })
   })
 })
 

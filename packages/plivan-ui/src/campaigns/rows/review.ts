@@ -6,6 +6,8 @@ import { adCostTone } from './ad-rows.ts'
 export interface Review {
   /** Paused ads that sold well while they ran. */
   turnOn: readonly AdView[]
+  /** Whether some of them may still be missing, because the months before are not read yet. */
+  isReading: boolean
   /** Running ads that cost too much. */
   pause: readonly AdView[]
   /** How many ads both lists hold. */
@@ -26,11 +28,11 @@ export function reviewOf(data: CampaignsData, past?: MetaTree | null): Review {
     (ad) => ad.isOn && delivering.has(ad.adsetId) && adCostTone(ad, data) === 'bad',
   )
   const soldWell = (ad: AdView) => adCostTone(ad, data) === 'good'
-  const turnOn = dearestFirst.filter(
-    (ad) => !ad.isOn && !ad.isGone && soldWell(ad) && past !== null && soldWell(withPast(ad, past)),
-  )
+  const wereGood = dearestFirst.filter((ad) => !ad.isOn && !ad.isGone && soldWell(ad))
+  const turnOn = past === null ? [] : wereGood.filter((ad) => soldWell(withPast(ad, past)))
   return {
     turnOn,
+    isReading: past === null && wereGood.length > 0,
     pause,
     toActOn: turnOn.length + pause.length,
     leakSpend: sumTotals(pause.map(({ totals }) => totals)).spend,

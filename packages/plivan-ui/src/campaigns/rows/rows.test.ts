@@ -176,7 +176,7 @@ test('an ad that lost money is not worth turning on once only its last lucky day
   expect(turnOnAfter(390, 30)).toEqual(['old'])
   // What was paused today may be missing there.
   expect(turnOnAfter(0, 0)).toEqual(['old'])
-  expect(reviewOf(month, null).turnOn).toEqual([])
+  expect(reviewOf(month, null)).toMatchObject({ turnOn: [], isReading: true })
 })
 
 test('what happened stands newest first, and tells who did it', () => {

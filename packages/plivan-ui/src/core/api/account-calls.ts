@@ -25,6 +25,7 @@ import {
   SessionUserSchema,
 } from '@plivan/contract/records/session.ts'
 import { isPlivanApiError } from '../errors/api-error.ts'
+import { callToTheEnd } from '../transport/call.ts'
 import { holds } from './holds.ts'
 import { removed } from './removed.ts'
 import { ask, orLook, request } from './request.ts'
@@ -92,8 +93,8 @@ export const accountCalls = {
       ),
     /** The operator types the account's address to confirm. */
     delete: (body: { email: string }) =>
-      // The sessions of a deleted account have ended with it.
-      removed(request('DELETE /api/account', { body }), () =>
+      // The sessions of a deleted account end with it, which must not drop the answer.
+      removed(callToTheEnd('/api/account', { method: 'DELETE', body }), () =>
         signIn().then(
           () => true,
           (error: unknown) => !(isPlivanApiError(error) && error.status === 401),

@@ -17,10 +17,16 @@ onSignOut(() => {
 })
 
 /** Sends a request to the server. It fails as aborted when the signed-in user changes. */
-export async function call(path: string, init: CallInit = {}) {
-  const signal = init.signal ? AbortSignal.any([init.signal, account.signal]) : account.signal
+export const call = (path: string, init: CallInit = {}) =>
+  callToTheEnd(path, {
+    ...init,
+    signal: init.signal ? AbortSignal.any([init.signal, account.signal]) : account.signal,
+  })
+
+/** The same for what ends the session itself, and whose answer counts all the same. */
+export async function callToTheEnd(path: string, init: CallInit) {
   try {
-    return await getTransport().request(path, { ...init, signal })
+    return await getTransport().request(path, init)
   } catch (error) {
     notifyApiError(error)
     throw error

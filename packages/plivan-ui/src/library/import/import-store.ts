@@ -9,9 +9,10 @@ import { toast } from '../../kit/layers/toast.tsx'
 import { TooSlowError } from '../../kit/media/frame-reader.ts'
 import { mediaSize } from '../../kit/media/media-size.ts'
 import { showFailure } from '../../work/answers/show-result.ts'
+import { typedFile } from '../entry/typed-file.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { noteUnderWay } from './broken-off.ts'
-import { importFilesAdded, importTypeOf } from './import-checks.ts'
+import { importFilesAdded } from './import-checks.ts'
 import { IMPORT_COPY as COPY } from './import-copy.ts'
 import {
   importNext,
@@ -168,7 +169,7 @@ async function fileLate(id: number, saved: LibraryItem) {
 }
 
 async function upload(id: number, file: File) {
-  const uploaded = await api.uploads.file(importFile(file), (percent) => {
+  const uploaded = await api.uploads.file(typedFile(file), (percent) => {
     const progress = Math.min(Math.max(Math.round(percent), 0), 100)
     // A late report must not take a row back that is being saved.
     change(id, (state) =>
@@ -205,12 +206,6 @@ function refuseUnreadable(id: number, error: string) {
   if (preview) URL.revokeObjectURL(preview)
   const state = { status: 'error', error, refused: true } as const
   show(held().map((row) => (row.id === id ? { ...row, preview: null, state } : row)))
-}
-
-/** The server goes by the type, which not every system tells. */
-function importFile(file: File) {
-  const type = importTypeOf(file)
-  return file.type || !type ? file : new File([file], file.name, { type })
 }
 
 function endRound() {

@@ -5,11 +5,16 @@ import { lockHolds } from '../../account/entry/plan-lock.ts'
 import { api } from '../../core/api/api.ts'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { readingTime, toast } from '../../kit/layers/toast.tsx'
 import { useStillWaits } from '../../kit/watch/still-waits.ts'
+import { gatePending } from '../../work/results/to-review.ts'
 import { taskDeclineState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
 import { ticketOf } from '../items/ticket-of.ts'
+import { REUSE_COPY } from './reuse-copy.ts'
 import { useLibraryEdit, useRecreate } from './reused-item.ts'
+
+const LATER = REUSE_COPY.edit.later
 
 export function openRecreate(item: LibraryItem) {
   if (!lockHolds('make', 'library_recreate')) useRecreate.getState().open(item)
@@ -25,6 +30,10 @@ export function useOpenLibraryEdit(onLeave?: () => void) {
   return async (item: LibraryItem) => {
     const review = await reviewOf(item)
     if (!stillWaits.current) return
+    if (review && !review.takesWords) {
+      toast.info(LATER, { duration: readingTime(LATER) })
+      return
+    }
     onLeave?.()
     if (review) {
       const { ticketId, variantId: id } = review
@@ -47,5 +56,7 @@ async function reviewOf({ verdict, ticketId: remoteId, variantId }: LibraryItem)
     ticket?.archivedAt === null &&
     EXECUTION_IN_FLIGHT.includes(ticket.execution.status) &&
     ticket.variants.some(({ id, status }) => id === variantId && status === 'pending')
-  return isOpen ? { ticketId: ticket.id, variantId } : null
+  if (!isOpen) return null
+  const takesWords = gatePending(ticket).some(({ id }) => id === variantId)
+  return { ticketId: ticket.id, variantId, takesWords }
 }

@@ -33,6 +33,7 @@ export const REUSE_COPY = {
     action: 'Ask for a change',
     title: 'What should change?',
     about: (name: string) => `You get a changed copy of “${name}”`,
+    later: 'Ask again once the others in its chat are made. The change then costs nothing.',
     reasons: {
       video: [
         'Another opening',

@@ -92,7 +92,6 @@ const ITS_CHAT = cardOf('a', {
 
 test.each([
   ['waits for a verdict', runOf('waiting_review', { gate: 'video' }), true],
-  ['will wait for one when the others are made', runOf('running'), true],
   ['nobody will be asked about', runOf('cancelled'), false],
 ])('a change of what %s is asked for in its chat, or else sold', async (_, execution, isFree) => {
   usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution } } })
@@ -100,6 +99,15 @@ test.each([
   await ask.click()
   await expect.element(address).toHaveTextContent(isFree ? ROUTES.task('a') : '/library')
   await expect.poll(() => useLibraryEdit.getState().item === null).toBe(isFree)
+})
+
+test('a change is neither sold nor asked for while the chat makes the others', async () => {
+  usePlivan.setState({ tickets: { a: { ...ITS_CHAT, execution: runOf('running') } } })
+  await renderAt('/library', <View first={FILM} />)
+  await ask.click()
+  await expect.element(page.getByText(/^Ask again once the others/)).toBeVisible()
+  await expect.element(address).toHaveTextContent('/library')
+  expect(useLibraryEdit.getState().item).toBeNull()
 })
 
 test('the chat of a colleague opens for whoever still waits for it', async () => {

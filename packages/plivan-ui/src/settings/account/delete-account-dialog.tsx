@@ -1,6 +1,5 @@
 import { useId, useState } from 'react'
 import { api } from '../../core/api/api.ts'
-import { isAbortError } from '../../core/errors/abort.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -58,12 +57,9 @@ function DeleteForm({ email, busy, onBusy, onClose }: DeleteFormProps) {
     try {
       await api.account.delete({ email: typed.trim() })
     } catch (failure) {
-      // The end of the session, which the deletion brings, may overtake its answer.
-      if (!isAbortError(failure)) {
-        setError(errorMessage(failure, COPY.failed))
-        onBusy(false)
-        return
-      }
+      setError(errorMessage(failure, COPY.failed))
+      onBusy(false)
+      return
     }
     // The dialog stays busy until the window has left the page, which takes earlier toasts along.
     void usePlivan.getState().signOut()

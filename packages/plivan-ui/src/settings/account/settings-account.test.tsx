@@ -62,18 +62,22 @@ test('a new name stays when the new address is refused', async () => {
   await expect.element(page.getByRole('button', { name: 'Save' })).toBeDisabled()
 })
 
-test('an account is deleted although the session ends before the answer', async () => {
+test.each([
+  ['is deleted', answer(null), true],
+  ['stays', refusal(401, 'UNAUTHORIZED'), false],
+])('the session ends before the answer that an account %s', async (_, told, isDeleted) => {
   const uninstall = installSignOutReset()
   answers['DELETE /api/account'] = () => {
     usePlivan.getState().endSession('stream_session_ended')
-    return answer(null)
+    return told
   }
   await renderAt('/', <SettingsAccount />)
   await page.getByRole('button', { name: 'Delete account' }).click()
   await page.getByLabelText('Your email address').fill(sessionOf('ada').user.email)
   await page.getByRole('button', { name: 'Delete for good' }).click()
-  await expect.element(page.getByText('Your account is deleted')).toBeVisible()
-  expect(usePlivan.getState().sessionEnded).toBe(false)
+  const done = page.getByText('Your account is deleted')
+  await expect.element(done).toHaveLength(isDeleted ? 1 : 0)
+  expect(usePlivan.getState().sessionEnded).toBe(!isDeleted)
   uninstall()
 })
 

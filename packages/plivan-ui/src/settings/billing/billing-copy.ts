@@ -42,6 +42,7 @@ export const BILLING_COPY = {
   noPlan: 'You have no plan yet. Write to us to get one.',
   changePlan: 'Change plan',
   invoices: 'Invoices',
+  invoicesOrCancel: 'See invoices or cancel',
 
   credits: {
     title: 'Credits',

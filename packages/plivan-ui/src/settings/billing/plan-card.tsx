@@ -90,7 +90,7 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
           </Note>
         )}
       </CardContent>
-      <CardFooter>
+      <CardFooter className="-ml-4">
         {billing.selfServe && <ChangePlan billing={billing} />}
         <PortalButton
           action="invoices"
@@ -98,9 +98,8 @@ export function PlanCard({ billing, portal }: PlanCardProps) {
           manageUrl={billing.manageUrl}
           icon="receipt"
           variant="ghost"
-          className="first:-ml-4"
         >
-          {COPY.invoices}
+          {portal && next && !billing.cancelAtPeriodEnd ? COPY.invoicesOrCancel : COPY.invoices}
         </PortalButton>
       </CardFooter>
     </Card>
@@ -112,7 +111,6 @@ function ChangePlan({ billing: { plan, plans } }: Pick<PlanCardProps, 'billing'>
   return (
     <Button
       variant="ghost"
-      className="-ml-4"
       onClick={() => {
         billingClicked('change_plan', 'dialog')
         useUiStore.getState().openPlans('settings_billing')

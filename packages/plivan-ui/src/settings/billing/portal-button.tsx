@@ -6,7 +6,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { billingClicked } from './billing-clicked.ts'
 import type { BillingPortal } from './use-billing-portal.ts'
 
-interface PortalButtonProps extends Pick<ButtonProps, 'variant' | 'size' | 'className'> {
+interface PortalButtonProps extends Pick<ButtonProps, 'variant' | 'size'> {
   action: 'invoices' | 'update_card'
   /** Null when the organisation cannot use it. The button then links to the website. */
   portal: BillingPortal | null

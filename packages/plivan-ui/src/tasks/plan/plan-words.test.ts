@@ -33,10 +33,14 @@ test.each<[string, PlanStep[], string, string, string]>([
   ],
   [
     'the label tells the count',
-    [paid({}, 'Make 3 short videos'), paid({}, 'Make 2 video ads')],
-    '5 videos',
+    [
+      paid({}, 'Make 3 short videos'),
+      paid({}, 'Make 2 video ads'),
+      paid({}, 'Make 4 video variations'),
+    ],
+    '9 videos',
     'video',
-    '5 videos · 150 credits a video',
+    '9 videos · 150 credits a video',
   ],
   [
     'the label tells the count before the shape',

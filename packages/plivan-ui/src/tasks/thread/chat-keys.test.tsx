@@ -17,6 +17,7 @@ import { followupWordsNow, writeFollowup } from '../compose/followup/followup-wo
 import { READING_MS } from '../model/constants.ts'
 import { ANSWER_FIELD } from '../questions/focus-step.ts'
 import { NUMBER_PAUSE_MS } from '../questions/key-rules.ts'
+import { REVIEW_COPY } from '../review/review-copy.ts'
 import { TaskOverlay } from './task-overlay.tsx'
 
 const options = ['Warm', 'Cold', 'Neither'].map((label) => ({ id: label.toLowerCase(), label }))
@@ -96,6 +97,19 @@ test.each([
   await approve.click()
   onFailureToast(() => {})
   await expect.poll(() => sent).not.toEqual([])
+})
+
+test('why nothing is made comes into sight at each press', async () => {
+  await open(atKeyFrames)
+  setTaskEdit({ kind: 'review', ticketId: 'a', variantId: 'x' })
+  await box.fill('Darker')
+  const scroll = vi.spyOn(Element.prototype, 'scrollIntoView')
+  const reason = page.getByText(REVIEW_COPY.refused.isEdited)
+  for (const _press of [1, 2]) {
+    scroll.mockClear()
+    await page.getByRole('button', { name: 'Make all 2' }).click()
+    await expect.poll(() => scroll.mock.contexts).toContain(reason.element())
+  }
 })
 
 test('a second Enter on what goes from a chat pays for nothing', async () => {

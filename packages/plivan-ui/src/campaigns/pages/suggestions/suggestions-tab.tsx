@@ -23,7 +23,7 @@ interface SuggestionsTabProps {
 
 /** The ads that should be on or off but are not. */
 export function SuggestionsTab({ data, review }: SuggestionsTabProps) {
-  const { turnOn, pause, toActOn, leakSpend } = review
+  const { turnOn, isReading, pause, toActOn, leakSpend } = review
   const { thresholds, currency } = data
   return (
     <div className="grid grid-cols-[minmax(0,1fr)_356px] items-start gap-3 @max-[1060px]/page:grid-cols-1">
@@ -45,7 +45,7 @@ export function SuggestionsTab({ data, review }: SuggestionsTabProps) {
           reason={thresholds ? COPY.under(usd(thresholds.winner, currency)) : COPY.noLine}
           tone="text-green-text"
           ads={turnOn}
-          empty={COPY.turnOnEmpty}
+          empty={isReading ? COPY.turnOnReading : COPY.turnOnEmpty}
           data={data}
         />
         <ReviewCard

@@ -1,17 +1,18 @@
 import { type DragEvent, type ReactNode, useState } from 'react'
 import { toast } from '../../../kit/layers/toast.tsx'
 import { cn } from '../../../lib/cn.ts'
+import { typedFile } from '../../../library/entry/typed-file.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
 import { campaigns } from '../../entry/campaigns.ts'
 import type { AdSetView } from '../../state/campaigns-data.ts'
-import { creativeKindOf, titleOf, withType } from '../list/uploads.ts'
+import { creativeKindOf, titleOf } from '../list/uploads.ts'
 import { PUBLISH_COPY } from '../publish-copy.ts'
 
 const COPY = PUBLISH_COPY.section
 
 /** Puts files on the publish list. Returns false when none of them can become an ad. */
 export function listFiles(adSet: AdSetView, files: readonly File[]) {
-  const creatives = files.map(withType).filter(creativeKindOf)
+  const creatives = files.map(typedFile).filter(creativeKindOf)
   const [first] = creatives
   if (!first) return false
   const message =

@@ -30,12 +30,6 @@ onSignOut(() => {
   for (const { id } of useUploads.getState().files) removeUpload(id)
 })
 
-/** Telephones write ".MOV" in capitals, for which some computers know no type. */
-export const withType = (file: File) =>
-  !file.type && /\.mov$/i.test(file.name)
-    ? new File([file], file.name, { type: 'video/quicktime' })
-    : file
-
 /** Null for a file that cannot become an ad. */
 export function creativeKindOf({ type }: File) {
   const [kind] = type.split('/')

@@ -1,5 +1,5 @@
 import { MemoryRouter } from 'react-router'
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { renderHook } from 'vitest-browser-react'
 import type { ActionResult } from '../../../core/actions/action-result.ts'
 import { getAdapters } from '../../../core/adapters/registry.ts'
@@ -68,6 +68,20 @@ test('a late answer neither closes nor replaces a dialog that was opened meanwhi
   adapter.approve = async () => ({ ok: true })
   await act(() => picks().approve(PICK))
   expect(picks().dialog).toBeNull()
+})
+
+test('what happens by itself happens again when somebody comes back on another day', async () => {
+  onTestFinished(() => void vi.useRealTimers())
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 31, 18) })
+  let runs = 0
+  const adapter = { ...getAdapters().autonomy, autoRun: async () => ++runs }
+  const { act } = await renderHook(() => useDailyPicks({ adapter }), { wrapper: MemoryRouter })
+  const comeBack = () => act(() => void window.dispatchEvent(new Event('focus')))
+  await comeBack()
+  expect(runs).toBe(1)
+  vi.setSystemTime(new Date(2026, 1, 1, 9))
+  await comeBack()
+  expect(runs).toBe(2)
 })
 
 test('a change that was closed and opened again closes once it is made', async () => {

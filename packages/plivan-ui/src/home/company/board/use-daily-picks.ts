@@ -1,8 +1,10 @@
-import { useEffect, useRef, useState } from 'react'
+import { useCallback, useEffect, useRef, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { isOutdated } from '../../../campaigns/entry/change-account.ts'
 import type { ActionResult } from '../../../core/actions/action-result.ts'
+import { useReadOnReturn } from '../../../core/reads/use-read-on-return.ts'
 import { toast } from '../../../kit/layers/toast.tsx'
+import { isoDate } from '../../../lib/dates.ts'
 import type { Autonomy } from '../../../suggestions/entry/autonomy.ts'
 import { useMissions } from '../../../wizard/entry/missions.ts'
 import { showResult } from '../../../work/answers/show-result.ts'
@@ -37,6 +39,8 @@ function useIds() {
   }
 }
 
+const today = () => isoDate(new Date())
+
 /** What the operator does with the cards of the day. */
 export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
   const navigate = useNavigate()
@@ -59,7 +63,9 @@ export function useDailyPicks({ adapter }: Pick<Autonomy, 'adapter'>) {
   }, [])
 
   // What happens by itself happens while somebody looks, who can take it back.
-  useEffect(() => void adapter.autoRun().catch(() => {}), [adapter])
+  const [day, setDay] = useState(today)
+  useReadOnReturn(useCallback(() => setDay(today()), []))
+  useEffect(() => void adapter.autoRun().catch(() => {}), [adapter, day])
 
   function open(next: PickDialog | null) {
     openDialog.current = next

@@ -35,16 +35,19 @@ export function planCost(plan: Planned | null | undefined): PlanCost {
 /** The arguments count for each product, the words of the step count them all. */
 function countOf({ args, label }: PlanStep, kind: Media) {
   const each = wholeCount(args.count) ?? wholeCount(args.n)
-  const words = label.replace(LENGTH, '').replace(SHAPES, '')
+  const words = label.replace(LENGTH, '').replace(SHAPES, '').replace(MADE_AS, '$1s')
   const told = each ? null : countTold(COUNTED[kind].exec(words) ?? [])
   return told ?? (each ?? 1) * productsOf(args)
 }
 
-/** "3 short videos", "3 video ads" */
+/** "3 short videos" */
 const COUNTED: Readonly<Record<Media, RegExp>> = {
-  video: /\b(\d+)\s+(?:[\w-]+\s+)?videos?(?:\s+(?:ads|clips))?\b/i,
-  image: /\b(\d+)\s+(?:[\w-]+\s+)?(?:images?|pictures?|photos?)(?:\s+ads)?\b/i,
+  video: /\b(\d+)\s+(?:[\w-]+\s+)?videos?\b/i,
+  image: /\b(\d+)\s+(?:[\w-]+\s+)?(?:images?|pictures?|photos?)\b/i,
 }
+/** "3 video ads" and "3 video ad variations" are 3 videos. */
+const MADE_AS =
+  /\b(video|image|picture|photo)(?:\s+ads?)?\s+(?:ads|clips|concepts|creatives|options|variants|variations|versions)\b/gi
 /** "15 s", "a 15-second video", "15 to 20 seconds", "15 Sekunden" */
 const LENGTH = /\b(?:\d+ to )?(\d+)[\s-]*s(?:e[ck]s?|e(?:con|kun|gun)d\w*)?\b/i
 /** "a 9:16 video" */

@@ -4,7 +4,7 @@ import { useResultNotes } from '../notes/use-result-notes.ts'
 import type { PanelCard } from '../panel/panel-model.ts'
 import { dropHeld, mayApprove } from '../verdicts/held-approvals.ts'
 import { judge } from '../verdicts/judge.ts'
-import { newestOf, reviewDesk, useReview } from '../verdicts/review-desk.ts'
+import { keepVersion, reviewDesk, useReview } from '../verdicts/review-desk.ts'
 import { verdictsOf } from './verdicts-of.ts'
 
 export type Verdicts = ReturnType<typeof useVerdicts>
@@ -48,10 +48,6 @@ export function useVerdicts(chatId: string, card: PanelCard, disabled: boolean, 
         categories: { ...categories, [variant.id]: category },
         failure: null,
       })),
-    /** This version was put in use. An approval of the result keeps it there. */
-    keepVersion: (version: number) =>
-      desk.state.setState(({ versions }) => ({
-        versions: { ...versions, [newestOf(variant)]: version },
-      })),
+    keepVersion: (version: number) => keepVersion(desk, variant, version),
   }
 }

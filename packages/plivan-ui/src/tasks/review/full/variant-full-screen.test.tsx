@@ -219,8 +219,18 @@ test('an approval keeps the version that was put in use, and what is left out is
   await view.getByRole('button', { name: 'Use version 1' }).click()
   await expect.element(view.getByRole('button', { name: 'Use version 2' })).toBeVisible()
   await expect.poll(() => view.element().querySelector('video')?.src).toBe(FILES[0])
+  // The chat is read anew, and the server tells nothing of it there.
+  usePlivan.getState().setSnapshot(chat)
   await view.getByRole('button', { name: 'Approve' }).click()
   await expect.poll(() => approved).toEqual([{ variantIds: ['x'], step: 'video', version: 1 }])
+
+  // Somebody has put the newest in use again, on another page.
+  const now = { ...morning, inUse: 2 }
+  const ticket = { ...chat.ticket, variants: [now, OTHER] }
+  usePlivan.setState({ snapshots: { a: { ...chat, ticket } } })
+  await rerender(<Results morning={now} frozen={null} />)
+  await view.getByRole('button', { name: 'Approve' }).click()
+  await expect.poll(() => approved[1]).toMatchObject({ version: 2 })
 
   await rerender(<Results morning={{ ...morning, status: 'skipped' }} frozen={null} />)
   await expect.element(view.getByText('Declined', { exact: true })).toBeVisible()

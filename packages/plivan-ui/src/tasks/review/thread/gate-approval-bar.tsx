@@ -1,4 +1,5 @@
 import { useRef } from 'react'
+import { flushSync } from 'react-dom'
 import { useProducts } from '../../../brands/entry/use-products.ts'
 import { gateNoteTargets } from '../../model/jobs/round-jobs.ts'
 import { planCost } from '../../model/plans/plan-cost.ts'
@@ -37,7 +38,10 @@ export function GateApprovalBar({ snapshot, roundJobs, changing }: GateApprovalB
   async function makeAll() {
     if (!makesVideos || isBusy) return
     const chat = bar.current?.closest('[data-slot=sheet-body]')
-    const approved = await approveAll(reviewDesk(ticket.id), variants)
+    const desk = reviewDesk(ticket.id)
+    // What held up the press before must come into sight once more when it holds up this one.
+    flushSync(() => desk.state.setState({ failure: null }))
+    const approved = await approveAll(desk, variants)
     // What comes of it stands at the end, wherever the operator has scrolled.
     if (approved.size === variants.length) chat?.scrollTo(0, chat.scrollHeight)
   }

@@ -109,11 +109,23 @@ export function reviewDesk(chatId: string) {
 }
 
 /** A choice between the versions of a result ends when it gets another one. */
-export const newestOf = ({ id, version }: Pick<Variant, 'id' | 'version'>) => `${id} ${version}`
+const newestOf = ({ id, version }: Pick<Variant, 'id' | 'version'>) => `${id} ${version}`
 
-/** The version that somebody has put in use, which the server tells a moment later than this window. */
+/** The version that somebody has put in use. Where the server tells none, this window knows its own choice. */
 export const chosenVersion = ({ versions }: Pick<ReviewState, 'versions'>, variant: Variant) =>
-  versions[newestOf(variant)] ?? variant.inUse ?? undefined
+  variant.inUse ?? versions[newestOf(variant)]
+
+/** This version was put in use. An approval of the result keeps it there. */
+export function keepVersion({ state }: ReviewDesk, variant: Variant, inUse: number) {
+  state.setState(({ versions }) => ({ versions: { ...versions, [newestOf(variant)]: inUse } }))
+  // The server tells it a moment later, and until then the version before.
+  usePlivan.getState().updateSnapshot(variant.ticketId, (chat) => {
+    const variants = chat.ticket.variants.map((held) =>
+      held.id === variant.id ? { ...held, inUse } : held,
+    )
+    return { ...chat, ticket: { ...chat.ticket, variants } }
+  })
+}
 
 export const useReview = <Value>(chatId: string, select: (state: ReviewState) => Value) =>
   useStore(reviewDesk(chatId).state, select)
