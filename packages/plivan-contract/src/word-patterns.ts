@@ -7,9 +7,5 @@ export const endOr = (words: string) => String.raw`(?=\s*(?:\n|$)|[^\w’'\s-]|\
 /** Finds any of these words or phrases, whole and in any case. */
 export const says = (words: string) => new RegExp(String.raw`\b${anyOf(words)}\b`, 'i')
 
-/** What the first pattern that fits has captured. */
-export const firstNamed = (patterns: readonly RegExp[], text: string) =>
-  patterns.map((pattern) => pattern.exec(text)?.[1]).find(Boolean)
-
 /** As a part of a pattern, a text with brackets or dots means itself. */
 export const escaped = (text: string) => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')

@@ -21,6 +21,7 @@ test.each([
   ['My bag next to a coffee cup, please', 'coffee cup'],
   ['A video with people in it', 'people'],
   ['A picture of my dog', 'dog'],
+  ['Can we have a family around the table with the teapot', 'family'],
   ['A picture of our hat on a child\n\n', 'child'],
   ['Can you make a video where a woman talks about it?', 'woman'],
   ['A video of the hat, a mother tells why she loves it', 'mother'],
@@ -51,6 +52,8 @@ test.each([
   'Two pictures of a kids sleeping bag, with a dog walking jacket',
   'I am looking for a picture of my bag',
   'Show me, please',
+  'It looks a bit dark to me',
+  'Perfect for families with small kids',
   'A friend tells me that it should be brighter',
   'For a mother who talks to her baby',
 ])('“%s” wants to see nobody', (request) => {

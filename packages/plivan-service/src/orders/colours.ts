@@ -1,8 +1,7 @@
 import { anyOf } from '@plivan/contract/word-patterns.ts'
+import { LIMIT_LISTS } from '../words/lexicon/limits.ts'
 
-export const COLOUR = anyOf(
-  'blue, red, green, yellow, black, white, pink, purple, orange, brown, grey, gray, beige',
-)
+export const COLOUR = anyOf(LIMIT_LISTS.COLOUR)
 
 /** "Green", "sage green", "new colour" and "red stripes", but not "background green" */
 const IS_COLOUR = new RegExp(

@@ -12,6 +12,18 @@ test.each([
   ['A picture that says “תיק”, in red letters', []],
   ['A picture of my bag in Italian leather, for the café', []],
   ['Two videos with a crème brûlée', []],
+  ['With a deep male voice', [/^Nobody speaks/]],
+  ['Without a voiceover, and no narration please', []],
+  ['Make the captions Danish', [/^I write in English only\. Danish words/]],
+  ['A French press and a Danish design lamp', []],
+  ['Two posters and a video', [/no posters/]],
+  ['A video of my posters, brighter than on the poster', []],
+  ['Design a logo for my bakery', [/no logos/]],
+  ['A logo mug video', []],
+  ['Can you do one for free?', [/nothing for free/]],
+  ['We wrap it for free, and kids eat for free', []],
+  ['A carousel with 5 pictures', [/carousel/]],
+  ['A picture of the wooden carousel toy', []],
 ])('“%s”', (request, told) => {
   expect(limitsIn(request)).toEqual(told.map((words) => expect.stringMatching(words)))
 })

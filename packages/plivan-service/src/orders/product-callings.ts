@@ -4,6 +4,9 @@ import { escaped } from '@plivan/contract/word-patterns.ts'
 import { wordsFor } from '../words/lexicon.ts'
 import { COLOUR } from './colours.ts'
 
+/** The slug of something that only a chat knows. It is called by its whole name alone. */
+export const NOT_LISTED = ''
+
 export interface Product {
   slug: string
   name: string
@@ -213,6 +216,7 @@ function readNames(products: readonly Product[]): Callings {
   const called = new Map<string, Called[]>()
   for (const { slug, name } of products) {
     for (const [strength, words] of callingsOf(name)) {
+      if (slug === NOT_LISTED && strength !== 'name') continue
       const others = strength === 'name' ? [] : inOtherNumber(words)
       for (const form of [words, ...others]) {
         const entry = { slug, strength, isOtherNumber: form !== words }

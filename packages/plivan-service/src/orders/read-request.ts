@@ -1,4 +1,5 @@
 import { sumsIn } from '@plivan/contract/money.ts'
+import { nameApart } from '../words/naming/name-apart.ts'
 import { readWords } from '../words/read-words.ts'
 import { refusesPrice } from '../words/refusals.ts'
 import { AFTER_ANY_ROUND, type Earlier, type SaidJobs } from './job.ts'
@@ -48,10 +49,12 @@ const FOR_SALE = /\bfor (?:\p{L}+ ){0,2}sale (?:on|this|today|tomorrow)\b/iu
 
 /** Reads what a note wants of a result that is there, together with its price. */
 export function readNote(
-  note: string,
+  written: string,
   products: Products,
   before: Before = { seconds: SECONDS_MIN },
 ) {
+  // "It's called Tour Saddle" changes the name that a film shows.
+  const { name, note } = before.name ? nameApart(written) : { note: written }
   // Whoever refuses words in quotation marks has seen them there.
   const seen = { ...before, lines: before.lines ?? quotesIn(note) }
   const { isSaid, wishes, offer, unread, sure } = readRequest(note, {
@@ -70,6 +73,7 @@ export function readNote(
     sure,
     wishes: {
       ...wishes,
+      ...(name && { name }),
       ...(price && { price }),
       ...(isPriceOff && { lines: priceless }),
       ...(discounted && { lines: discounted }),

@@ -48,6 +48,7 @@ test.each([
   'It should say Lights on',
   'Add order by 10 February',
   'Make sure it says Free returns',
+  'We are 20 years old, make it slower',
   '👍',
 ])('“%s” can be done', (text) => {
   expect(whyUndone(text, PRODUCTS)).toBeUndefined()
@@ -76,7 +77,6 @@ test.each([
   ['Brighter, if the wax still shines', 'if'],
   ['Make it brighter. Actually, forget it', 'forget'],
   ['The strap is too short', 'strap'],
-  ['We are 20 years old, make it slower', '20 years'],
   ['These are fire', 'fire'],
   ['Don’t make it brighter', 'Don’t'],
   ['Darker in the first 3 seconds', 'first'],

@@ -1,8 +1,8 @@
 import { isDeepStrictEqual } from 'node:util'
-import { plainWords } from '@plivan/contract/plain-words.ts'
-import { anyPhrase, inQuotes } from '@plivan/contract/reading/sentence.ts'
-import { withNameQuoted } from '../tickets/life/new-name.ts'
-import { alikeIn } from '../tickets/life/since-unlisted-product.ts'
+import { inQuotes } from '@plivan/contract/reading/sentence.ts'
+import { isAlike } from '../tickets/life/since-unlisted-product.ts'
+import { nameApart } from '../words/naming/name-apart.ts'
+import { noteSays, versionNamed } from '../words/notes.ts'
 import { othersWanted } from '../words/others-wanted.ts'
 import { cannotDraw } from './cannot-draw.ts'
 import { hasPrice } from './drawn-creative.ts'
@@ -14,162 +14,158 @@ import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.
 import { type Products, readNote } from './read-request.ts'
 import { wishesInWords } from './wishes-in-words.ts'
 
-/** Whether somebody wants something else, whatever that may be. A picture has no music that could be another. */
-function wantsAnother(text: string, media?: Present['media']) {
-  return [...othersWanted(text)].some((other) => other !== 'music' || media !== 'image')
-}
-
-const PRAISE =
-  /\b(?:perfect|great|good|love|like|nice|lovely|wonderful|amazing|awesome|super|fine|beautiful|thanks|thank you|ok|okay)\b/i
-
-/** "I like the one with the price" picks one, and changes none. */
-const HAS_PRICE = /\b(?:the (?:one|version)|looks? \w+) with the price\b/i
-
-/** What has a price keeps it, whatever the shop asks by now. */
-const NEW_PRICE = /\b(?:new|right|current|latest|(?:change|update) the) price\b/i
 const WHICH_PRICE =
   'Tell me the new price, such as “Change the price to $39”. Nothing changes yet, and it cost nothing.'
-
-/** "Use version 1 again" and "v1 but brighter", but not "brighter than version 1" */
-const VERSION = /(?<!\bthan )\b(?:version |v)(\d+)\b/
-const BACK = anyPhrase(
-  'back to, go back, undo, revert, restore, the original, old 1, first version, old version, original version, previous version, earlier version, version before'.split(
-    ', ',
-  ),
-)
 const ALL_STAY =
   'Every version stays: open it in its chat, and press “Use” beside the one that you want.'
 const NONE_STAYS = 'Earlier versions do not come back here. Tell me what to change instead.'
-
 const WHAT_CHANGES =
   'I can change the words and their place, the price, the length, the shape, the music, the light and the pace, or make another take.'
-
 const ATTACH_YOUR_LOGO = 'Attach your logo to these words, and the video ends with it.'
-
-const NEW_ONE = 'That would be a new one. Ask for it in the message box, without choosing this one.'
+const NEW_ONE =
+  'That would be a new one. Ask for it in the message box, without choosing this one. Nothing changes, and it cost nothing.'
 const NO_MARKS = `${QUOTE_YOUR_WORDS} Nothing changes yet, and it cost nothing.`
 const NO_WORDS = `There are no words on it that I could change, and it cost nothing. ${QUOTE_YOUR_WORDS}`
+const HIDDEN =
+  'In the middle, the words would hide what the video shows. They can stand at the top or at the bottom. Nothing changes yet, and it cost nothing.'
 
-/** Asks for quotation marks where somebody pays at once, and sees no plan that tells the words. */
-export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)
+type Heard = ReturnType<typeof hear>
 
-/** "The text says Closer twice" and "The client says: Make it brighter", but not "Make sure it says Free returns" */
-const TELLS_WHAT_IS =
-  /(?<!\b(?:sure|so|so that) )\b(?:it|he|she|(?:the|this|my|our) \p{L}+(?: that| which)?)(?: (?:still|just|only|now|also))? says\b/iu
+/** Reads a note beside what is there, for all that can be told of it. */
+function hear(written: string, products: Products, present?: Present) {
+  const { media, wishes: made, planned, others = [], isDraft } = present ?? {}
+  // Only films end with a name, and a new one may hold any words.
+  const name = media === 'image' ? undefined : (planned?.name ?? made?.name)
+  const before = { seconds: SECONDS_MIN, ...made, ...planned, name }
+  const note = name ? nameApart(written).note : written
+  const { newDiscount, ...read } = readNote(written, products, before)
+  // "Use version 2 again" wants no other take, and may have version 2 in use.
+  const isBack = noteSays('back', note) || (versionNamed(note) && !noteSays('makes', note))
+  return {
+    ...read,
+    note,
+    products,
+    present,
+    media,
+    before,
+    newDiscount,
+    others,
+    wayBack: isDraft ? NONE_STAYS : ALL_STAY,
+    isBack: others.length > 0 && Boolean(isBack),
+    /** A discount that nobody sees on what is there */
+    missing: present && newDiscount,
+    hasWishes: newDiscount !== undefined || Object.keys(read.wishes).length > 0,
+    asksPrice: read.isPriceShown && !noteSays('pricedOne', note),
+  }
+}
 
-/** A product may be called in any letters. */
-const withoutForeignNames = (note: string, products: Products) =>
-  note.replace(new RegExp(callingsIn(products).pattern, 'giu'), (called) =>
-    hasOtherLetters(called) ? 'it' : called,
-  )
-
-/** The number of the version that a note names, if it names one. */
-export const versionNamed = (note: string) => VERSION.exec(plainWords(withoutQuotes(note)))?.[1]
-
-/** A film shows a name, which a note may change without quotation marks. */
-const onFilm = (note: string, present?: Present) =>
-  present?.media === 'video' ? withNameQuoted(note, present.wishes.name) : note
+/** Whether somebody wants something else, whatever that may be. A picture has no music that could be another. */
+const wantsAnother = (text: string, media?: Present['media']) =>
+  [...othersWanted(text)].some((other) => other !== 'music' || media !== 'image')
 
 /** Why the service cannot do what a note asks for, or undefined when it can. */
-export function whyUndone(
-  written: string,
-  products: Products = [],
-  present?: Present,
-): string | undefined {
-  if (!/\p{L}/u.test(written)) return undefined
-  const note = onFilm(written, present)
-  const own = withoutForeignNames(note, products)
+export const whyUndone = (written: string, products: Products = [], present?: Present) =>
+  whyNot(hear(written, products, present))
+
+const whyNot = (heard: Heard) =>
+  /\p{L}/u.test(heard.note)
+    ? (whyNever(heard) ?? whyUnclear(heard) ?? whyNothing(heard))
+    : undefined
+
+/** What no note can have, whatever else it says */
+function whyNever({ note, products, media, others, wayBack }: Heard) {
+  // A product may be called in any letters.
+  const own = note.replace(new RegExp(callingsIn(products).pattern, 'giu'), (called) =>
+    hasOtherLetters(called) ? 'it' : called,
+  )
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
-  const { others = [], isDraft } = present ?? {}
-  const wayBack = isDraft ? NONE_STAYS : ALL_STAY
-  const kept = `Nothing changes, and it cost nothing. ${wayBack}`
   // Any change would begin with the present version.
-  const named = versionNamed(note)
-  if (others.includes(Number(named))) return kept
-  if (TELLS_WHAT_IS.test(withoutQuotes(note)) && mayQuote(note)) return NO_MARKS
-  if (alikeIn(note, products)) return `${NEW_ONE} Nothing changes, and it cost nothing.`
+  if (others.includes(Number(versionNamed(note)))) return keptAs(wayBack)
+  if (mayQuote(note) && noteSays('tellsWhatIs', note)) return NO_MARKS
+  if (isAlike(note, products)) return NEW_ONE
   const thing = cannotDraw(note)
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }
-  const [limit] = limitsIn(own, { isVideo: present?.media !== 'image' })
-  if (limit) return `${limit} It cost nothing.`
-  const before = beforeOf(present)
-  const { wishes, newDiscount, isPriceShown, sure, ...read } = readNote(note, products, before)
-  const isMissing = newDiscount !== undefined && present !== undefined
-  const unread = isMissing ? [...read.unread, newDiscount] : read.unread
-  const isBack = others.length > 0 && BACK.test(plainWords(note))
-  const isAsking = newDiscount !== undefined || Object.keys(wishes).length > 0
-  const lacksLogo = present?.media === 'video' && !isAsking && unread.includes('logo')
-  const whatHelps = isBack
-    ? wayBack
-    : howToQuote(note) ||
-      (isMissing ? QUOTE_YOUR_WORDS : lacksLogo ? ATTACH_YOUR_LOGO : WHAT_CHANGES)
-  // "These are fire, just make the light warmer" surely asks for warmer light.
-  const isSure =
-    !isMissing && sure !== undefined && (isAsking || isPriceShown || wantsAnother(sure))
-  if (unread.length > 0 && !isSure) return `${notFollowed(unread, note)} ${whatHelps}`
-  if (isBack && !isAsking) return kept
-  // Whoever wants to "use version 2 again" may have it in use, and wants no other take.
-  if (named && others.length > 0 && !isAsking && !/\b(?:make|redo)\b/i.test(note)) return kept
-  const isWordless = present?.media === 'image' && (wishes.lines ?? before.lines)?.length === 0
-  if (isWordless && othersWanted(note).has('words')) return NO_WORDS
-  const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
-  const isOnFilm = present?.media === 'video'
-  if ((isOnFilm || hasItsPrice) && !isAsking && NEW_PRICE.test(note)) return WHICH_PRICE
-  if (wantsAnother(note, present?.media)) return undefined
-  const asksPrice = isPriceShown && !HAS_PRICE.test(note)
-  if (asksPrice && hasItsPrice && !isAsking) {
-    return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
-  }
-  // A film has its own place for a price.
-  const takesPrice = !present || (present.media === 'image' && present.isPriced && !hasItsPrice)
-  if (asksPrice && takesPrice) return undefined
-  if (isAsking && present && !changes(wishes, present)) {
-    return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
-  }
-  const isUpright = (wishes.shape ?? before.shape) !== '16:9'
-  if (present?.media === 'video' && wishes.place === 'middle' && isUpright) {
-    return 'In the middle, the words would hide what the video shows. They can stand at the top or at the bottom. Nothing changes yet, and it cost nothing.'
-  }
-  if (isAsking) return undefined
-  const start = PRAISE.test(note) ? 'Nothing changes' : 'I do not know what to change'
-  return `${start}, and it cost nothing. ${whatHelps}`
+  const [limit] = limitsIn(own, { isVideo: media !== 'image' })
+  return limit && `${limit} It cost nothing.`
 }
 
-const beforeOf = (present?: Present) => ({
-  seconds: SECONDS_MIN,
-  ...present?.wishes,
-  ...present?.planned,
-})
+const keptAs = (wayBack: string) => `Nothing changes, and it cost nothing. ${wayBack}`
 
 const notFollowed = (unread: readonly string[], note: string) =>
   `I cannot follow ${inQuotes(unread, note)}, so nothing changes, and it cost nothing.`
 
+/** "These are fire, just make the light warmer" surely asks for warmer light. */
+function whyUnclear(heard: Heard) {
+  const { note, unread, missing, sure, hasWishes, isPriceShown } = heard
+  const isSure = sure !== undefined && !missing && (hasWishes || isPriceShown || wantsAnother(sure))
+  const left = [...unread, ...(missing ? [missing] : [])]
+  return left.length > 0 && !isSure ? `${notFollowed(left, note)} ${whatHelps(heard)}` : undefined
+}
+
+function whatHelps({ note, unread, media, missing, hasWishes, isBack, wayBack }: Heard) {
+  if (isBack) return wayBack
+  const lacksLogo = media === 'video' && !hasWishes && unread.includes('logo')
+  const other = lacksLogo ? ATTACH_YOUR_LOGO : WHAT_CHANGES
+  return howToQuote(note) || (missing ? QUOTE_YOUR_WORDS : other)
+}
+
+/** What is understood may still change nothing. */
+function whyNothing(heard: Heard) {
+  const { note, media, before, wishes, hasWishes, asksPrice, present } = heard
+  if (heard.isBack && !hasWishes) return keptAs(heard.wayBack)
+  const isWordless = media === 'image' && (wishes.lines ?? before.lines)?.length === 0
+  if (isWordless && othersWanted(note).has('words')) return NO_WORDS
+  const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
+  const isPriced = media === 'video' || hasItsPrice
+  if (isPriced && !hasWishes && noteSays('newPrice', note)) return WHICH_PRICE
+  if (wantsAnother(note, media)) return undefined
+  if (asksPrice && hasItsPrice && !hasWishes) {
+    return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
+  }
+  // A film has its own place for a price.
+  if (asksPrice && (!present || (present.isPriced && !isPriced))) return undefined
+  if (!hasWishes) {
+    const start = noteSays('praise', note) ? 'Nothing changes' : 'I do not know what to change'
+    return `${start}, and it cost nothing. ${whatHelps(heard)}`
+  }
+  if (present && !changes(wishes, present)) {
+    return `That changes nothing here (${wishesInWords(wishes)}), and it cost nothing. ${WHAT_CHANGES}`
+  }
+  const isUpright = (wishes.shape ?? before.shape) !== '16:9'
+  return media === 'video' && wishes.place === 'middle' && isUpright ? HIDDEN : undefined
+}
+
+/** Asks for quotation marks where somebody pays at once, and sees no plan that tells the words. */
+export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)
+
 /** The same where a change is paid for before anybody could read what it leaves out. There, every word counts. */
 export function whyNotSold(written: string, products: Products, present?: Present) {
-  const note = onFilm(written, present)
-  const { unread } = readNote(note, products, beforeOf(present))
-  const why = whyUnquoted(written) ?? whyUndone(note, products, present)
-  return why ?? (unread.length > 0 ? `${notFollowed(unread, note)} ${WHAT_CHANGES}` : undefined)
+  const heard = hear(written, products, present)
+  const { note, unread } = heard
+  return (
+    whyUnquoted(written) ??
+    whyNot(heard) ??
+    (unread.length > 0 ? `${notFollowed(unread, note)} ${WHAT_CHANGES}` : undefined)
+  )
 }
 
 /** Each finished film has a button that only takes its music away. */
 export function whyFree(note: string, products: Products, present?: Present) {
-  const { unread, wishes } = readNote(note, products, beforeOf(present))
+  const { unread, wishes, media } = hear(note, products, present)
   const isOnlyMusic = unread.length === 0 && isDeepStrictEqual(wishes, { music: null })
   const isPlanned = Object.keys(present?.planned ?? {}).length > 0
-  return isOnlyMusic && present?.media === 'video' && !isPlanned
+  return isOnlyMusic && media === 'video' && !isPlanned
     ? 'That costs nothing: open the video and press “Remove music”.'
     : undefined
 }
 
 /** What is left out of a note that can be done, if anything. */
 export function leftOutOfNote(written: string, products: Products, present?: Present) {
-  const note = onFilm(written, present)
-  const { unread } = readNote(note, products, beforeOf(present))
+  const { note, unread } = hear(written, products, present)
   return unread.length > 0
     ? `I cannot follow ${inQuotes(unread, note)}, so I left that out.`
     : undefined
@@ -177,12 +173,7 @@ export function leftOutOfNote(written: string, products: Products, present?: Pre
 
 /** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */
 export function ordersNothing(text: string, products: Products) {
-  const { isSaid, isPriceShown, wishes, unread, newDiscount } = readNote(text, products)
-  const isAsking =
-    isSaid ||
-    (isPriceShown && !HAS_PRICE.test(text)) ||
-    unread.length > 0 ||
-    newDiscount !== undefined ||
-    Object.keys(wishes).length > 0
+  const { isSaid, asksPrice, hasWishes, unread } = hear(text, products)
+  const isAsking = isSaid || asksPrice || hasWishes || unread.length > 0
   return !isAsking && !wantsAnother(text) && limitsIn(text).length === 0
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { pickIn, wantsNothing } from './loose-answers.ts'
+import { pickIn } from './loose-answers.ts'
 
 const IDEAS = ['Lights off, wick lit', 'October in a jar', 'Smells like outside'].map((label) => ({
   id: label.slice(0, 1),
@@ -53,19 +53,4 @@ test.each([
   ['Surprise box', undefined],
 ])('where nothing is offered, “%s” tells %j', (text, told) => {
   expect(pickIn(text, [])).toEqual(told)
-})
-
-test.each([
-  ['Never mind, thanks', true],
-  ['Please stop', true],
-  ['No, thanks', true],
-  ['Actually no', true],
-  ['Stop, never mind', true],
-  ['Cancel the order please', true],
-  ['Don’t make it', true],
-  ['Don’t make it dark', false],
-  ['Never mind the dark', false],
-  ['I don’t mind', false],
-])('“%s” ends the planning: %s', (text, isOver) => {
-  expect(wantsNothing(text)).toBe(isOver)
 })

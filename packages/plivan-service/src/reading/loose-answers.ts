@@ -1,44 +1,8 @@
-import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
+import { plainWords } from '@plivan/contract/plain-words.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { FILLERS, knownWords, openSentence, wordsOf } from '@plivan/contract/reading/sentence.ts'
-import { anyOf } from '@plivan/contract/word-patterns.ts'
+import { intentOf } from '../words/intent.ts'
 import { ORDINAL, placeOf } from './ordinals.ts'
-
-const saysOnly = (words: string) =>
-  new RegExp(String.raw`^\W*${anyOf(words)}(?:\W+${anyOf(words)})*(?:\W+please)?\W*$`, 'u')
-
-const NOTHING = saysOnly(
-  "never ?mind(?: (?:it|that))?, forget (?:it|that|about (?:it|that)), (?:stop|cancel|delete)(?: (?:it|that|this|everything|(?:the|my) order))?, no, not now, leave it, i changed my mind, don't (?:make|do) (?:it|that|them), i don't want (?:it|this|that)(?: any ?more)?",
-)
-/** "Oh well, never mind" */
-const HESITATION =
-  /^(?:(?:hm+|please|actually|sorry|oh|well|ok|okay|great|hi again|hi|thanks|(?:can|could|would) you)[ ,.!]+)+/
-const plainly = (text: string) => meantWords(text).replace(HESITATION, '')
-/** Whoever says "never mind" wants nothing made. */
-export const wantsNothing = (text: string) => NOTHING.test(plainly(text))
-
-const OTHER_IDEA = saysOnly(
-  "nope, nah, no(?=\\W+\\w), (?:(?:give me|show me|try|i want|i'd like|use) )?(?:another|(?:any |some )?(?:more|other)|(?:an?|the) (?:other|different|new|second|third)) (?:ideas?|take|concept), something (?:else|different), (?:i )?(?:don't|do not) (?:really )?like (?:any of )?(?:it|this|that|them|these|those|the)(?: ideas?)?, (?:no\\W+)?(?:none|neither|not any|not)(?: of)? (?:it|this|that|them|these|those|the)(?: ideas?| 1s?)?, none, neither",
-)
-/** Whoever refuses an idea leaves the next one to nobody. */
-export const wantsOtherIdea = (text: string) => OTHER_IDEA.test(plainly(text))
-
-const ALL = saysOnly(
-  '(?:1 )?(?:for |of )?(?:both|all|each|every 1)(?: \\d)?(?: of)?(?: (?:them|these|those|(?:(?:my|our|the) )?products?))?, (?:for |of )?them all',
-)
-/** Whether an answer means each of so many options. */
-export const wantsAll = (text: string, { length }: readonly Option[]) =>
-  ALL.test(plainly(text)) && (length === 2 || !/\bboth\b/i.test(text))
-
-const THANKS = saysOnly('(?:many )?thanks?(?: you)?(?: (?:so|very|a))?(?: (?:much|lot))?')
-/** "👍" */
-const NO_WORDS = /^[^\p{L}\p{N}]+$/u
-export const isThanks = (text: string) => NO_WORDS.test(text) || THANKS.test(plainWords(text))
-
-/** They decide nothing, whatever was asked, and are neither a name nor a first line. */
-const UNDECIDED = saysOnly(
-  "(?:i )?(?:(?:really|honestly|still) )?(?:don't|dont|do not|can't|cant|cannot) (?:really )?(?:know|mind|care|decide|choose|say|understand|think of anything)(?: yet)?, (?:(?:i )?haven't|not) decided(?: yet)?, (?:i'm |im |i am )?(?:not (?:really )?sure|unsure|undecided)(?: yet)?, (?:i have )?no (?:idea|clue|preference|opinion), (?:it )?doesn't matter, nothing comes to mind, dunno, idk, you (?:choose|decide|pick|tell me), up to you, your (?:call|choice), (?:i )?leave it to you, surprise me, whatever, skip(?: (?:it|this|that))?, n/a, egal, keine ahnung, weiß (?:ich )?nicht",
-)
 
 /** They leave the choice to somebody else: "You pick one", "Whatever works best", "Yes". */
 const CHOOSING = wordsOf(`
@@ -130,8 +94,9 @@ export function refusesOption(text: string, options: readonly Option[]) {
 }
 
 function pickOf(text: string, options: readonly Option[]): { id: string | undefined } | undefined {
-  if (UNDECIDED.test(plainly(text))) return { id: undefined }
-  if (options.length === 0) return undefined
+  const intent = intentOf(text)
+  if (intent === 'undecided') return { id: undefined }
+  if (options.length === 0 || intent === 'lost') return undefined
   const words = wordsIn(text)
   const [, number] = NUMBER.exec(plainWords(text)) ?? []
   const named =
@@ -141,7 +106,7 @@ function pickOf(text: string, options: readonly Option[]): { id: string | undefi
   const told = words.filter((word) => !BESIDE_CHOICE.has(word))
   const [first, another] = told
   if (!first) {
-    const isLeft = isThanks(text) || words.some((word) => CHOOSING.has(word))
+    const isLeft = intent === 'thanks' || words.some((word) => CHOOSING.has(word))
     return isLeft ? { id: undefined } : undefined
   }
   // "Wait a second" names no place.

@@ -3,7 +3,8 @@ import { z } from 'zod'
 import { nameOf } from '../brands/brand-pictures.ts'
 import type { Call, Service } from '../module.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
-import { capital, nameOfFile, UNNAMED } from '../tickets/life/photographed.ts'
+import { nameOfFile, UNNAMED } from '../tickets/life/photographed.ts'
+import { capital } from '../words/naming/name-apart.ts'
 
 /** The value in which the pages keep the answers of the start steps. */
 export const START_ANSWERS = 'onboarding'

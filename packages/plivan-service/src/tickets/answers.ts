@@ -104,6 +104,7 @@ const LEFT_OUT: Record<Exclude<keyof TicketFile, keyof Ticket>, undefined> = {
   startedOver: undefined,
   isWhole: undefined,
   isGift: undefined,
+  like: undefined,
   requests: undefined,
   plans: undefined,
   messages: undefined,

@@ -8,9 +8,9 @@ import { mayQuote } from '../orders/quotes.ts'
 import { ordersNothing } from '../orders/why-undone.ts'
 import { keepShownProduct } from '../products/shown-once.ts'
 import { productId } from '../products/stored-product.ts'
-import { isThanks, wantsOtherIdea } from '../reading/loose-answers.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
+import { intentOf } from '../words/intent.ts'
 import { mayStartAlone } from './autopilot.ts'
 import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
@@ -18,7 +18,7 @@ import { finishWith } from './life/finishing.ts'
 import { remake, splitIntoJobs } from './life/jobs.ts'
 import { withKeptResults } from './life/kept-results.ts'
 import { type ChangeDelivered, type Input, live } from './life/live.ts'
-import { answersWithQuestion } from './life/message-intent.ts'
+import { asksQuestion } from './life/message-intent.ts'
 import { photographed } from './life/photographed.ts'
 import { approve, planWithChanges } from './life/planning.ts'
 import { placeInRound, stoppedJobs } from './life/round.ts'
@@ -395,11 +395,11 @@ function isTalk(file: TicketFile, { products }: Shop) {
   const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}
   if (!answer) {
     const { text, attachmentIds } = latestRequest(file)
-    const isOrder = !ordersNothing(text, products) && !wantsOtherIdea(text)
+    const isOrder = !ordersNothing(text, products) && intentOf(text) !== 'otherIdea'
     return roundOf(file) > 0 && attachmentIds.length === 0 && !isOrder
   }
   const given = [answer, ...(answer.answers ?? [])]
-  return given.some(({ text }) => text && (answersWithQuestion(text) || isThanks(text)))
+  return given.some(({ text }) => text && (asksQuestion(text) || intentOf(text) === 'thanks'))
 }
 
 /** Whether a chat's new run waits to start. Jobs do not count, because their round has started. */

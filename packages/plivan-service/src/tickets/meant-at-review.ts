@@ -1,8 +1,8 @@
 import { refuse } from '../http/refuse.ts'
 import { isFinal } from './life/finishing.ts'
 import { withoutPhoto } from './life/photo-roles.ts'
-import { meantResults, titledIn } from './meant-results.ts'
-import { productsSpokenOf } from './products-spoken-of.ts'
+import { resultsMeant } from './meant/results-meant.ts'
+import { titlesIn } from './meant/titles.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -27,19 +27,13 @@ interface Reviewed {
 /** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
 export function meantAtReview(text: string, { at, variantIds, runs, shop, hasPhoto }: Reviewed) {
   const row = rowToReview(text, runs, at)
-  const made = runs.map((run) => workOfRun(run)?.product)
-  const products = productsSpokenOf(text, made, shop.products)
   const said = hasPhoto ? withoutPhoto(text) : text
-  const { variantIds: meant, note } =
-    // One that is approved is not in the row, and still has its title.
-    titledIn(said, runs.flatMap(shownOf)) ??
-    meantResults(
-      said,
-      row.filter(({ product }) => products.includes(product)),
-    )
-  const open = row.filter(
-    ({ id, isHeard, status }) => meant.includes(id) && (isHeard || status === 'pending'),
-  )
+  const { results, note } = resultsMeant(said, row, shop.products)
+  // One that is approved is not in the row, and still has its title.
+  const titled = titlesIn(said, runs.flatMap(shownOf))
+  const isThere = titled.every(({ id }) => row.some((each) => each.id === id))
+  const meant = isThere ? results.map(({ id }) => id) : []
+  const open = results.filter(({ isHeard, status }) => isThere && (isHeard || status === 'pending'))
   if (row.length > 0 && open.length === 0) return refuse('CONFLICT', NO_SUCH)
   return {
     variantIds: variantIds.filter((id) => row.length === 0 || meant.includes(id)),

@@ -9,8 +9,9 @@ import { kindOf } from '../products/product-kind.ts'
 import { renameProduct } from '../products/rename-product.ts'
 import { productId, productsOf } from '../products/stored-product.ts'
 import type { Change, Store } from '../store/store.ts'
-import { calledIn } from './life/names-told.ts'
-import { capital, isUnnamed, nameIn, photographed } from './life/photographed.ts'
+import { capital } from '../words/naming/name-apart.ts'
+import { namesIn } from '../words/naming/names-in.ts'
+import { isUnnamed, photographed } from './life/photographed.ts'
 import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
 import { productIn } from './life/which-product.ts'
 import type { Shop } from './shop.ts'
@@ -21,10 +22,6 @@ type Order = Pick<
   z.output<typeof CreateTicketSchema>,
   'request' | 'labels' | 'attachmentIds' | 'chatProduct'
 >
-
-const IS_OWN = /\b(?:of|about|for) (?:my|our) /i
-/** "My hands making soap" */
-const IS_SCENE = / \p{L}+ing /u
 
 /**
  * "A video of my honey candle" names what the only photo of the sign-up shows, or the one that was chosen for
@@ -40,15 +37,12 @@ export function nameFirstProduct(
   )
   if (!product?.isUnnamed || another || attachmentIds.length > 0) return
   const words = ownWordsIn(besidesExample(request, labels))
-  const name = nameIn(words)
-  const isOrder =
-    readRequest(words, { products: [] }).namesMedia ||
-    // "An ad" is read as a video there.
-    readRequest(words, { products: [], earlier: AFTER_ANY_ROUND }).namesMedia
-  if (!name || !isOrder || words.includes(product.name)) return
-  if (!IS_OWN.test(words) || IS_SCENE.test(name)) return
-  const thing = name.split(' ').at(-1) ?? name
+  const { called, ours } = namesIn(words)
+  const { namesMedia } = readRequest(words, { products: [], earlier: AFTER_ANY_ROUND })
+  if (!ours || !namesMedia || words.includes(product.name)) return
+  const thing = (ours.thing ?? ours.name).split(' ').at(-1) ?? ''
   const isSold = kindOf({ name: thing }) !== 'any' || productsNamed(thing, [product]).length > 0
+  const name = capital((called ?? ours).name)
   if (isSold) store.commit((change) => renameProduct(store, change, product, { ...product, name }))
 }
 
@@ -61,7 +55,7 @@ export function nameShownProduct(
   change: Change,
   { file, text, made, shop }: { file: TicketFile; text: string; made: Work[]; shop: Shop },
 ) {
-  const told = calledIn(text)
+  const told = namesIn(text).called
   if (!told) return
   const next = {
     ...latestRequest(file),

@@ -1,7 +1,6 @@
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import type { Variant } from '@plivan/contract/records/variant.ts'
-import { escaped } from '@plivan/contract/word-patterns.ts'
 import { howTo } from '../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
@@ -12,14 +11,15 @@ import { type Products, readNote, readRequest } from '../orders/read-request.ts'
 import {
   leftOutOfNote,
   ordersNothing,
-  versionNamed,
   whyFree,
   whyNotSold,
   whyUndone,
 } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
-import { isNewWork } from './life/asked-in.ts'
+import { namesIn } from '../words/naming/names-in.ts'
+import { versionNamed } from '../words/notes.ts'
+import { isNewWork } from './life/after-request.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import {
@@ -29,14 +29,12 @@ import {
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
-import { calledIn } from './life/names-told.ts'
 import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { spelledOut } from './life/since-unlisted-product.ts'
-import { meantResults } from './meant-results.ts'
-import { placesIn, withoutPlaces } from './named-places.ts'
+import { ordersBeside } from './meant/orders-beside.ts'
+import { resultsMeant } from './meant/results-meant.ts'
+import { spokenOf } from './meant/spoken-of.ts'
 import { priceOf } from './price.ts'
-import { productsSpokenOf } from './products-spoken-of.ts'
 import { jobsMadeBy } from './remove.ts'
 import type { Shop } from './shop.ts'
 import { namedBeside, presentItem } from './starting-point.ts'
@@ -60,7 +58,7 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
   const hasPhoto = bringsPhoto(words) && photoWaits(store, file)
   const plan = planOfRun(file)
   const planned = plan ? workOfPlan(plan) : []
-  const text = hasPhoto ? withoutPhoto(words) : spelledOut(words, planned[0], products)
+  const text = hasPhoto ? withoutPhoto(words) : words
   const isAsked = asksQuestion(text) && !tellsWish(text, products)
   const runs = [file, ...jobsMadeBy(store, file)]
   if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) {
@@ -72,28 +70,31 @@ export function readRound(store: Store, file: TicketFile, words: string): RoundR
     count,
     product: product ?? UNLISTED,
   }))
-  const made = jobs.map(({ product }) => product)
+  const made = jobs.map((job, at) => ({ ...job, id: `${at}` }))
+  const { named, results, note } = resultsMeant(text, made, products)
   // "The mug is $20 instead of $28" leaves the lamp beside it alone.
-  const named = replacesWork(text) ? productsSpokenOf(text, made, products) : []
-  const spokenOf = jobs.filter(({ product }) => named.includes(product))
-  const meant = spokenOf.length > 0 ? spokenOf : jobs
+  const isOfProduct = named.has('product') && results.length > 0 && replacesWork(text)
+  const meant = jobs.filter((_, at) => !isOfProduct || results.some(({ id }) => id === `${at}`))
   // "The second one slower" orders no other one.
-  const read = readRequest(withoutPlaces(text), {
+  const read = readRequest(note, {
     products,
     earlier: { jobs: meant, isOpen: false },
     before: { seconds: work?.seconds ?? 0 },
   })
-  // "The mug brighter" means what was made of it beside others.
-  const isThere = read.jobs.every(({ media, product }) =>
-    jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
-  )
   // "It's called Winter Candles" gives that name also where the shop lists such a thing.
-  const isChange = !read.namesMedia && !read.isMore && (isThere || calledIn(text))
-  if (!startsOver(text) && (!isNewWork(read, meant) || isChange)) return { kind: 'note' }
+  const isNamed = !read.namesMedia && !read.isMore && namesIn(text).called !== undefined
+  const asked = { ...read, isNew: isNewWork(read, meant) }
+  if (!startsOver(text) && (isNamed || !ordersBeside(asked, jobs))) return { kind: 'note' }
   // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" and "instead
   // of the second one" leave the one beside it, and "tea instead of coffee" orders nothing.
   const isOfAll =
-    !placesIn(text) && (read.namesMedia ? meant.length === jobs.length : new Set(made).size === 1)
+    !named.has('place') &&
+    (read.namesMedia
+      ? meant.length === jobs.length
+      : new Set(jobs.map(({ product }) => product)).size === 1)
+  const isThere = read.jobs.every(({ media, product }) =>
+    jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
+  )
   const isOrder =
     replacesWork(text) && !read.isMore && isOfAll && (!isThere || read.unread.length === 0)
   const isReplaced = startsOver(text) || isOrder
@@ -112,22 +113,11 @@ const photoWaits = (store: Store, { organizationId }: TicketFile) =>
         upload.file?.mime.startsWith('image/'),
     )
 
-/** "Never mind", "Looks good" and "Only the second one" change none of the results. */
-const leavesResults = (files: TicketFile[], text: string, products: Products) =>
-  changesNothing(text) ||
-  (!wantsEarlier(files, text) && ordersNothing(withoutPlaces(withoutTitles(files, text)), products))
-
-/** "Keep From close by" names a result, and asks for nothing closer. */
-function withoutTitles(files: TicketFile[], text: string) {
-  const names = files.flatMap(({ variants }) => variants.map(({ name }) => name))
-  if (names.length === 0) return text
-  // "The sun, without words" begins as "The sun" does.
-  const title = names
-    .toSorted((a, b) => b.length - a.length)
-    .map(escaped)
-    .join('|')
-  const titles = `(?:,? and|,)?(?: the)? ["“]?(?:${title})["”]?(?!\\p{L})`
-  return text.replace(new RegExp(`^(\\W*(?:approve|keep))(?:${titles})+`, 'iu'), '$1 it')
+/** "Never mind", "Looks good", "Only the second one" and "Keep Look closer" change none of the results. */
+function leavesResults(files: TicketFile[], text: string, products: Products) {
+  if (changesNothing(text)) return true
+  const made = files.flatMap(({ variants }) => variants)
+  return !wantsEarlier(files, text) && ordersNothing(spokenOf(text, made).note, products)
 }
 
 /** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
@@ -155,11 +145,11 @@ export function readChange(store: Store, file: TicketFile, text: string): RoundR
   const offer = changeOffer(store, file, text)
   if (reading.kind !== 'note' || !offer) return reading
   const { video, present, credits } = offer
-  // "The second one" may have been left out.
+  // "The second one" may have been left out, and "the picture" be one of an earlier round.
   const nth = file.variants.filter(isFinal).indexOf(video)
-  if (meantResults(text, [{ ...video, nth }]).variantIds.length === 0) return { kind: 'note' }
-  // "The picture" may be one of an earlier round.
-  if (namedBeside(store, [file], [video], text).length > 0) return { kind: 'note' }
+  const made = [{ ...video, nth, product: workOfRun(file)?.product }]
+  const isMeant = resultsMeant(text, made, productsIn(store, file)).results.length > 0
+  if (!isMeant || namedBeside(store, file, made, text).length > 0) return { kind: 'note' }
   // The planner says why it cannot be done, or what it leaves out. An offer tells no more than its price.
   if (whyNotSold(text, productsIn(store, file), present)) return reading
   return { kind: 'change', delivered: { variantId: video.id, credits } }

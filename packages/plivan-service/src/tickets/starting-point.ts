@@ -1,4 +1,3 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { CreateTicketSchema } from '@plivan/contract/records/ticket-create.ts'
 import type { PhotoProduct } from '@plivan/contract/records/ticket.ts'
@@ -14,18 +13,17 @@ import {
 import { nameInAddress } from '../media/public-files.ts'
 import type { Wishes } from '../orders/order.ts'
 import { presentOf } from '../orders/present.ts'
-import { productsIn } from '../orders/product-names.ts'
-import { readNote } from '../orders/read-request.ts'
 import { productId, productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import type { Stored } from '../store/tables.ts'
-import { MEDIA_NAMED } from '../words/find-words.ts'
-import type { Finished, Original } from './life/finished.ts'
+import { type Finished, type Original, sameWork } from './life/finished.ts'
 import { isFinal } from './life/finishing.ts'
+import type { Shown } from './meant/namings.ts'
+import { resultsMeant } from './meant/results-meant.ts'
+import { namesPlace } from './meant/spoken-of.ts'
 import { musicAt } from './music.ts'
-import { placesIn } from './named-places.ts'
 import { planAt, planOfRun, type TicketFile } from './ticket-file.ts'
-import { stepsThatMake, type Work, workOfRun } from './work.ts'
+import { stepsThatMake } from './work.ts'
 
 type Asked = Pick<z.output<typeof CreateTicketSchema>, 'referenceAssetId' | 'recreate'>
 
@@ -106,6 +104,8 @@ function lengthOf(item: StoredItem): JsonObject {
   return seconds ? { seconds } : {}
 }
 
+type Item = Stored<'libraryItems'>
+
 /** What a chat and its jobs have made last, which its next words may change. */
 export function finishedBy(store: Store, runs: TicketFile[], said: string[]): JsonObject {
   const results = runs.flatMap(({ variants }) => variants.filter(isFinal))
@@ -120,97 +120,76 @@ export function finishedBy(store: Store, runs: TicketFile[], said: string[]): Js
     return { id, name, title, media, concept, script, nth, told } satisfies Finished
   })
   const [chat] = runs
+  const newest = said.at(-1) ?? ''
   if (!chat) return {}
+  const made = madeIn(store, chat)
+  const finished = (items: Item[]) => items.map((item) => finishedItem(store, item))
   const last =
-    latest.length > 0 ? latest : madeBefore(store, chat, isLeftAsItWas(chat, runs, said.at(-1)))
+    latest.length > 0
+      ? latest
+      : finished(ofLastRound(chat, made.filter(isLeftAsItWas(chat, runs, newest))))
   if (last.length === 0) return {}
   // After one video and then another, "the first one" is the one of the first round.
-  const row = latest.length === 1 && placesIn(said.at(-1) ?? '') ? madeBefore(store, chat) : []
-  if (row.length > 1 && !planOfRun(chat)?.change) return { finished: row }
-  const others = said
-    .flatMap((text) => namedBeside(store, runs, last, text))
-    .filter(({ id }) => last.every((each) => each.id !== id))
-  return { finished: [...last, ...new Map(others.map((each) => [each.id, each])).values()] }
+  const isOfAnyRound = latest.length === 1 && made.length > 1 && !planOfRun(chat)?.change
+  if (isOfAnyRound && namesPlace(newest)) return { finished: finished(made) }
+  const there = last.map((each) => ({ ...each, product: sameWork(each)?.product }))
+  const others = new Set(said.flatMap((text) => namedBeside(store, chat, there, text)))
+  const isNew = ({ variantId }: Item) => last.every(({ id }) => id !== variantId)
+  return { finished: [...last, ...finished([...others].filter(isNew))] }
 }
 
-type IsMeant = (item: StoredItem) => boolean
-
-/** The results of an earlier round that words name beside those of the last one. */
-export function namedBeside(
-  store: Store,
-  runs: TicketFile[],
-  last: Pick<Finished, 'media'>[],
-  text: string,
-): Finished[] {
-  const [chat] = runs
-  if (!chat) return []
-  const made = runs.flatMap((run) => workOfRun(run) ?? [])
-  const noted = productsNoted(store, chat, text)
-  // After a changed lamp, "the mug brighter" is the one of an earlier round.
-  const others = noted.filter((product) => made.every((work) => work.product !== product))
-  const products = others.length > 0 ? others : noted
-  const isOfProduct = ({ product }: Pick<Work, 'product'>) =>
-    products.length === 0 || products.some((each) => each === product)
-  // After a picture, "the video" is too, and "the lamp video" is the one of the lamp.
-  const words = plainWords(text)
-  const isOfKind = ({ media }: Pick<Work, 'media'>) => words.search(MEDIA_NAMED[media]) >= 0
-  const isNamed = (each: Pick<Work, 'media' | 'product'>) => isOfKind(each) && isOfProduct(each)
-  if (last.some(isOfKind) && made.some(isNamed)) return []
+/** The results of an earlier round that words name, where those of the last one are nothing like that. */
+export function namedBeside(store: Store, chat: TicketFile, last: Shown[], text: string) {
+  const products = productsOf(store, chat.organizationId)
+  const made = madeIn(store, chat)
+  const shown = made.map((item) => ({ ...item, id: item.variantId, name: nameOf(item) }))
+  const { named, results } = resultsMeant(text, shown, products)
+  const here = resultsMeant(text, last, products).named
+  // After a picture of the lamp, "the video" and "the lamp video" were made before.
+  if ([...named].every((mark) => here.has(mark))) return []
   // "The first video" may be of any round.
-  const named = madeBefore(store, chat, isNamed, placesIn(text) !== undefined)
-  return named.length > 0 || others.length === 0 ? named : madeBefore(store, chat, isOfProduct)
-}
-
-/** The products of which a note asks something. "One of the mug" is new. */
-function productsNoted(store: Store, { organizationId }: TicketFile, text: string) {
-  const products = productsOf(store, organizationId)
-  if (Object.keys(readNote(text, products).wishes).length === 0) return []
-  return productsIn(text, products).map(({ product }) => product)
+  if (named.has('place'))
+    return made.filter(({ media }) => results.some((each) => each.media === media))
+  return ofLastRound(
+    chat,
+    made.filter(({ variantId }) => results.some(({ id }) => id === variantId)),
+  )
 }
 
 /** Who leaves the new version of a result out goes on with the one before, or with "the first one". */
-function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text = ''): IsMeant {
+function isLeftAsItWas(chat: TicketFile, runs: TicketFile[], text: string) {
   if (chat.execution.status !== 'done' || !planOfRun(chat)?.change) return () => false
-  const isPlace = placesIn(text) !== undefined
+  const isPlace = namesPlace(text)
   const names = runs.flatMap(({ variants }) => variants.map(({ name }) => name))
-  return (item) => isPlace || names.includes(nameOf(item))
+  return (item: Item) => isPlace || names.includes(nameOf(item))
 }
 
-/** Those of the last round that has made any that are meant, or all. */
-function madeBefore(
-  store: Store,
-  chat: TicketFile,
-  isMeant?: IsMeant,
-  isOfAnyRound = !isMeant,
-): Finished[] {
-  const items = store
+const planOf = (chat: TicketFile, { createdAt }: Item) => planAt(chat, createdAt)?.createdAt ?? ''
+
+/** All that a chat has made, oldest first. */
+function madeIn(store: Store, chat: TicketFile) {
+  // A video is begun after the pictures of later jobs.
+  const placeOf = (item: Item) => `${planOf(chat, item)} ${item.ticketId}`
+  return store
     .all('libraryItems')
     .filter(
-      (item) =>
-        item.chatId === chat.remoteId &&
-        item.source === 'run' &&
-        item.kind === 'ad' &&
-        item.verdict === 'approved' &&
-        (!isMeant || isMeant(item)),
+      ({ chatId, source, kind, verdict }) =>
+        chatId === chat.remoteId && source === 'run' && kind === 'ad' && verdict === 'approved',
     )
-    .toSorted((a, b) => a.createdAt.localeCompare(b.createdAt))
-  const planOf = (item?: Stored<'libraryItems'>) =>
-    (item && planAt(chat, item.createdAt)?.createdAt) ?? ''
-  const lastPlan = planOf(items.at(-1))
-  // A video is begun after the pictures of later jobs.
-  const placeOf = (item: Stored<'libraryItems'>) => `${planOf(item)} ${item.ticketId}`
-  return items
-    .filter((item) => isOfAnyRound || planOf(item) === lastPlan)
     .toSorted((a, b) => placeOf(a).localeCompare(placeOf(b)))
-    .map((item) => ({
-      id: item.variantId,
-      name: nameOf(item),
-      media: item.media,
-      concept: item.concept,
-      script: item.script,
-      told: changeOf(store, item),
-    }))
 }
+
+const ofLastRound = (chat: TicketFile, items: Item[]) =>
+  items.filter((item, _, all) => planOf(chat, item) === planOf(chat, all.at(-1) ?? item))
+
+const finishedItem = (store: Store, item: Item): Finished => ({
+  id: item.variantId,
+  name: nameOf(item),
+  media: item.media,
+  concept: item.concept,
+  script: item.script,
+  told: changeOf(store, item),
+})
 
 /** An item of the Library before somebody changes it. */
 export const presentItem = (store: Store, item: StoredItem, wishes?: Wishes) =>

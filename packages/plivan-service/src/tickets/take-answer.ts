@@ -2,24 +2,18 @@ import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { Message, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions.ts'
-import { says } from '@plivan/contract/word-patterns.ts'
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import { omit } from '../orders/order.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { readRequest } from '../orders/read-request.ts'
-import {
-  pickIn,
-  refusesOption,
-  wantsAll,
-  wantsNothing,
-  wantsOtherIdea,
-} from '../reading/loose-answers.ts'
+import { pickIn, refusesOption } from '../reading/loose-answers.ts'
+import { intentOf } from '../words/intent.ts'
 import type { Desk } from './desk.ts'
 import { answerMeanwhile } from './life/answer-to.ts'
 import { answersWithOrder } from './life/answers-with-order.ts'
 import { askedIn } from './life/asked-in.ts'
-import { answersWithQuestion } from './life/message-intent.ts'
+import { asksQuestion } from './life/message-intent.ts'
 import { nameAnswered } from './life/name-answered.ts'
 import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
@@ -86,7 +80,8 @@ function severalIn({ options }: Question, text = '', file: TicketFile, shop: Sho
     Object.keys(omit(asked.offer, ['isPriceShown'])).length > 0 &&
     asked.jobs.every(({ count }) => count === 1)
   // The demo shop has films that show all of it.
-  const isAll = wantsAll(text, options) && !isOfShop && !shop.isStocked(null)
+  const isEach = intentOf(text) === 'all' && (options.length === 2 || !/\bboth\b/i.test(text))
+  const isAll = isEach && !isOfShop && !shop.isStocked(null)
   const words = isAll ? options.map(({ label }) => label).join(', ') : text
   const { jobs, unread, wishes, offer, namesMedia } = readRequest(words, shop)
   const named = [...new Set(jobs.flatMap(({ product }) => product ?? []))]
@@ -106,13 +101,13 @@ const ownWords = (question: Question, given: Written) =>
 function endsPlanning(question: Question, given: Written) {
   const last = given.text?.split('\n').at(-1) ?? ''
   const isForName = isOpen(question) && !/^\W*(?:no|not|leave)\b/i.test(last)
-  return (isForName || optionsFor(question, given).length > 0) && wantsNothing(last)
+  return (isForName || optionsFor(question, given).length > 0) && intentOf(last) === 'stop'
 }
 
 /** "None of these" and "all of them" pick no idea, and "not the mug" nothing at all. */
 const picksNone = (text: string, subject: string, options: Question['options']) =>
   refusesOption(text, options) ||
-  (subject === 'idea' && (wantsOtherIdea(text) || wantsAll(text, options)))
+  (subject === 'idea' && ['otherIdea', 'all'].includes(intentOf(text)))
 
 /**
  * A question that somebody asks back, or "None of these" of some ideas. In a form it must not undo what the
@@ -129,7 +124,7 @@ function asideIn(question: Question, written: Written[], subject: string) {
 const isAside = (question: Question, given: Written) =>
   given.text !== undefined &&
   !question.questions?.some(({ id, photo }) => id === given.questionId && photo) &&
-  answersWithQuestion(given.text) &&
+  asksQuestion(given.text) &&
   // "Luna?" is a name.
   (!isOpen(question) || beginsAsQuestion(given.text)) &&
   !pickIn(given.text, optionsFor(question, given))
@@ -222,9 +217,6 @@ function replyTo(
 const optionsFor = ({ options, questions = [] }: Question, given: Written) =>
   questions.find(({ id }) => id === given.questionId)?.options ?? options
 
-const TAKES_NONE = says('none, not any, something else')
-const LEAVES_CHOICE = says('choose, pick, decide, surprise, up to you, your choice, your call')
-
 /** What an answer tells the planner about its subject. */
 function toldOf(subject: string, question: Question, given: Written): JsonObject {
   const text = given.text?.trim()
@@ -238,7 +230,7 @@ function toldOf(subject: string, question: Question, given: Written): JsonObject
   if (!picked) return { [subject]: text }
   const isOpen = subject === 'product' && !picked.id
   // "None of these" leaves no choice to anybody, unlike "None, surprise me".
-  if (isOpen && TAKES_NONE.test(text) && !LEAVES_CHOICE.test(text)) {
+  if (isOpen && intentOf(text.replace(picked.more, '')) === 'otherIdea') {
     return { [subject]: picked.more.trim() || text }
   }
   const [first] = options

@@ -4,6 +4,7 @@ import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { TicketRequest } from '@plivan/contract/records/request.ts'
 import type { Ticket, TICKET_SOURCES, TicketResult } from '@plivan/contract/records/ticket.ts'
 import type { Stamp } from '../store/tables.ts'
+import type { Work } from './work.ts'
 
 /** Everything that is stored of a chat, or of one of its jobs. */
 export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'parentId'> {
@@ -25,6 +26,8 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   isWhole?: boolean
   /** The service makes what its first request asks for as a gift. */
   isGift?: true
+  /** What something new shall be made like: "the same for my vase". It is never stored. */
+  like?: Work
   requests: TicketRequest[]
   plans: Plan[]
   messages: Message[]

@@ -221,18 +221,18 @@ test.each([
   [LAMP_AND_MUG, '', 'Change the price of “The sun clocks off” to $99', [2, 1]],
   // The film of the mug ends with these words already.
   [LAMP_AND_MUG, '', 'Make “Nobody needs you yet” the last line', [2, 1]],
-  [LAMP_AND_MUG, '', 'The mug is great, the other one brighter', [1, 1]],
+  [LAMP_AND_MUG, '', 'The mug is great, the other one brighter', [2, 1]],
   [LAMP_AND_MUG, '', 'Make the first one slower and the other one brighter', [1, 1]],
   [LAMP_AND_MUG, '', 'Make the mug as bright as the other one', [1, 2]],
-  [LAMP_AND_MUG, '', 'Everything slower but the mug', [1, 1]],
-  ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 1, 1]],
+  [LAMP_AND_MUG, '', 'Everything slower but the mug', [2, 1]],
+  ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 2, 2]],
   ['Two videos of the Dusk lamp', '', 'First one slower, second one brighter', [1, 1]],
   ['Two videos of the Dusk lamp', '', 'The first one is fine, the second one too dark', [1, 2]],
   [
     'A video and a picture of the Dusk lamp and the Speckle mug',
     '',
     'The lamp video and the mug picture brighter',
-    [1, 1],
+    [2, 1],
   ],
 ])(
   'of “%s”, after “%s” for the first, “%s” makes the versions %j',

@@ -1,7 +1,7 @@
 import { asWritten, sumsIn } from '@plivan/contract/money.ts'
 import type { Earlier } from '../orders/job.ts'
 import { type Before, SECONDS_MIN } from '../orders/order.ts'
-import type { Product } from '../orders/product-callings.ts'
+import { NOT_LISTED, type Product } from '../orders/product-callings.ts'
 import { speaksOfPrices, tellsOffer } from './phrases/offer-words.ts'
 import type { About } from './pieces.ts'
 import { means, sensesIn } from './senses.ts'
@@ -32,7 +32,7 @@ export function aboutOf(text: string, asking: Asking): About {
     isBesidePhoto: isBesidePhoto && isNew,
     isPriced: speaksOfPrices(senses, told),
     isPriceTold: earlier?.isPriceTold ?? false,
-    stock: products.map(({ slug }) => slug),
+    stock: products.map(({ slug }) => slug).filter((slug) => slug !== NOT_LISTED),
     sign: signOf([text, ...told, ...products.map(({ price }) => price)]),
     lastSum: lastSumOf(told),
   }

@@ -47,12 +47,14 @@ export function withoutClashes(pieces: readonly Piece[]): Piece[] {
   const day = pieces.flatMap((piece) =>
     piece.is === 'offer' ? (piece.offer.occasion ?? []) : [],
   )[0]
+  const isChange = pieces.some((piece) => isSign(piece, 'change'))
   let isNamed = false
   for (const [at, piece] of pieces.entries()) {
-    // "The mug in our gift box" is a picture of the mug.
-    if (isSign(piece, 'stop') || piece.is === 'line' || piece.is === 'wish') isNamed = false
+    // "The mug in our gift box" is a picture of the mug, and so is "with the lamp", but not "replace the mug with …"
+    if (isSign(piece, 'stop') || ['line', 'wish', 'thing'].includes(piece.is))
+      isNamed = piece.is === 'thing' && piece.thing.slugs.length > 0
     if (piece.is === 'product') {
-      if (isNamed && isSign(lastBefore(pieces, at), 'in'))
+      if (isNamed && isSign(lastBefore(pieces, at), 'in', isChange ? 'in' : 'with'))
         all[at] = { is: 'unknown', from: piece.from, to: piece.to }
       isNamed = true
     }

@@ -21,50 +21,60 @@ function withOther(line: string, old: string, words: string) {
   return all.trim().replace(/^./u, (first) => first.toUpperCase())
 }
 
+/** The words on a result before a wish, with what the wish says of them */
+interface Lines {
+  there: readonly string[]
+  /** Undefined until something was said of them. */
+  said: readonly string[] | undefined
+  words: string
+  old: string
+  /** The line that the old words mean, or -1. */
+  at: number
+  nth: number | undefined
+  before: Before
+}
+
+/** What stands there after each kind of wish */
+const AFTER: Readonly<Record<LineWish['do'], (lines: Lines) => readonly string[] | undefined>> = {
+  clear: () => [],
+  only: ({ words, before }) => written(words, [], before),
+  add: ({ there, words }) => [...there, words],
+  'add first': ({ there, words }) => [words, ...there],
+  // "Write “A” on it" leaves what is there, but for a line that it corrects.
+  on: ({ there, words }) => {
+    const like = lineOf(words, there)
+    if (like < 0) return [...there, words]
+    return isSame(words, there[like]) ? there : there.with(like, words)
+  },
+  remove: ({ there, said, at, nth }) => {
+    if (at < 0 && nth === undefined) return there.length > 0 ? there : said
+    return there.toSpliced(nth ?? at, 1)
+  },
+  replace: ({ there, words, old, at }) => {
+    if (at < 0) return there.length > 0 ? there : [words]
+    return there.with(at, withOther(there[at] ?? '', old, words))
+  },
+  place: ({ there, said, words, nth, before }) =>
+    there.length > 0 ? withPlaced(words, nth, there) : written(words, said, before),
+  write: ({ said, words, before }) => written(words, said, before),
+  end: ({ said }) => said,
+}
+
 /** What stands on a result after all that was said of its words. */
 export function linesAfter(wishes: readonly LineWish[], before: Before): Wishes {
-  let lines: string[] | undefined
+  let said: readonly string[] | undefined
   const atEnd: Wishes = {}
-  const present = () => lines ?? [...(before.lines ?? [])]
-  for (const wish of wishes) {
-    const { words = '', old = '', nth } = wish
-    const there = present()
+  for (const { do: kind, words = '', old = '', nth } of wishes) {
+    const there = said ?? before.lines ?? []
     const at = old ? lineOf(old, there) : -1
-    const ofEnd = old && at < 0 ? endNamed(old, before) : undefined
-    if (wish.do === 'clear') lines = []
-    else if (wish.do === 'only') lines = written(words, [], before)
-    else if (wish.do === 'remove' && nth !== undefined) lines = there.toSpliced(nth, 1)
-    // "Write “A” on it" leaves what is there, but for a line that it corrects.
-    else if (wish.do === 'on') {
-      const like = lineOf(words, there)
-      lines =
-        like < 0
-          ? [...there, words]
-          : isSame(words, there[like])
-            ? [...there]
-            : there.with(like, words)
-    } else if (ofEnd) atEnd[ofEnd] = words
     // A story may end with words of its own, and not with the usual call.
-    else if (
-      wish.do === 'end' ||
-      (wish.do === 'place' && nth === -1 && before.ending && before.ending !== USUAL_CALL)
-    )
-      atEnd.ending = words
-    else if (wish.do === 'remove')
-      lines = at < 0 ? (there.length > 0 ? there : lines) : there.toSpliced(at, 1)
-    else if (wish.do === 'replace')
-      lines =
-        at < 0
-          ? there.length > 0
-            ? there
-            : [words]
-          : there.with(at, withOther(there[at] ?? '', old, words))
-    else if (wish.do === 'add first') lines = [words, ...there]
-    else if (wish.do === 'add') lines = [...there, words]
-    else if (wish.do === 'place' && there.length > 0) lines = withPlaced(words, nth, there)
-    else lines = written(words, lines, before)
+    const isOwnEnd = nth === -1 && before.ending && before.ending !== USUAL_CALL
+    const isEnding = kind === 'end' || (kind === 'place' && isOwnEnd)
+    const end = isEnding ? 'ending' : old && at < 0 ? endNamed(old, before) : undefined
+    if (end) atEnd[end] = words
+    else said = AFTER[kind]({ there, said, words, old, at, nth, before })
   }
-  return { ...atEnd, ...(lines && { lines }) }
+  return { ...atEnd, ...(said && { lines: [...said] }) }
 }
 
 /** Words that stand there already move to their place, and others take it. */

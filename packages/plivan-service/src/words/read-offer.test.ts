@@ -156,6 +156,8 @@ test.each([
   ['The mug was $22 and is now $20, the lamp $99', { mug: '$20', lamp: '$99' }],
   ['A video of the mug and one of the lamp, $20', {}],
   ['A video of the mug, $5 shipping, and one of the lamp', {}],
+  ['The mug and the lamp for $20 each, a video of each', { mug: '$20', lamp: '$20' }],
+  ['Mug + lamp for $120, a video', {}],
   ['$20 for the mug, $118 for the lamp. A video of each', {}],
   ['Videos of the $20 mug, $118 lamp', { mug: '$20', lamp: '$118' }],
 ])('“%s” tells of each product: %j', (request, each) => {
@@ -193,6 +195,32 @@ test.each([
   expect(headlineOf(offer)).toBe(words)
 })
 
+test.each([
+  ['Mug + lamp for $120, a video', 'mug + lamp for $120'],
+  ['A picture of the mug and the lamp for $120', 'mug and the lamp for $120'],
+  ['The mug, the lamp and the vase for $150, one picture', 'mug, the lamp and the vase for $150'],
+  ['The mug and the lamp together for $120, a picture', 'mug and the lamp together for $120'],
+  ['Mug & lamp bundle $120, a video', 'mug & lamp bundle $120'],
+  ['Both for $120. A picture of the mug and the lamp', 'both for $120'],
+])('“%s” is no price of each', (request, deal) => {
+  const products = ['Mug', 'Lamp', 'Vase'].map((name) => ({ slug: name.toLowerCase(), name }))
+  const { offer, prices } = readRequest(request, { products })
+  expect({ offer, prices }).toEqual({ offer: { deal }, prices: [] })
+})
+
+test.each([
+  'Two pictures of the mug, one with the price, one without',
+  'A picture of the mug with the price and one without it',
+  'Two pictures of the mug, one with the price, the other without the price',
+])('“%s” shows it on one', (request) => {
+  const { jobs, offer } = readRequest(request, { products: [{ slug: 'mug', name: 'Mug' }] })
+  const each = [{}, { price: '' }]
+  expect({ jobs, offer }).toEqual({
+    jobs: [{ media: 'image', count: 2, product: 'mug', each }],
+    offer: { isPriceShown: true },
+  })
+})
+
 test('an old price is struck through, and names nothing', () => {
   const words = priceWords({ oldPrice: '$79' }, '$49')
   expect(words).toBe('$\u03367\u03369\u0336 $49')
@@ -207,6 +235,7 @@ test.each([
   ['A video of the mug, $28 ($25 for members)', { price: '$28', deal: '$25 for members' }],
   ['A video of the mug members get 20% off', {}],
   ['A video of the mug, no free shipping', {}],
+  ['A video of the mug, reduced by 20%', { saved: '20% off' }],
   ['It costs me $9 to make the mug. A video of it', {}],
   ['We donate $5 of each mug. A video of it', {}],
 ])('“%s” promises to nobody what holds for some: %j', (request, offer) => {

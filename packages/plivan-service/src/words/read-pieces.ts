@@ -1,29 +1,20 @@
 import { readBorrowed } from './phrases/read-borrowed.ts'
 import { readCurrency } from './phrases/read-currency.ts'
 import { readOccasion } from './phrases/read-day.ts'
+import { readFiller, readOrDeal } from './phrases/read-filler.ts'
 import { readLine } from './phrases/read-line.ts'
 import { readLook } from './phrases/read-look.ts'
 import { readMusic } from './phrases/read-music.ts'
 import { readOffer } from './phrases/read-offer.ts'
+import { readBothWays, readOther } from './phrases/read-other.ts'
 import { readPrice } from './phrases/read-price.ts'
+import { readIt, readProduct, readStock } from './phrases/read-product.ts'
 import { readRefusedOffer } from './phrases/read-refused-offer.ts'
+import { readAbsent, readLeftOut, readNoWords } from './phrases/read-refused.ts'
 import { readSeconds } from './phrases/read-seconds.ts'
 import { readPriceWord, readShownPrice } from './phrases/read-shown-price.ts'
 import { readSign } from './phrases/read-sign.ts'
 import { readTalk } from './phrases/read-talk.ts'
-import {
-  readBothWays,
-  readOrDeal,
-  readOther,
-  readAbsent,
-  readLeftOut,
-  readNoWords,
-  readProduct,
-  readGift,
-  readIt,
-  readStock,
-  readFiller,
-} from './phrases/small-readers.ts'
 import type { About, Piece, Read, Reader } from './pieces.ts'
 import { readThing } from './thing/read-thing.ts'
 
@@ -51,7 +42,6 @@ const READERS: readonly Reader[] = [
   readProduct,
   readStock,
   readIt,
-  readGift,
   readPriceWord,
   readSign,
   readFiller,

@@ -3,17 +3,17 @@ import type { Earlier } from '../orders/job.ts'
 import type { Offer, Priced } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
-import { changedRows } from './changed-rows.ts'
 import { withoutClashes } from './clashes.ts'
 import { followed } from './follow.ts'
-import type { Group, Spoken } from './groups/group.ts'
+import { type Group, productsIn, type Spoken, toldIn } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
-import { productOf, wishesOf } from './new-rows.ts'
 import { withOneOfEach } from './one-of-each.ts'
 import { amountIn, withOnePrice } from './one-price.ts'
 import { piecesOf } from './read-pieces.ts'
 import { withoutReplaced } from './replaced.ts'
-import { jobsOf, sharedBy, withoutShared } from './rows.ts'
+import { changedRows } from './rows/changed-rows.ts'
+import { jobsOf, sharedBy, withoutShared } from './rows/row.ts'
+import { wishesOf } from './rows/wishes-of.ts'
 
 const NEW: Earlier = { jobs: [], isOpen: false }
 
@@ -29,7 +29,7 @@ export function readWords(text: string, asking: Asking) {
   const shared = sharedBy(rows)
   const { price: _, ...wishes }: Wishes = {
     ...(isApart ? {} : shared),
-    ...(isSpared ? {} : wishesOf(spoken, before)),
+    ...(isSpared ? {} : wishesOf([spoken], before)),
   }
   const named = namedIn(spoken)
   const offer = offerIn(spoken)
@@ -76,9 +76,8 @@ const namedIn = (spoken: Spoken) => [
   ...new Set(
     everyGroup(spoken)
       .filter(({ signs }) => !signs.has('refuse'))
-      .flatMap(({ runs }) =>
-        runs.flatMap(({ names }) => names.flatMap((slugs) => productOf(slugs) ?? [])),
-      ),
+      .flatMap(productsIn)
+      .flatMap((product) => product ?? []),
   ),
 ]
 
@@ -95,10 +94,7 @@ function offerIn(spoken: Spoken): Offer {
   const parts = spoken.groups.flatMap((group) =>
     group.things.some(({ count, media }) => count === 1 && !media) ? group : group.parts,
   )
-  const all = [
-    spoken,
-    ...everyGroup(spoken).flatMap((group) => [...group.things, group, ...group.runs]),
-  ].map((told) =>
+  const all = [spoken, ...everyGroup(spoken).flatMap(toldIn)].map((told) =>
     days.includes(told.offer.occasion ?? '')
       ? { offer: { ...told.offer, occasion: undefined } }
       : told,
@@ -123,10 +119,14 @@ function offerIn(spoken: Spoken): Offer {
 
 /** "The mug for $20 and the lamp for $118" tells each its own price. */
 const pricesIn = (spoken: Spoken): Priced[] =>
-  everyGroup(spoken).flatMap(({ runs }) =>
-    runs.flatMap(({ names, offer: { price, oldPrice } }) =>
-      price
-        ? names.map((slugs) => ({ about: productOf(slugs) ?? undefined, price, oldPrice }))
-        : [],
-    ),
+  everyGroup(spoken).flatMap((group) =>
+    group.runs.flatMap((run) => {
+      const { price, oldPrice } = run.offer
+      const products = price ? productsIn({ ...group, runs: [run] }) : []
+      return products.map((product) => ({
+        about: product ?? undefined,
+        price: price ?? '',
+        oldPrice,
+      }))
+    }),
   )

@@ -1,9 +1,9 @@
-import type { Product } from '../orders/product-callings.ts'
-import { quotesIn } from '../orders/quotes.ts'
+import { NOT_LISTED, type Product } from '../orders/product-callings.ts'
+import { wordsOf } from './asked-words.ts'
 import { type Kind, keyOf, type Meanings, phraseAt } from './lexicon.ts'
 import { namesIn } from './names.ts'
 import { nearWord } from './near-words.ts'
-import { type Token, tokensOf } from './tokens.ts'
+import type { Token } from './tokens.ts'
 
 /** Some words of a text, and all that they can mean. */
 export interface Sense {
@@ -31,8 +31,6 @@ export const isWord = (sense: Sense | undefined, ...words: string[]) =>
 export const isUnknown = (sense?: Sense) =>
   sense?.is === 'word' && Object.keys(sense.means).length === 0
 
-const UNMARKED_MAX = 2000
-
 /** Marks at which a sentence ends, and those at which it takes a breath. */
 const ENDS = /^(?:[.!?;…]|\n\s*|\p{Emoji_Presentation})$/u
 const PAUSES = /^(?:[,:()–—-]|→)$/
@@ -46,21 +44,27 @@ export function sensesIn(
   products: readonly Product[],
   options: { isWholeOnly?: boolean } = {},
 ): Sense[] {
-  // Nobody writes a text as long as that without a quotation mark for the words that shall stand on a picture.
-  const isMarked = text.length > UNMARKED_MAX || /[“„«"]/.test(text)
-  const tokens = tokensOf(text, isMarked ? [] : quotesIn(text))
+  const tokens = wordsOf(text)
   const names = new Map(namesIn(tokens, products, options).map((name) => [name.from, name]))
   const keys = tokens.map((token) => (token.is === 'word' ? nearWord(token.plain) : keyOf(token)))
   const senses: Sense[] = []
+  let labels = 0
   for (let at = 0; at < tokens.length; at += 1) {
     const token = tokens[at]
     if (!token) break
-    // "1." and "2)" begin the lines of a list.
-    const isItem =
-      token.is === 'number' &&
-      /^[.)]$/.test(tokens[at + 1]?.plain ?? '') &&
-      (at === 0 || tokens[at - 1]?.plain.startsWith('\n'))
-    if (isItem) {
+    if (isLabel(tokens, at, labels)) {
+      labels += 1
+      // "1: darker" speaks of the first one, and "1: a video" of none.
+      const isThing =
+        tokens[at + 2]?.is === 'number' || phraseAt(keys, at + 2)?.means.a !== undefined
+      if (tokens[at + 1]?.plain === ':' && !isThing)
+        senses.push({
+          ...token,
+          is: 'word',
+          means: { nth: token.value ?? '' },
+          value: '',
+          slugs: [],
+        })
       at += 1
       continue
     }
@@ -69,8 +73,7 @@ export function sensesIn(
     const last = name?.to ?? at + Math.max(1, phrase?.words.length ?? 1) - 1
     const to = tokens[last]?.to ?? token.to
     senses.push({
-      // Names of things that only the chat knows come as a star.
-      is: name || token.plain === '*' ? 'product' : token.is,
+      is: name ? 'product' : token.is,
       from: token.from,
       to,
       plain: tokens
@@ -79,12 +82,24 @@ export function sensesIn(
         .join(' '),
       means: phrase?.means ?? {},
       value: token.value ?? '',
-      slugs: name?.slugs ?? [],
+      slugs: name?.slugs.filter((slug) => slug !== NOT_LISTED) ?? [],
       ...(name && { isOtherNumber: name.isOtherNumber }),
     })
     at = last
   }
   return senses
+}
+
+/** "1." and "2)" begin the parts of a list. Behind the first, others may stand in the same line. */
+function isLabel(tokens: readonly Token[], at: number, labels: number) {
+  const [last, token, next] = [tokens[at - 1], tokens[at], tokens[at + 1]]
+  const isStart = !last || last.plain.startsWith('\n')
+  return (
+    token?.is === 'number' &&
+    /^[.):]$/.test(next?.plain ?? '') &&
+    next?.from === token.to &&
+    (isStart || (labels > 0 && token.value === `${labels + 1}`))
+  )
 }
 
 /** No phrase reaches into a name, or into an offer: "mug video 3 for $60" names no third video. */
@@ -93,6 +108,7 @@ function phraseWithout(names: ReadonlyMap<number, unknown>, keys: readonly strin
   const isCut = phrase?.words.some((_, place) => place > 0 && names.has(at + place))
   const end = at + (phrase?.words.length ?? 1)
   const isOffer =
+    keys[at] !== 'number' &&
     /^\d+$/.test(phrase?.words.at(-1) ?? '') &&
     keys[end] === 'for' &&
     /\d/.test(keys[end + 1] ?? '')

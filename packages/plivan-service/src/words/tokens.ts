@@ -44,35 +44,15 @@ const NUMBERS: Readonly<Record<string, string>> = {
 
 export const plainOf = (text: string) => text.toLowerCase().replaceAll(/[’‘]/g, "'").normalize()
 
-/**
- * Splits a text once, with the place of everything in it. The `sayings` are words that shall be written, though
- * they stand in no quotation marks.
- */
-export function tokensOf(text: string, sayings: readonly string[] = []): Token[] {
+/** Splits a text once, with the place of everything in it. */
+export function tokensOf(text: string): Token[] {
   const tokens = Array.from(text.matchAll(FORM), ({ 0: raw, index: from, groups = {} }) => {
     const is = NAMES.find((name) => groups[name] !== undefined) ?? 'mark'
     return tokenOf(is, raw, from)
   })
-  const joined = withMoney(tokens, text)
-  return withSayings(joined, sayings, text).filter(
+  return withMoney(tokens, text).filter(
     (token, at, all) => !isHyphen(token, all[at - 1], all[at + 1]),
   )
-}
-
-/** "It should say Your first bike" quotes three words. */
-function withSayings(tokens: readonly Token[], sayings: readonly string[], text: string): Token[] {
-  let start = 0
-  const spans = sayings.flatMap((value) => {
-    const from = text.toLowerCase().indexOf(value.toLowerCase(), start)
-    if (from < 0) return []
-    start = from + value.length
-    return [{ from, to: start, value }]
-  })
-  return tokens.flatMap((token) => {
-    const span = spans.find(({ from, to }) => from <= token.from && token.from < to)
-    if (!span) return token
-    return token.from === span.from ? { ...span, is: 'quote' as const, plain: '“”' } : []
-  })
 }
 
 /** "Close-up" and "15-second" are read like "close up" and "15 second", and "3-5" is a range. */

@@ -17,11 +17,12 @@ import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { ordersNothing, whyFree, whyUndone } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { wantsNothing } from '../../reading/loose-answers.ts'
 import { MEDIA } from '../../words/find-words.ts'
+import { intentOf } from '../../words/intent.ts'
+import { nameApart } from '../../words/naming/name-apart.ts'
 import { refusedIn } from '../../words/refusals.ts'
+import { isWord, means, sensesIn } from '../../words/senses.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
-import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -32,20 +33,13 @@ import {
   type TicketFile,
 } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
-import { type Asked, askedIn } from './asked-in.ts'
+import type { Asked } from './after-request.ts'
+import { askedIn } from './asked-in.ts'
 import { wantsOtherPlace } from './changing.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
-import {
-  type Edited,
-  finishedIn,
-  isDelivered,
-  meantIn,
-  productsBeside,
-  sameWork,
-} from './finished.ts'
+import { type Edited, finishedIn, isDelivered, meantIn, productsBeside } from './finished.ts'
 import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
-import { besideNewName } from './new-name.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { wantedOnceMore } from './once-more.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
@@ -58,7 +52,8 @@ const ALL_STAYS =
   'Everything stays as it is, and it cost nothing. Tell me whenever you want something else.'
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
-const WAITS = 'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
+export const WAITS =
+  'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
 const UNWANTED =
   'The plan costs nothing until you press “Approve and run”. If you no longer want it, press the three dots at the top and choose “Archive”.'
 const PLACE_COMES = 'You see the background once it is made, and can ask for another one then.'
@@ -91,18 +86,16 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
   if (changesNothing(text)) {
     // An archived chat takes its results along.
-    if (plan) return wantsNothing(text) && file.execution.attempts === 0 ? UNWANTED : WAITS
+    if (plan) return intentOf(text) === 'stop' && file.execution.attempts === 0 ? UNWANTED : WAITS
     return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
   }
   if (isRunKept) return wayOn(file)
-  if (meantIn(file, text).variantIds.length === 0 && isDelivered(file)) return WHICH_ONE
+  if (meantIn(file, text, shop).results.length === 0 && isDelivered(file)) return WHICH_ONE
   // "And one of the mug" may mean either of two.
   if (nextSubject(file, shop) === 'product' && productsMeant(file, shop).length > 1)
     return undefined
   const edited = changedNow(file, shop)
   if (edited.length > 0) {
-    const made = edited.map((result) => sameWork(result)?.product)
-    if (productsSpokenOf(text, made, products).length === 0) return WHICH_ONE
     const why = whyAllStay(file, edited, products, shop)
     return why && plan ? `${why} ${WAITS}` : why
   }
@@ -128,10 +121,9 @@ function renamedNow(file: TicketFile, { products }: Shop) {
 export function withNewName(answer: string, file: TicketFile, at: string, shop: Shop) {
   const { text } = latestRequest(file)
   const renamed = renamedNow(file, shop)
-  const called = renamed && besideNewName(text, renamed.formerNames?.at(-1)?.name)
-  if (!called) return answer
+  if (!renamed) return answer
   const told = `It is called “${renamed.name}” from now on. What is made keeps its name`
-  const rest = called.start + called.end
+  const { note: rest } = nameApart(text)
   const more = answerMeanwhile(rest, shop, at)
   if (!more && ordersNothing(rest, shop.products)) return `${told}, and it cost nothing.`
   return `${told}. ${more ?? answer}`
@@ -266,16 +258,19 @@ function keepsStopped(file: TicketFile, { isMore = false, namesMedia, jobs }: As
   return (isMore || hasBegun) && !openRequests(file).some(({ text }) => replaces(text))
 }
 
-/** Whoever picks a product in the message box wants an ad of it, also without a word. */
-const ORDERS =
-  /^Product: |(?<!\b(?:don['’]?t|not) )\b(?:make|create|film|design|show(?! (?:me|us) an?\b)|something|anything|ads?|posts?|for (?:my|our))\b/im
 /** Longer words describe what is wanted, in whatever way. */
 const TALK_MAX = 60
 
-/** "Hello" and "thanks" ask for nothing. */
-const isSmallTalk = (file: TicketFile) => {
+/** Whoever picks a product in the message box wants an ad of it, also without a word. */
+const PICKS_PRODUCT = /^Product: /m
+
+/** "Hello" and "thanks" ask for nothing, unlike "an ad" and "something nice". */
+function isSmallTalk(file: TicketFile) {
   const { text, attachmentIds } = latestRequest(file)
-  return attachmentIds.length === 0 && text.length < TALK_MAX && !ORDERS.test(text)
+  if (attachmentIds.length > 0 || text.length >= TALK_MAX || PICKS_PRODUCT.test(text)) return false
+  return !sensesIn(text, []).some(
+    (sense) => means(sense, 'media') || isWord(sense, 'make', 'something', 'anything'),
+  )
 }
 
 /** Whether a chat is about something, whatever its newest words say. */

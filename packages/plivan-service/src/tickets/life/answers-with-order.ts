@@ -1,10 +1,11 @@
 import { omit } from '../../orders/order.ts'
 import { readRequest } from '../../orders/read-request.ts'
+import { namesIn } from '../../words/naming/names-in.ts'
 import { refusesPrice } from '../../words/refusals.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
-import { askedIn, isNewWork } from './asked-in.ts'
-import { calledIn } from './names-told.ts'
+import { isNewWork } from './after-request.ts'
+import { askedIn } from './asked-in.ts'
 import { TELLS_HOW } from './own-idea.ts'
 import { photographed } from './photographed.ts'
 
@@ -26,7 +27,7 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
     before: { seconds },
   })
   // "It's called Luna" names what a photo shows.
-  const called = photographed(file) && calledIn(text)
+  const called = photographed(file) && namesIn(text).called
   if (subject === 'idea' && called && text.startsWith(called.words)) return true
   if (read.unread.length > 0) return false
   const tellsHow = TELLS_HOW.test(text) || COMPARES.test(text)

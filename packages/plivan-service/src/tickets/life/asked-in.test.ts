@@ -1,13 +1,27 @@
 import { expect, test, vi } from 'vitest'
 import { DEMO_SHOP } from '../../testing/demo-shop.ts'
-import { asksForFigures, readRequests } from './asked-in.ts'
+import { readRequests } from './asked-in.ts'
+import { asksForFigures } from './asks-for-figures.ts'
 
 const shop = { ...DEMO_SHOP, house: { name: 'Fern & Ember', logo: null } }
+
+type Chat = Omit<Parameters<typeof readRequests>[0], 'requests'>
+
+/** Reads what was written in a chat, of which the last `open` ones add to a plan that was never run. */
+const askedBy = ({ texts, open, ...chat }: Chat & { texts: string[]; open: number }) =>
+  readRequests({
+    ...chat,
+    requests: texts.map((text, at) => ({
+      text,
+      isOpen: at > texts.length - open,
+      isForFigures: asksForFigures(text),
+    })),
+  })
 
 const [DARK, WIDE] = [{ tone: 'dark' }, { shape: '16:9' }]
 
 const jobsOf = (texts: string[], open = 1) =>
-  readRequests({ texts, ...shop, open }).jobs.map(
+  askedBy({ texts, ...shop, open }).jobs.map(
     ({ count, media, product }) => `${count} ${media} ${product ?? 'of something'}`,
   )
 
@@ -356,7 +370,7 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
     ['The Dusk lamp video square', 'The Speckle mug picture wide'],
   ]) {
     const texts = [request, ...changes]
-    const { jobs } = readRequests({ texts, ...shop, open: texts.length })
+    const { jobs } = askedBy({ texts, ...shop, open: texts.length })
     expect(jobs.map(({ each }) => each)).toEqual([[{ shape: '1:1' }], [{ shape: '16:9' }]])
   }
   for (const change of [
@@ -364,16 +378,16 @@ test('a plan of several jobs keeps those that nobody speaks of', () => {
     'Make the lamp square',
     'video square',
   ]) {
-    const { jobs, wishes } = readRequests({ texts: [request, change], ...shop, open: 2 })
+    const { jobs, wishes } = askedBy({ texts: [request, change], ...shop, open: 2 })
     expect(jobs.map(({ each }) => each)).toEqual([[{ shape: '1:1' }], undefined])
     expect(wishes).toEqual({})
   }
   expect(jobsOf([request, 'make the first 5 seconds faster'], 2)).toHaveLength(2)
   const texts = [request, 'Plus a square picture of the vase']
-  const { jobs, wishes } = readRequests({ texts, ...shop, open: 2 })
+  const { jobs, wishes } = askedBy({ texts, ...shop, open: 2 })
   expect(jobs.map(({ each }) => each)).toEqual([undefined, undefined, [{ shape: '1:1' }]])
   expect(wishes).toEqual({})
-  const all = readRequests({
+  const all = askedBy({
     texts: [request, 'Plus a picture of the vase, all square'],
     ...shop,
     open: 2,
@@ -433,7 +447,7 @@ test.each([
   ['The mug one second longer', [{}, { seconds: 16 }, {}], {}],
 ])('“%s” changes those of a plan that it names', (changes, each, all) => {
   const texts = ['A video of the lamp, the mug and the vase', ...changes.split(' / ')]
-  const { jobs, wishes } = readRequests({ texts, ...shop, open: texts.length })
+  const { jobs, wishes } = askedBy({ texts, ...shop, open: texts.length })
   expect(jobs.map((job) => job.each?.[0] ?? {})).toEqual(each)
   expect(wishes).toEqual(all)
 })
@@ -446,7 +460,7 @@ test.each([
   'Put “Hi” on it somewhere',
 ])('“%s” says nothing that a plan leaves out', (text) => {
   const texts = ['A video of the lamp', text]
-  expect(readRequests({ texts, ...shop, open: 2 })).toMatchObject({
+  expect(askedBy({ texts, ...shop, open: 2 })).toMatchObject({
     isUnderstood: true,
     unread: [],
   })
@@ -480,7 +494,7 @@ test.each([
   ['Two videos', 'Add “Hi” to the last one', [{}, { lines: ['Hi'] }]],
   ['Two videos', 'Only the second one, brighter', [{}, { tone: 'light' }]],
 ])('%s: after “%s” the other one is as it was', (start, text, each) => {
-  const { jobs } = readRequests({ texts: [`The lamp. ${start}`, text], ...shop, open: 2 })
+  const { jobs } = askedBy({ texts: [`The lamp. ${start}`, text], ...shop, open: 2 })
   expect(jobs).toMatchObject([{ count: 2, each }])
 })
 
@@ -501,7 +515,7 @@ test.each([
 ])('a finished video is followed by new work after “%s”', (text, jobs) => {
   const texts = ['A video of the lamp', text]
   expect(jobsOf(texts)).toEqual(jobs)
-  expect(readRequests({ texts, ...shop, open: 1 }).isNew).toBe(true)
+  expect(askedBy({ texts, ...shop, open: 1 }).isNew).toBe(true)
 })
 
 test.each([
@@ -512,7 +526,7 @@ test.each([
   ['Two videos of the mug and the lamp', 'A new version of the lamp', ['1 video dusk-lamp'], 15],
 ])('after “%s”, “%s” orders %j of %i seconds', (request, text, jobs, seconds) => {
   expect(jobsOf([request, text])).toEqual(jobs)
-  expect(readRequests({ texts: [request, text], ...shop, open: 1 }).seconds).toBe(seconds)
+  expect(askedBy({ texts: [request, text], ...shop, open: 1 }).seconds).toBe(seconds)
 })
 
 test('of two finished videos, each is made again in the shape that is asked for it', () => {
@@ -523,9 +537,7 @@ test('of two finished videos, each is made again in the shape that is asked for 
 test.each(['That’s a good ad', 'A really great ad, thanks!', 'It should tell a story'])(
   '“%s” orders no other video',
   (text) => {
-    expect(readRequests({ texts: ['A video of the lamp', text], ...shop, open: 1 }).isNew).toBe(
-      false,
-    )
+    expect(askedBy({ texts: ['A video of the lamp', text], ...shop, open: 1 }).isNew).toBe(false)
   },
 )
 
@@ -533,7 +545,7 @@ test.each(['Make this one brighter too', 'And brighter', 'to dark', 'Not here\n2
   '“%s” changes the finished video',
   (text) => {
     const texts = ['A video of the lamp', text]
-    expect(readRequests({ texts, ...shop, open: 1 })).toMatchObject({
+    expect(askedBy({ texts, ...shop, open: 1 })).toMatchObject({
       isNew: false,
       wishes: { tone: 'light' },
     })
@@ -559,7 +571,7 @@ test.each([
     [{ lines: ['Hot'] }, { lines: ['Cold'] }],
   ],
 ])('“%s”', (text, each) => {
-  const { jobs, wishes } = readRequests({ texts: [text], ...shop, open: 1 })
+  const { jobs, wishes } = askedBy({ texts: [text], ...shop, open: 1 })
   expect(jobs).toMatchObject([{ count: each.length, each }])
   expect(wishes).toEqual({})
 })
@@ -570,7 +582,7 @@ test.each([
   ['Delete my last video'],
   ['A video of the lamp for under 200 credits'],
 ])('“%s” is understood by nobody, and belongs to no plan', (text) => {
-  expect(readRequests({ texts: [text], ...shop, open: 1 }).unclear).not.toEqual([])
+  expect(askedBy({ texts: [text], ...shop, open: 1 }).unclear).not.toEqual([])
   expect(jobsOf([text, 'A picture of the mug'], 2)).toEqual(['1 image speckle-mug'])
 })
 
@@ -602,7 +614,7 @@ test.each([
   ],
   ['Hi, we sell toys. A video of the mug\n\nThanks!\nAnna Miller\n12 High Street, N1 9GU', []],
 ])('the plan for “%s” leaves out %j', (text, unread) => {
-  expect(readRequests({ texts: [text], ...shop, open: 1 }).unread).toEqual(unread)
+  expect(askedBy({ texts: [text], ...shop, open: 1 }).unread).toEqual(unread)
 })
 
 test.each([
@@ -611,7 +623,7 @@ test.each([
   'A picture of the mug. the price is wrong, its 18',
   'A picture of the mug, the price is 18 now',
 ])('a price without a sign is in the shop’s money: %s', (text) => {
-  const { offer } = readRequests({ texts: [text], ...shop, open: 1 })
+  const { offer } = askedBy({ texts: [text], ...shop, open: 1 })
   expect(offer).toEqual({ price: '$18' })
 })
 
@@ -625,7 +637,7 @@ test.each([
   ['Two videos: the lamp wide, the mug square', [{ shape: '16:9' }, { shape: '1:1' }], {}],
   ['- lamp: 1 video, 10 sec\n- mug: 1 video, square', [{ seconds: 10 }, { shape: '1:1' }], {}],
 ])('of several jobs in “%s” each has what is said of it alone', (text, each, all) => {
-  const { jobs, wishes } = readRequests({ texts: [text], ...shop, open: 1 })
+  const { jobs, wishes } = askedBy({ texts: [text], ...shop, open: 1 })
   expect(jobs.flatMap((job) => job.each)).toEqual(each)
   expect(wishes).toEqual(all)
 })
@@ -634,7 +646,7 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
   'a product may be called “%s”',
   (name) => {
     const products = shop.products.map((product, at) => (at === 0 ? { ...product, name } : product))
-    const { jobs, wishes } = readRequests({
+    const { jobs, wishes } = askedBy({
       texts: [`Two videos of the ${name}, please`],
       ...shop,
       products,
@@ -648,7 +660,7 @@ test.each(['Lantern (blue)', 'Lantern (blue', 'C++ lantern', '* Star', 'Dark vid
 test('what a photo shows keeps its name in words for a picture', () => {
   const texts = ['A picture of my candle that says “Light a candle tonight”']
   const called = [{ name: 'Candle', words: 'candle' }]
-  const { wishes } = readRequests({ texts, ...shop, called, open: 1 })
+  const { wishes } = askedBy({ texts, ...shop, called, open: 1 })
   expect(wishes).toEqual({ lines: ['Light a candle tonight'] })
 })
 
@@ -657,7 +669,7 @@ test.each([
   ['Speck', 'A picture of Speck’s Speckle mug. It should say New at Speck', 'speckle-mug'],
 ])('the shop “%s” keeps its name in “%s”', (name, text, product) => {
   const house = { name, logo: null }
-  const { jobs, wishes, unread } = readRequests({ ...shop, house, texts: [text], open: 1 })
+  const { jobs, wishes, unread } = askedBy({ ...shop, house, texts: [text], open: 1 })
   expect(jobs).toMatchObject([{ product }])
   expect({ wishes, unread }).toEqual({ wishes: { lines: [`New at ${name}`] }, unread: [] })
 })
@@ -667,7 +679,7 @@ test.each([
   ['Pebble diffuser', 'A video of the Speckle mug for Pebble diffuser', []],
 ])('the shop “%s” is neither words nor a product in “%s”', (name, text, left) => {
   const house = { name, logo: null }
-  const { jobs, wishes, unread } = readRequests({ ...shop, house, texts: [text], open: 1 })
+  const { jobs, wishes, unread } = askedBy({ ...shop, house, texts: [text], open: 1 })
   expect(jobs).toMatchObject([{ product: 'speckle-mug' }])
   expect({ wishes, unread }).toEqual({ wishes: {}, unread: left })
 })
@@ -701,7 +713,12 @@ test.each([
     const [former = each.name, name = each.name] = names[each.slug] ?? []
     return { ...each, name, formerNames: [{ name: former, until: '2026-02-01' }] }
   })
-  const texts = ['A video of the lamp']
-  const { jobs } = readRequests({ ...shop, texts, times: [time], products, open: 1 })
+  const request = {
+    text: 'A video of the lamp',
+    createdAt: time,
+    isOpen: false,
+    isForFigures: false,
+  }
+  const { jobs } = readRequests({ ...shop, products, requests: [request] })
   expect(jobs).toMatchObject([{ product }])
 })

@@ -17,20 +17,20 @@ import { presentOf } from '../../orders/present.ts'
 import { changesApart } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
+import { nameApart } from '../../words/naming/name-apart.ts'
 import { othersWanted } from '../../words/others-wanted.ts'
-import { withoutTitle } from '../meant-results.ts'
+import { spokenOf } from '../meant/spoken-of.ts'
 import { musicAt } from '../music.ts'
-import { placesIn } from '../named-places.ts'
 import type { Creative, Shop } from '../shop.ts'
 import { planOfRun, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Sent, type Work, workOf, workOfRun } from '../work.ts'
 import { materialFor } from './material.ts'
-import { nameApart, withNameQuoted } from './new-name.ts'
 
 /** What somebody wants changed of the newest version. It may have been said of one among several. */
-export function noteOf({ feedback, version, name }: Variant) {
+export function noteOf(variant: Variant) {
+  const { feedback, version } = variant
   const message = feedback.findLast((note) => note.version === version)?.message
-  return message && withoutTitle(placesIn(message)?.note ?? message, name)
+  return message && spokenOf(message, [variant]).note
 }
 
 /** The idea of a result with what somebody wants of it. Results are found by it. */
@@ -179,8 +179,7 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const { media, seconds, shown, product } = work
   const written = writtenOn(told, work, shop)
   const before = { seconds: told.wishes?.seconds ?? seconds, ...written }
-  const said = withNameQuoted(note, written.name)
-  const { wishes: named, isPriceShown } = readNote(said, shop.products, before)
+  const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
   const other = othersFor(note, told, written.lines, work, shop)
   // "Other words on screen: “Book now” at the end" says which ones, unless these are there already.
   const isTold = (named.ending ?? written.ending) !== written.ending && WORDS_TOLD.test(note)
@@ -273,7 +272,7 @@ const PUTS = /\b(?:put|add|show|write|print)\b/i
 export function afterSample(work: Work, said: string, shop: Shop): Work | undefined {
   const { order, shown } = work
   if (!order || !shown) return undefined
-  const { name = shown.name, note } = nameApart(said, shown.name)
+  const { name = shown.name, note } = nameApart(said)
   const asked = order.takes.map((take) => {
     const wishes = wishesIn(note, take, work, shop)
     // "It costs $45" corrects the price, and puts none on a picture that was planned without.

@@ -4,7 +4,7 @@ import { sellersOf } from '../../meta/answers/figures-in-words.ts'
 import type { Insights } from '../../meta/answers/insights-answer.ts'
 import type { ChatInsights } from '../../meta/answers/insights-for-chats.ts'
 import type { Shop } from '../shop.ts'
-import { asksForFigures } from './asked-in.ts'
+import { asksForFigures } from './asks-for-figures.ts'
 
 const NOT_CONNECTED =
   'I cannot read your ads, because Meta is not connected. Connect it in the settings, then ask again.'

@@ -2,7 +2,8 @@ import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import { PresentSchema } from '../../orders/present.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
-import { meantResults } from '../meant-results.ts'
+import { resultsMeant } from '../meant/results-meant.ts'
+import { spokenOf } from '../meant/spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, type TicketFile } from '../ticket-file.ts'
 import { type Work, workOf } from '../work.ts'
@@ -36,10 +37,19 @@ export const isDelivered = (file: TicketFile) =>
 export type Edited = Pick<Finished, 'id' | 'name' | 'told'>
 
 /** "The second one slower" is a note about one result, and no order of another one. */
-export const noteIn = (file: TicketFile, text: string) => meantIn(file, text).note
+export const noteIn = (file: TicketFile, text: string) => spokenOf(text, finishedIn(file)).note
 
-/** The finished results that words name by their place, kind or title, or all of them. */
-export const meantIn = (file: TicketFile, text: string) => meantResults(text, finishedIn(file))
+/** The finished results that words mean, or some of them that are in question. */
+export const meantIn = (
+  file: TicketFile,
+  text: string,
+  { products }: Shop,
+  shown = shownIn(file),
+) => resultsMeant(text, shown, products)
+
+/** The finished results with what they show. */
+export const shownIn = (file: TicketFile) =>
+  finishedIn(file).map((result) => ({ ...result, product: sameWork(result)?.product }))
 
 const OriginalSchema = z.object({
   concept: z.string().nullable(),

@@ -1,11 +1,8 @@
-import { isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
-import type { MessageAttachment } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { escaped } from '@plivan/contract/word-patterns.ts'
 import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
 import { isColour } from '../../orders/colours.ts'
-import { besidesExample, followsExample } from '../../orders/example-builds.ts'
+import { besidesExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
 import { ADVERTISES, priceSaidOf } from '../../orders/offer.ts'
@@ -17,27 +14,20 @@ import { productsNamed } from '../../orders/product-names.ts'
 import { howToQuote, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
-import { kindOf } from '../../products/product-kind.ts'
 import { stands } from '../../reading/same-words.ts'
-import { DAY_NAMES } from '../../reading/take-days.ts'
+import { limitsNamed } from '../../words/limits.ts'
 import { secondsIn } from '../../words/seconds-in.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
-import { askedIn, withoutNames } from './asked-in.ts'
+import { askedIn } from './asked-in.ts'
+import { filesLeftOut } from './files-left-out.ts'
 import { isDelivered } from './finished.ts'
 import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
-import {
-  logoOfRequest,
-  nameAsked,
-  photographed,
-  photoOfRequest,
-  SAYS_NO,
-  sentWith,
-} from './photographed.ts'
-import { isOnPhoto, productIn } from './which-product.ts'
+import { logoOfRequest, nameAsked, photographed, photoOfRequest, SAYS_NO } from './photographed.ts'
+import { productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
 /** The words since the last plan that waited. Somebody has read what that one leaves out. */
@@ -60,39 +50,98 @@ export function wordsSincePlan(file: TicketFile) {
  * named. The plan says it of the `newest` words, and does not start without a yes.
  */
 export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string[] {
-  const { jobs, isMore, isTooMany, wishes, prices, unread } = askedIn(file, shop)
+  const { jobs, isTooMany } = askedIn(file, shop)
   if (shop.isPast || isGift(file) || jobs.length === 0) return []
   const texts = ownTexts(file, shop)
-  const all = texts.join('\n')
-  const ordered = orderedWork(file, shop) ?? (file.referenceAsset?.recreate && workFromItem(file))
-  const thing =
-    texts.map(cannotDraw).findLast(Boolean) ?? (showsPerson(file) ? 'person' : undefined)
-  const seconds = texts.map(secondsIn).findLast(Boolean) ?? SECONDS_MIN
-  const possible = Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, seconds))
-  // "We are five minutes from the station" asks for no length.
-  const isAsked = [wishes, ...jobs.flatMap(({ each = [] }) => each)].some(
-    (own) => own.seconds === possible,
-  )
-  const isVideo = jobs.some(({ media }) => media === 'video')
-  const ofPictures = isVideo
-    ? jobs.flatMap(({ media, each = [] }) => (media === 'image' ? each : []))
-    : [wishes]
-  // "20 seconds" may change a finished video beside a picture that was planned.
-  const isNew = !isDelivered(file) || ordersNew(file, shop)
+  const unfollowed = unfollowedIn(texts, file, shop, newest)
+  // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
+  const isOfPhoto = photoOfRequest(file) && !askedIn(file, shop).wishes.lines?.length
+  const others = unfollowed.filter((words) => !isOfPhoto || !isColour(words))
+  const hasColour = others.length < unfollowed.length
+  // A photo of somebody may have come along.
+  const isNewest = newest && latestRequest(file).attachmentIds.length === 0
+  const limits = limitsOf(isNewest ? newest : texts, file, shop)
+  const { picture } = latestRequest(file).answers
+  const written = [...texts, typeof picture === 'string' ? picture : ''].join('\n')
+  return [
+    ...pickedProduct(file, shop),
+    ...otherProducts(file, shop),
+    ...filesLeftOut(file, jobs, shop),
+    ...(hasColour ? ['You will see the colour that is on your photo.'] : []),
+    ...limits.filter((told) => !hasColour || told !== KEEPS_COLOUR),
+    ...priceLeftOut(file, jobs, shop),
+    ...(others.length > 0
+      ? [
+          `I cannot follow ${inQuotes(others, written)}, so the plan leaves that out. ${howToQuote(written)}`.trim(),
+        ]
+      : []),
+    ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
+    ...lengthLeftOut(texts, file, shop),
+    ...logoLeftOut(written, file, shop),
+  ]
+}
+
+/** What nobody here can make, with what comes instead */
+function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
+  const { jobs, wishes } = askedIn(file, shop)
   const slug = productIn(file, shop)
   const isUnlisted = slug === null && photographed(file) !== undefined
-  const hasPhoto = photoOfRequest(file) !== undefined || isUnlisted
-  const toldOf = (some: string[], without = some.map(cannotDraw).findLast(Boolean)) => [
-    ...(without ? [withoutThing(without, hasPhoto)] : []),
-    ...limitsIn(some.join('\n'), {
+  const showsPerson = sentRoles(file).includes('person')
+  const thing = texts.map(cannotDraw).findLast(Boolean) ?? (showsPerson ? 'person' : undefined)
+  return [
+    ...(thing ? [withoutThing(thing, photoOfRequest(file) !== undefined || isUnlisted)] : []),
+    ...limitsIn(texts.join('\n'), {
       hasOwnWords: Boolean(wishes.lines?.length),
       // A price that only the chat has told can go.
-      isVideo: isVideo && (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
+      isVideo:
+        jobs.some(({ media }) => media === 'video') &&
+        (slug ? Boolean(shop.product(slug)?.price) : !isUnlisted),
     }),
   ]
-  const told = toldOf(texts, thing)
-  // A photo of somebody may have come along.
-  const toldNow = newest && latestRequest(file).attachmentIds.length === 0 ? toldOf(newest) : told
+}
+
+const sentRoles = ({ messages }: TicketFile) =>
+  messages.flatMap(({ attachments }) => attachments.map(({ role }) => role))
+
+/** The words that nobody here understands, but for those that name the product or a limit that is told anyway */
+function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: string[]) {
+  const { unread } = askedIn(file, shop)
+  const { picture, idea } = latestRequest(file).answers
+  const name = nameSaid(file, shop)
+  const isNews = (words: string) => !newest || newest.some((text) => stands(words, text))
+  const mayBeName = !isNameKnown(file, shop, name)
+  const [, ...notes] = openRequests(file)
+  const isNoName = (words: string) =>
+    !mayBeName ||
+    /\d/.test(words) ||
+    words.split(' ').length > NAME_WORDS_MAX ||
+    // "With a teddy bear" asks for something beside it.
+    texts.some((text) => text.toLowerCase().includes(`with a ${words}`)) ||
+    notes.some(({ text }) => stands(words, text))
+  // "Can it be funny?" opens no film, and asks for something all the same.
+  const [wished] = openingIn(file, shop) === undefined ? ownWords(file, shop, ['idea']) : []
+  // "20% off" answers which offer an ad "with an offer" has.
+  const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
+  const told = [...texts.flatMap((text) => Object.values(limitsNamed(text))), 'logo']
+  // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
+  const quotedSince = texts.slice(1).flatMap(quotesIn)
+  const all = new Set([
+    ...unread.filter((words) => isNoName(words) && isNews(words)),
+    ...unreadIn(picture, shop),
+    ...unreadIn(wished, shop).filter(isNews),
+  ])
+  return [...all].filter(
+    (words) =>
+      !stands(words, name) &&
+      !told.some((limit) => stands(limit, words)) &&
+      !quotedSince.some((quote) => stands(words, quote)) &&
+      !(isOffered && ADVERTISES.test(words) && !words.includes(' ')),
+  )
+}
+
+/** What the chat calls its product, unless the shop has others for all that is made */
+function nameSaid(file: TicketFile, shop: Shop) {
+  const { jobs } = askedIn(file, shop)
   const shown = photographed(file)
   const asked = ((shown?.isNamed ? shown.product.name : nameAsked(file)) ?? '').toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
@@ -100,86 +149,56 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
   const isReplaced =
     (jobs.length > 1 || jobs[0]?.count !== 1) &&
     jobs.every(({ product }) => product !== null && !named.includes(product))
-  const name = isReplaced ? '' : asked
-  const { product, picture, idea } = latestRequest(file).answers
+  return isReplaced ? '' : asked
+}
+
+/** Beside a photo, words that nobody understands may tell what is on it. Those of a later note do not. */
+function isNameKnown(file: TicketFile, shop: Shop, name: string) {
+  const shown = photographed(file)
   const listed = shop.product(productIn(file, shop))
-  // Beside a photo, these words may tell what is on it. Those of a later note do not.
   const isShown = shown && !nameAsked(file) && (!listed || listed.photo === shown.product.photo)
-  const isTold =
-    !isNew || (!isShown && (name !== '' || product !== undefined || listed !== undefined))
-  const [, ...notes] = openRequests(file)
-  const isNoName = (words: string) =>
-    isTold ||
-    // "With a teddy bear" asks for something beside it.
-    new RegExp(String.raw`\bwith (?:an?|some) ${escaped(words)}`, 'i').test(all) ||
-    notes.some(({ text }) => stands(words, text)) ||
-    words.split(' ').length > NAME_WORDS_MAX ||
-    words.search(DAY_NAMES) >= 0 ||
-    /^\d for \d/.test(words) ||
-    sumsIn(words).length > 0
-  // "20% off" answers which offer an ad "with an offer" has.
-  const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
-  const isPriced = (sum: string) =>
-    prices.some(({ price, oldPrice }) => isSameMoney(price, sum) || isSameMoney(oldPrice, sum))
-  const others = otherProducts(file, shop)
-  // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
-  const quotedSince = quotesIn(texts.slice(1).join('\n'))
-  const isNews = (words: string) => !newest || newest.some((text) => stands(words, text))
-  const unheard = new Set(unread.filter((words) => isNoName(words) && isNews(words)))
-  // "Can it be funny?" opens no film, and asks for something all the same.
-  const [wished] = openingIn(file, shop) === undefined ? ownWords(file, shop, ['idea']) : []
-  const unseen = [...unheard, ...unreadIn(picture, shop), ...unreadIn(wished, shop).filter(isNews)]
-    .map((words) => besideName(words, name, all))
-    .filter(
-      (words) =>
-        words &&
-        !(thing && stands(thing, words)) &&
-        !/\blogo\b/.test(words) &&
-        !isNamedIn(told, words),
-    )
-    .filter((words) => !isOffered || words.includes(' ') || !ADVERTISES.test(words))
-    .filter((words) => others.every((each) => !each.toLowerCase().includes(words)))
-    .filter((words) => !quotedSince.some((quote) => stands(words, quote)))
-    .filter((words) => !words.split(/ instead of | to /).every((sum) => isPriced(sum)))
-  // A photo that came along shows "our new green mug". Beside written words, "white" may be theirs.
-  const colours = photoOfRequest(file) && !wishes.lines?.length ? unseen.filter(isColour) : []
-  const unfollowed = unseen.filter((words) => !colours.includes(words))
-  const written = typeof picture === 'string' ? `${all}\n${picture}` : all
+  const isTold = name !== '' || latestRequest(file).answers.product !== undefined || listed
+  return !isNewWork(file, shop) || Boolean(!isShown && isTold)
+}
+
+/** "20 seconds" may change a finished video beside a picture that was planned. */
+const isNewWork = (file: TicketFile, shop: Shop) => !isDelivered(file) || ordersNew(file, shop)
+
+function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
+  const { jobs, isMore, wishes } = askedIn(file, shop)
+  const ordered =
+    orderedWork(file, shop) ?? (file.referenceAsset?.recreate ? workFromItem(file) : undefined)
+  const isVideo = jobs.some(({ media }) => media === 'video')
+  const seconds = texts.map(secondsIn).findLast(Boolean) ?? SECONDS_MIN
+  const possible = Math.min(SECONDS_MAX, Math.max(SECONDS_MIN, seconds))
+  // "We are five minutes from the station" asks for no length.
+  const isAsked = [wishes, ...jobs.flatMap(({ each = [] }) => each)].some(
+    (own) => own.seconds === possible,
+  )
+  const ofPictures = isVideo
+    ? jobs.flatMap(({ media, each = [] }) => (media === 'image' ? each : []))
+    : [wishes]
+  const isOther = isMore || (isVideo && (wishes.seconds ?? ordered?.seconds) !== ordered?.seconds)
   return [
-    ...pickedProduct(file, shop),
-    ...others,
-    ...(photoOfRequest(file) ? photosLeftOut(file, jobs, shop) : []),
-    ...(hasOwnFilm(file) ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
-    ...(hasUnseen(file) ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
-    ...filesLeftOut(file),
-    ...(colours.length > 0
-      ? [ON_YOUR_PHOTO, ...toldNow.filter((each) => each !== KEEPS_COLOUR)]
-      : toldNow),
-    ...priceLeftOut(file, jobs, shop),
-    ...(unfollowed.length > 0
-      ? [`${withoutWords(unfollowed, written)} ${howToQuote(all)}`.trim()]
-      : []),
-    ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...(isVideo && isAsked && seconds !== possible
       ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
       : []),
-    ...(isNew && ofPictures.some(({ seconds: length, music }) => length ?? music)
+    ...(isNewWork(file, shop) && ofPictures.some((own) => own.seconds ?? own.music)
       ? ['A picture has no length and no music.']
       : []),
-    ...(ordered && (isMore || (isVideo && (wishes.seconds ?? ordered.seconds) !== ordered.seconds))
-      ? ['What is made, and how long it is, stays as it was ordered.']
-      : []),
-    ...(/\blogo\b/i.test(all) || wantsLogo(file) ? withoutLogo(file, shop, isVideo) : []),
+    ...(ordered && isOther ? ['What is made, and how long it is, stays as it was ordered.'] : []),
   ]
 }
 
-/** "Yes", said when the logo is asked for, brings none along. */
-function wantsLogo(file: TicketFile) {
+function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
+  // "Yes", said when the logo is asked for, brings none along.
   const answer = latestRequest(file).answers[LOGO_QUESTION]
-  return typeof answer === 'string' && !SAYS_NO.test(answer)
+  const isWanted = typeof answer === 'string' && !SAYS_NO.test(answer)
+  if (!isWanted && !stands('logo', written)) return []
+  if (askedIn(file, shop).jobs.every(({ media }) => media === 'image'))
+    return ['I put logos on videos only, so this comes without yours.']
+  return shop.house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]
 }
-
-const ON_YOUR_PHOTO = 'You will see the colour that is on your photo.'
 
 /** "With the price" asks for one that the shop may not have told. */
 function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
@@ -218,15 +237,6 @@ function otherProducts(file: TicketFile, shop: Shop) {
   return [...new Set(told)]
 }
 
-/** "Candle called winter spice" and "My candle. It's called winter spice" say no more than the name does. */
-function besideName(words: string, name: string, text: string) {
-  if (stands(words, name)) return ''
-  const rest = words.replace(name, '').trim()
-  const isCalled = rest !== words || /\bit(?:['’]?s| is) called\b/i.test(text)
-  const isThing = isCalled && !rest.includes(' ') && kindOf({ name: rest }) !== 'any'
-  return isThing ? '' : rest.replace(/(?:\S+ ){0,2}(?:called|named)$/, '').trim()
-}
-
 /** More words than these describe something, and are no name. */
 const NAME_WORDS_MAX = 4
 
@@ -235,18 +245,6 @@ const unreadIn = (answer: Json | undefined, { products }: Shop) =>
   typeof answer === 'string' && !SAYS_NO.test(answer)
     ? readRequest(answer, { products }).unread
     : []
-
-/** Whether a sentence already speaks of it. Short words stand in any sentence. */
-const isNamedIn = (told: string[], words: string) =>
-  (words.match(/\p{L}{4,}/gu) ?? []).some((word) => told.join(' ').toLowerCase().includes(word))
-
-const withoutWords = (unseen: string[], text: string) =>
-  `I cannot follow ${inQuotes(unseen, text)}, so the plan leaves that out.`
-
-function withoutLogo(file: TicketFile, { house }: Shop, isVideo: boolean) {
-  if (!isVideo) return ['I put logos on videos only, so this comes without yours.']
-  return house.logo || logoOfRequest(file) ? [] : [NO_LOGO_YET]
-}
 
 const wordsOf = (text: string, { labels }: TicketFile) => ownWordsIn(besidesExample(text, labels))
 
@@ -258,52 +256,9 @@ function ownIdea(file: TicketFile) {
 
 /** The operator's own words about what is made. A "Cat on a mat" may be what the shop sells. */
 function ownTexts(file: TicketFile, { products }: Shop) {
-  const called = photographed(file)?.told ?? []
+  const told = photographed(file)?.told ?? []
+  const names = [...told.map(({ words }) => words), ...products.map(({ name }) => name)]
   return [...openRequests(file).map(({ text }) => wordsOf(text, file)), ownIdea(file)]
     .filter((text) => typeof text === 'string')
-    .map((text) => withoutNames(text, called))
-    .map((text) => products.reduce((rest, { name }) => rest.replaceAll(name, 'it'), text))
+    .map((text) => names.reduce((rest, name) => rest.replaceAll(name, 'it'), text))
 }
-
-/** One that the new film shall only follow is a reference. */
-const hasOwnFilm = (file: TicketFile) =>
-  sentWith(file).some(({ attachments }) =>
-    attachments.some(({ kind, role }) => kind === 'video' && role !== 'reference'),
-  )
-
-/** The clip of an example came with it, and its story is known. */
-const hasUnseen = (file: TicketFile) =>
-  sentWith(file).some(({ attachments }) =>
-    attachments.some(
-      ({ kind, key, role }) =>
-        kind === 'url' ||
-        (kind === 'video' && key !== null && role === 'reference' && !followsExample(file.labels)),
-    ),
-  )
-
-/** Songs and documents can come along, but nobody here opens them. */
-function filesLeftOut(file: TicketFile) {
-  const names = sentWith(file)
-    .flatMap(({ attachments }) => attachments)
-    .flatMap(({ kind, name }) => (kind === 'file' || kind === 'text' ? [`“${name}”`] : []))
-  return names.length > 0
-    ? [`I cannot use ${names.join(' and ')}, so the plan leaves that out.`]
-    : []
-}
-
-function photosLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
-  if (!jobs.some((job) => isOnPhoto(job, jobs, file, shop))) {
-    return ['I cannot tell which product your photo shows, so the plan leaves it out.']
-  }
-  const counts = sentWith(file).map(({ attachments }) => attachments.filter(isToShow).length)
-  // A newer photo takes the place of those before it.
-  return (counts.findLast((count) => count > 0) ?? 0) > 1
-    ? ['I can show one of your photos, so the plan leaves the others out.']
-    : []
-}
-
-const isToShow = ({ kind, key, role }: MessageAttachment) =>
-  kind === 'image' && key !== null && role !== 'logo' && role !== 'person'
-
-const showsPerson = ({ messages }: TicketFile) =>
-  messages.some(({ attachments }) => attachments.some(({ role }) => role === 'person'))

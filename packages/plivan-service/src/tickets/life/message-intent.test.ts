@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answersWithQuestion } from './message-intent.ts'
+import { asksQuestion } from './message-intent.ts'
 
 test.each([
   ['When is it done', true],
@@ -19,5 +19,5 @@ test.each([
   ['Can we see somebody who helps?', false],
   ['Can we advertise it with 20% off?', false],
 ])('asked by the planner, “%s” is a question itself: %s', (answer, isAsking) => {
-  expect(answersWithQuestion(answer)).toBe(isAsking)
+  expect(asksQuestion(answer)).toBe(isAsking)
 })

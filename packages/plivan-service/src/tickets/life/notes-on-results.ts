@@ -1,9 +1,4 @@
-import { productsNamed } from '../../orders/product-names.ts'
-import { withoutQuotes } from '../../orders/quotes.ts'
 import { whyUndone } from '../../orders/why-undone.ts'
-import { meantResults, namesMedia, ofKindNamed } from '../meant-results.ts'
-import { placesIn } from '../named-places.ts'
-import { productsSpokenOf } from '../products-spoken-of.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -19,16 +14,12 @@ import {
   type Finished,
   finishedIn,
   isDelivered,
+  meantIn,
   noteIn,
   productsBeside,
-  sameWork,
+  shownIn,
 } from './finished.ts'
-import {
-  askedInNotes,
-  ordersBesideResults,
-  showsProductOf,
-  withRequestAlone,
-} from './orders-beside-results.ts'
+import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
 type Request = TicketFile['requests'][number]
@@ -80,11 +71,11 @@ function notesApart(file: TicketFile, shop: Shop) {
     .reduce<(Note & { isAnswered: boolean })[]>((before, request) => {
       const alone = withRequestAlone(file, request)
       const isAnswered = request !== newest && wasAnswered(alone)
-      const named = resultsNamed(alone, before, shop)
-      const takesBack = named && !isAnswered && TAKES_BACK.test(request.text)
-      const results = named ?? resultsBefore(request, before)
+      const results = resultsMeantAfter(alone, before, shop)
+      const { named, isInstead } = meantIn(alone, request.text, shop)
+      const takesBack = isInstead && named.size > 0 && !isAnswered
       return [
-        ...(takesBack ? onlyOf(named, before) : before),
+        ...(takesBack ? onlyOf(results, before) : before),
         { ...noteOf(alone, request), results, isAnswered },
       ]
     }, [])
@@ -101,10 +92,6 @@ const wasAnswered = (file: TicketFile) =>
       ?.text,
   )
 
-/** "Only the second one", "the second one instead" and "no, the second one" leave the others as they are. */
-const TAKES_BACK =
-  /\b(?:only|just) (?:the|my|our)\b|\binstead\b(?! of)|^\W*(?:no[,.!]|sorry|i meant?\b)/i
-
 const onlyOf = <Some extends Note>(results: Finished[], notes: Some[]) =>
   notes.map((each) => ({
     ...each,
@@ -112,7 +99,7 @@ const onlyOf = <Some extends Note>(results: Finished[], notes: Some[]) =>
   }))
 
 function notesTogether(file: TicketFile, shop: Shop) {
-  const results = namedResults(file, shop)
+  const results = resultsTogether(file, shop)
   return openNotes(file)
     .filter((request, at, { length }) => at === length - 1 || !wasRefused(file, request, shop))
     .map((request) => ({ ...noteOf(file, request), results }))
@@ -126,10 +113,11 @@ const noteOf = (file: TicketFile, { text }: Request) => ({
 })
 
 /** Words that name no result go on with those before: "make it square" with the last, "make them" with all. */
-const resultsBefore = ({ text }: Request, before: Note[]) =>
-  /\b(?:both|all|them|they|these|those)\b/i.test(withoutQuotes(text))
-    ? resultsOf(before)
-    : lastResults(before)
+function resultsBefore(file: TicketFile, isPlural: boolean, before: Note[]) {
+  if (!isPlural) return lastResults(before)
+  const all = resultsOf(before)
+  return all.length > 1 ? all : finishedIn(file)
+}
 
 const lastResults = (notes: Note[]) =>
   notes.findLast(({ results }) => results.length > 0)?.results ?? []
@@ -139,55 +127,31 @@ export const resultsOf = (notes: Note[]) => [
   ...new Map(notes.flatMap(({ results }) => results.map((each) => [each.id, each]))).values(),
 ]
 
-/** "Both brighter", but not "make it both brighter and slower" */
-const BOTH = /\bboth\b(?! \w+ and\b)/i
-const PLURAL = /\b(?:both|videos|clips|films|pictures|pics|photos|images)\b/i
-
-/** The results that the newest words name, if they name any. */
-function resultsNamed(file: TicketFile, before: Note[], shop: Shop) {
+/** The results that the newest words mean, after those of which something was asked before. */
+function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   const { text } = latestRequest(file)
-  const isPlace = placesIn(text) !== undefined
-  // "The first one" is a picture after "the pictures", if there are several.
-  const kind = before.findLast((each) => namesMedia(each.text))?.text ?? ''
-  const row = isPlace && !namesMedia(text) ? ofKindNamed(kind, finishedIn(file)) : []
-  const inRow = row.length > 1 ? namedResults(file, shop, row) : []
-  const named = inRow.length > 0 ? inRow : namedResults(file, shop)
+  const { named, isPlural, results } = meantIn(file, text, shop)
   const earlier = lastResults(before)
-  if (earlier.length === 0) return named
-  const isKind = namesMedia(text)
-  const isProduct = productsNamed(withoutQuotes(text), shop.products).length > 0
-  const isBoth = named.length === 2 && BOTH.test(text)
-  const isTitled = !isPlace && meantResults(text, finishedIn(file)).note !== text
-  if (!isPlace && !isKind && !isProduct && !isBoth && !isTitled) return undefined
+  if (earlier.length === 0) return results
+  if (named.size === 0) return resultsBefore(file, isPlural, before)
+  if (named.has('place') && !named.has('kind')) {
+    // "The first one" is a picture after "the pictures".
+    const kind = before.findLast((note) => meantIn(file, note.text, shop).named.has('kind'))
+    const row = shownIn(file).filter(({ media }) =>
+      kind?.results.some((each) => each.media === media),
+    )
+    return row.length > 1 ? meantIn(file, text, shop, row).results : results
+  }
   // "The video" and "the mug" may be the one of two that was named before.
-  const known = named.filter(({ id }) => earlier.some((each) => each.id === id))
-  const isSeveral =
-    isPlace ||
-    isTitled ||
-    PLURAL.test(text) ||
-    (isKind && areUnlike(named.map(({ media }) => media))) ||
-    (isProduct && areUnlike(named.map((each) => sameWork(each)?.product)))
-  return isSeveral || known.length === 0 ? named : known
+  const known = results.filter(({ id }) => earlier.some((each) => each.id === id))
+  const isOne = !isPlural && !named.has('title') && !named.has('place')
+  return isOne && known.length > 0 ? known : results
 }
 
-/** "The lamp and the mug" are unlike products, and "the video and the picture" unlike kinds. */
-const areUnlike = (names: unknown[]) => new Set(names).size > 1
-
-/** The results that the open requests name by their place, kind or product, or all of them. */
-function namedResults(file: TicketFile, shop: Shop, shown: readonly Finished[] = finishedIn(file)) {
-  const { variantIds } = meantResults(
-    openNotes(file)
-      .map(({ text }) => text)
-      .join('\n'),
-    shown,
-  )
-  const meant = finishedIn(file).filter(({ id }) => variantIds.includes(id))
-  const ofProducts = meant.filter(showsProductOf(askedInNotes(file, shop).jobs))
-  const results = ofProducts.length > 0 ? ofProducts : meant
-  const made = results.map((result) => sameWork(result)?.product)
-  const named = productsSpokenOf(latestRequest(file).text, made, shop.products)
-  const spokenOf = results.filter((result) => named.includes(sameWork(result)?.product))
-  return spokenOf.length > 0 ? spokenOf : results
+/** The results that the open requests name, the newest first, or all of them. */
+function resultsTogether(file: TicketFile, shop: Shop) {
+  const meant = openNotes(file).map(({ text }) => meantIn(file, text, shop))
+  return meant.findLast(({ named }) => named.size > 0)?.results ?? finishedIn(file)
 }
 
 /** Whether the newest words order something else than a change of finished results. */

@@ -1,7 +1,6 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
 import { shownIn } from '../../library/follow-results.ts'
 import { refusesPrice } from '../../words/refusals.ts'
-import { namesMedia } from '../meant-results.ts'
+import { means, type Sense, sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { drawnAs, takeAt } from './changing.ts'
@@ -9,19 +8,19 @@ import { type Finished, finishedIn, isDelivered, resultBefore } from './finished
 import { askedInNotes } from './orders-beside-results.ts'
 import { photographed } from './photographed.ts'
 
-const OTHER = /\b(?:1 more|another|new|other|different)\b/
+/** "Another one" and "a square video too" may be any. */
+const isAny = (sense: Sense) =>
+  means(sense, 'anew', 'more') || /^(?:video|image)$/.test(sense.means.media ?? '')
 
 /**
  * The finished film that "a square one too" and "also in landscape for my website" want in this way as well.
- * "A square video too" may be any.
  */
 export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefined {
   // "And slower" changes the new idea that "one more" has brought.
   const text = openRequests(file)
     .map((request) => request.text)
     .join('\n')
-  if (shop.isPast || !isDelivered(file) || namesMedia(text) || OTHER.test(plainWords(text)))
-    return undefined
+  if (shop.isPast || !isDelivered(file) || sensesIn(text, []).some(isAny)) return undefined
   const { isMore, jobs, wishes } = askedInNotes(file, shop)
   const [job, ...others] = jobs
   const isOne = job?.media === 'video' && job.count === 1 && others.length === 0

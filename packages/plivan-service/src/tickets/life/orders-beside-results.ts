@@ -2,27 +2,23 @@ import type { Job } from '../../orders/job.ts'
 import { headlineOf } from '../../orders/offer.ts'
 import { changes } from '../../orders/present.ts'
 import { readNote } from '../../orders/read-request.ts'
-import { ofKindNamed } from '../meant-results.ts'
-import { placesIn } from '../named-places.ts'
+import { nameApart } from '../../words/naming/name-apart.ts'
+import { ordersBeside } from '../meant/orders-beside.ts'
+import { resultsMeant } from '../meant/results-meant.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, planBefore, type TicketFile } from '../ticket-file.ts'
 import { workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
-import { type Edited, finishedIn, noteIn, resultBefore, sameWork } from './finished.ts'
+import { finishedIn, noteIn, resultBefore, shownIn } from './finished.ts'
 import { replacesWork } from './message-intent.ts'
-import { withNameQuoted } from './new-name.ts'
 
 /** Whether the open requests leave the finished results as they are, and order something else. */
 export function ordersBesideResults(file: TicketFile, shop: Shop) {
-  const { isNew, isMore, namesMedia, jobs, wishes, offer } = askedInNotes(file, shop)
+  const asked = askedInNotes(file, shop)
+  const { isNew, jobs, wishes, offer } = asked
   // No finished film becomes one "for Christmas" or "with 20% off".
   const isOffer = headlineOf(offer) !== '' && Object.keys(wishes).length === 0
-  // "Make the mug brighter" means the video of it that was made beside another one.
-  const isThere = (job: Job) => finishedIn(file).some(showsProductOf([job]))
-  return (
-    isNew &&
-    (isMore || namesMedia || isOffer || !jobs.every(isThere) || isPlanned(file, jobs, shop))
-  )
+  return ordersBeside(asked, shownIn(file)) || (isNew && (isOffer || isPlanned(file, jobs, shop)))
 }
 
 /** After "A video of the mug", "brighter" means the one that is planned, and none that was made before. */
@@ -33,22 +29,22 @@ function isPlanned(file: TicketFile, jobs: Job[], { products }: Shop) {
   const { text } = latestRequest(file)
   // Beside a plan for one video, "the first one" and "the picture" are there already.
   const isRow = planned.reduce((sum, { count }) => sum + count, 0) > 1
-  const named = ofKindNamed(text, [...planned, ...finishedIn(file)])
+  const row = planned.map((work, at) => ({ ...work, id: `${at}` }))
+  const { named, results } = resultsMeant(text, [...row, ...shownIn(file)], products)
+  const isPlace = named.has('place')
   // "20 seconds" means no picture.
   const { wishes } = readNote(text, products)
   const isOfFilm =
     Object.keys(wishes).length > 0 && !changes(wishes, { media: 'image', wishes: {} })
   const isNamed = ({ product }: Job) =>
-    planned.some(
+    row.some(
       (work) =>
-        work.product === product && named.includes(work) && (work.media === 'video' || !isOfFilm),
+        work.product === product &&
+        (isPlace || results.includes(work)) &&
+        (work.media === 'video' || !isOfFilm),
     )
-  return (isRow || !placesIn(text)) && (replacesWork(text) || jobs.every(isNamed))
+  return (isRow || !isPlace) && (replacesWork(text) || jobs.every(isNamed))
 }
-
-/** Whether a result that was made beside others shows a product of these jobs. */
-export const showsProductOf = (jobs: Job[]) => (result: Edited) =>
-  jobs.some(({ product }) => product === sameWork(result)?.product)
 
 export const askedInNotes = (file: TicketFile, shop: Shop) => askedIn(withBareNotes(file), shop)
 
@@ -56,11 +52,13 @@ export const askedInNotes = (file: TicketFile, shop: Shop) => askedIn(withBareNo
 export function withBareNotes(file: TicketFile): TicketFile {
   const open = openRequests(file)
   const [result = { told: latestRequest(file).answers }] = finishedIn(file)
-  const name = resultBefore(result).present?.wishes.name
+  const isNameShown = Boolean(resultBefore(result).present?.wishes.name)
+  const bareNote = (text: string) => {
+    const note = noteIn(file, text)
+    return isNameShown ? nameApart(note).note : note
+  }
   const requests = file.requests.map((request) =>
-    open.includes(request)
-      ? { ...request, text: withNameQuoted(noteIn(file, request.text), name) }
-      : request,
+    open.includes(request) ? { ...request, text: bareNote(request.text) } : request,
   )
   return { ...file, requests }
 }

@@ -8,7 +8,7 @@ import { ideasIn } from './questions.ts'
 const OPENING_MAX = 60
 /** "Show it on a bike" and "Could it be about reading?" are no openings. */
 export const TELLS_HOW =
-  /^(?:please|show|make|use|put|let|film|have|start|add (?:\d+|(?:the|our|my) (?:price|logo))|with|in|on|at|as|like|no|a|an|the|can|could|would|maybe|perhaps|something|anything|about|all|both|i (?:don['’]t|do not) (?:like|want)|not (?:these|the (?:first|second|third|last))|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
+  /^(?:please|show|make|use|put|let|film|have|start|add (?:\d+|(?:the|our|my) (?:price|logo))|with|in|on|at|as|like|no|a|an|the|can|could|would|is it possible|maybe|perhaps|something|anything|about|all|both|i (?:don['’]t|do not) (?:like|want)|not (?:these|the (?:first|second|third|last))|it (?:should|must)|th(?:is|at) (?:one|idea)|i(?:['’]d)? (?:want|like|would|need|think))\b/i
 
 /** "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and "Maybe funny" */
 const BEFORE_IDEA =

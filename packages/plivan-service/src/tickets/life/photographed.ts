@@ -1,21 +1,14 @@
-import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Message } from '@plivan/contract/records/message.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
-import { readRequest } from '../../orders/read-request.ts'
 import { kindOf } from '../../products/product-kind.ts'
-import { OCCASION } from '../../words/find-words.ts'
-import { isNameInQuotes } from '../../words/name-in-quotes.ts'
-import { pricesAt } from '../../words/prices-at.ts'
-import { sensesIn } from '../../words/senses.ts'
+import { capital } from '../../words/naming/name-apart.ts'
+import { namesIn } from '../../words/naming/names-in.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
-import { calledIn } from './names-told.ts'
 import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-roles.ts'
-import { ownNameIn, thingIn, thingToldLater } from './thing-shown.ts'
 
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
@@ -32,81 +25,19 @@ export const nameInFilms = (name: string) => (isUnnamed(name) ? NO_NAME : name)
 /** Stands for the slug of a product that the shop does not list. */
 export const UNLISTED = 'unlisted'
 
-const ARTICLE = anyOf('my, our, the, an?')
-/** These words stand for a product, or for something that is none. */
-const NO_PRODUCT = anyOf(
-  'my, our, the, an?, this, these, that, it, them, us, me, i, we, you, your, one, all, both, each, every, everything, any, none, nothing, no, not, yes, products?, offers?, items?, photos?, pictures?, shop, store, business, brand, company, website, page, ads?, videos?, reels?, story, stories, customers?, clients, guests, followers, subscribers, friends, prices?, costs?, credits?, instagram, facebook, tiktok, https?, www',
-)
-/** "Our new shop" is no product either. */
-const STANDS_FOR = new RegExp(String.raw`^${NO_PRODUCT}\b(?!-)`, 'iu')
-export const NEW = '(?:(?:brand[ -])?new|newest|latest) '
-/** Up to four words in any alphabet. */
-const NAME = String.raw`((?!${NO_PRODUCT}\b(?!-))\p{L}[\p{L}\d’'-]*(?: [\p{L}\d’'-]+){0,3}?)`
-/** The name ends with the sentence, at a mark, or before one of these words. */
-const END = String.raw`(?=$| ?[^\p{L}\d ’'-]| ${anyOf('with, in, on, for, and, that, as, to, from, at, by, of, which, who, before, after, so, but, please, says?, saying, too, also, now, next, again, instead, this time')}\b)`
-/**
- * "Two videos of my blue mug, quiet ones" and "for my Rowan tote" name a product. "A video of this" and
- * "for people who cook" name none.
- */
-const NAMED = new RegExp(
-  String.raw`(?<!\b(?:made|out|full|including an? \p{L}+|smells?|tastes?) )\b(?:(?:of|about) (?:${ARTICLE} )?|for (?:my|our) )${NAME}(?: (?:called|named) ${NAME})?${END}(?: & ${NAME}${END})?`,
-  'iu',
-)
-
-/** "For our summer sale" and "my mug “20% off today”" name nothing that is sold. */
-const IS_OFFER = new RegExp(
-  String.raw`(?:\b(?:sales?|offers?|deals?|discounts?)|${OCCASION.source})$|\d% off\b`,
-  'u',
-)
-
-export const capital = (name: string) => name.charAt(0).toUpperCase() + name.slice(1)
-
-/** What a request calls a product that the shop may not list. */
-export function nameIn(request: string) {
-  const [, , called] = ordered(request)
-  const name = nameInQuotes(request) ?? calledIn(request)?.name ?? called ?? thingOrdered(request)
-  return name && capital(name)
-}
-
-/** "For my lavender soap 9€" names no "Lavender soap 9". */
-const ordered = (request: string) =>
-  NAMED.exec(
-    pricesAt(request).reduceRight(
-      (text, { from, to }) => `${text.slice(0, from)},${text.slice(to)}`,
-      request,
-    ),
-  ) ?? []
-
-/** What a request orders something of, whatever that is called: the "vase" of "my new vase called Moss" */
-export function thingOrdered(request: string) {
-  const [, first, , more] = ordered(request)
-  // "My oat & honey soap" is one thing. "My scarf & keep it short" goes on to tell how it shall look.
-  const whole = more && kindOf({ name: more }) !== 'any' ? `${first} & ${more}` : first
-  // "Our new candle holder" is called "Candle holder". "Our New York print" keeps its name.
-  const named = whole?.replace(new RegExp(`^${NEW}`), '')
-  return named && !STANDS_FOR.test(named) && !IS_OFFER.test(plainWords(named))
-    ? capital(named)
-    : undefined
-}
-
-/** "My course “Strong backs”" */
-function nameInQuotes(request: string) {
-  const senses = sensesIn(request, [])
-  return senses.find(({ is }, at) => is === 'quote' && isNameInQuotes(at, senses))?.value
-}
-
-/** "It's for my new scarf", "We have a new candle" */
-const BEFORE_NAME =
-  /^\W*(?:(?:it|this|that)(?:['’]s| is) |(?:i|we)(?:['’]ve| have)(?: got)? )?(?:(?:for|about) )?(?=(?:my|our|the|an?) )/i
-
-/** What a request calls the product on the photo that came with it. */
-const nameBesidePhoto = (request: string) => spoken(nameInQuotes(request)) ?? thingIn(request)
-
 /** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
 function nameTold(answer: Json | undefined) {
   if (typeof answer !== 'string' || namesLogo(answer)) return undefined
-  const words = answer.replace(BEFORE_NAME, '')
-  return readRequest(words, { products: [] }).unread.length > 0 ? nameIn(`of ${words}`) : undefined
+  const { called, first } = namesIn(answer)
+  const told = called ?? first
+  return told && capital(told.name)
+}
+
+/** What a request calls the thing that it orders something of. The shop may not list it. */
+function nameOrdered(request: string) {
+  const { called, ordered } = namesIn(request)
+  const told = called ?? ordered
+  return told && capital(told.name)
 }
 
 /** What the operator's own words call a product, newest first. */
@@ -115,7 +46,7 @@ export function nameAsked({ requests, labels }: Pick<TicketFile, 'requests' | 'l
   return (
     (typeof name === 'string' && name ? name : undefined) ??
     nameTold(product) ??
-    requests.map(({ text }) => nameIn(besidesExample(text, labels))).findLast(Boolean) ??
+    requests.map(({ text }) => nameOrdered(besidesExample(text, labels))).findLast(Boolean) ??
     nameTold(picture)
   )
 }
@@ -143,19 +74,20 @@ export function photographed(file: TicketFile) {
     .map(wordsOf)
     .toReversed()
   const later = file.requests.slice(message.revision + 1).map(wordsOf)
-  const shown = nameBesidePhoto(own)
+  const { shown } = namesIn(own)
   const outright = [...earlier.toReversed(), own, ...later].flatMap(
-    (words) => calledIn(words) ?? [],
+    (words) => namesIn(words).called ?? [],
   )
-  const called = outright.length > 0 ? outright : [ownNameIn(own, shown) ?? []].flat()
   const told =
-    called.at(-1) ??
+    outright.at(-1) ??
     spoken(answered) ??
     shown ??
     spoken(nameOfFile(photo.name)) ??
-    earlier.map(nameBesidePhoto).find(Boolean) ??
-    later.map(thingToldLater).findLast(Boolean)
-  const all = (called.length > 0 ? [shown, ...called] : [told]).filter((each) => each !== undefined)
+    earlier.map((words) => namesIn(words).shown).find(Boolean) ??
+    later.map((words) => namesIn(words).told).findLast(Boolean)
+  const all = (outright.length > 0 ? [shown, ...outright] : [told]).filter(
+    (each) => each !== undefined,
+  )
   const product = described(told?.name ?? NO_NAME, nameInAddress(photo.url))
   // "My teapot Moss" is called "Moss", and is still a teapot.
   const kinds = [...all.map(({ words }) => kindOf({ name: words })), product.kind]
@@ -176,7 +108,8 @@ const spoken = (name: string | undefined) => (name ? { name, words: name } : und
 /** The name that the newest words give to what is on the photo: "It's called Winter Spice" */
 export function nameGiven(file: TicketFile) {
   const { text } = latestRequest(file)
-  const told = calledIn(text) ?? thingToldLater(text)
+  const names = namesIn(text)
+  const told = names.called ?? names.told
   const name = photographed(file)?.product.name
   return told && name === capital(told.name) ? name : undefined
 }

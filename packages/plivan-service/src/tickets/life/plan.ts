@@ -11,7 +11,7 @@ import { quotesIn } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
-import { placesIn } from '../named-places.ts'
+import { resultsMeant } from '../meant/results-meant.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
@@ -230,12 +230,13 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
   const { wishes, wordings } = askedIn(file, shop)
   const isChanged = wishes.lines !== undefined && wordings.length > 0
   if (job.media !== 'video' || !job.order || !isChanged) return undefined
-  return job.order.takes.map((take, at, takes): Wishes => {
+  const takes = job.order.takes.map((take) => ({ ...take, id: take.name, media: job.media }))
+  return takes.map((take, at): Wishes => {
     if (!take.script) return each[at] ?? {}
     const said = wordings.reduce<Wishes>((all, text) => {
       // "Add “Free shipping” to the first one" leaves the others.
-      const { places, note } = placesIn(text) ?? { places: [], note: text }
-      if (places.length > 0 && !places.some((place) => takes.at(place) === take)) return all
+      const { results, note } = resultsMeant(text, takes, shop.products)
+      if (!results.includes(take)) return all
       const told = { ...take, wishes: { ...take.wishes, ...all } }
       return { ...all, ...wishesIn(note, told, job, shop) }
     }, {})

@@ -5,8 +5,7 @@ import { type AnalysisState, planningAtMetaLimit } from '@plivan/contract/record
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
-import { wantsNothing } from '../../reading/loose-answers.ts'
-import { placesIn } from '../named-places.ts'
+import { intentOf } from '../../words/intent.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -14,13 +13,14 @@ import {
   freshPlan,
   isPlanning,
   openQuote,
+  planBefore,
   type TicketFile,
   withMessage,
   withRequest,
   withRun,
 } from '../ticket-file.ts'
 import { paramsOf, type Work, workOfPlan } from '../work.ts'
-import { answerMeanwhile, answerTo, withNewName } from './answer-to.ts'
+import { answerMeanwhile, answerTo, WAITS, withNewName } from './answer-to.ts'
 import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
@@ -84,7 +84,11 @@ function withKeptPlan(file: TicketFile): TicketFile {
 
 function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const file = withPhotoRoles(asked, latestRequest(asked).answers)
-  return withPlan(file, planFor(sinceUnlistedProduct(file, shop), at, shop), shop)
+  const next = planFor(sinceUnlistedProduct(file, shop), at, shop)
+  const waiting = planBefore(file)
+  // "My daughter makes these mugs" asks for nothing else than what waits there.
+  const isSame = waiting && isDeepStrictEqual(drawnBy(next.plan), drawnBy(waiting))
+  return isSame && next.isWhole ? reply(file, at, WAITS) : withPlan(file, next, shop)
 }
 
 function withPlan(file: TicketFile, { plan, isWhole }: Planned, shop: Shop): Turn {
@@ -134,11 +138,13 @@ export function planWithChanges(
   return withPlan(changed, { ...planned, plan }, shop)
 }
 
-/** A picture shows no price but among its words. */
+/** A picture shows no price but among its words. What was made meanwhile only moves its place among others. */
 const drawnBy = (plan: Plan) =>
-  workOfPlan(plan).map((work) =>
-    work.media === 'image' ? { ...work, shown: { ...work.shown, price: '' } } : work,
-  )
+  workOfPlan(plan).map(({ order, shown, ...work }) => ({
+    ...work,
+    order: { ...order, look: undefined },
+    shown: { ...shown, ...(work.media === 'image' && { price: '' }) },
+  }))
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
 
@@ -223,7 +229,7 @@ export function followUp(file: TicketFile, at: string, saying: Saying, shop: Sho
   const { said } = saying
   const text = said.text ?? ''
   // "Never mind" takes back what is still being read.
-  if (!isBeingRead(file) || wantsNothing(text)) return startRequest(file, at, saying, shop)
+  if (!isBeingRead(file) || intentOf(text) === 'stop') return startRequest(file, at, saying, shop)
   const read = askOrPropose(file, at, shop).file
   if (latestRequest(read).analysisState === 'ready') return startRequest(read, at, saying, shop)
   const next = startRequest(file, at, saying, shop)
@@ -285,9 +291,6 @@ function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying,
   )
 }
 
-/** "Make it as bright as the second one" */
-const COMPARES = /\bit\b.* (?:as|like|than) (?:in )?the\b/i
-
 /** Whether these words are about something else than what is planned, if one of both is a change. */
 function leavesEdit(
   file: TicketFile,
@@ -303,9 +306,11 @@ function leavesEdit(
   const next = { ...before, text: text ?? '' }
   const quoted = openQuote(file)
   // "The second one brighter" leaves a result that was quoted, unless it is the second one.
-  if (quoted && placesIn(next.text) && !COMPARES.test(next.text)) {
-    const { variantIds } = meantIn({ ...file, requests: [{ ...next, answers: told }] }, next.text)
-    return !isDeepStrictEqual(variantIds, [quoted.variantId])
+  const then = { ...file, requests: [{ ...next, answers: told }] }
+  const { named, results } = meantIn(then, next.text, shop)
+  if (quoted && named.has('place')) {
+    const ids = results.map(({ id }) => id)
+    return !isDeepStrictEqual(ids, [quoted.variantId])
   }
   if (editedResult(file) !== undefined) {
     return ordersBesideResults({ ...file, requests: [...file.requests, next] }, shop)

@@ -2,7 +2,8 @@ import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/re
 import { followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { insteadOfPrint } from '../../orders/limits.ts'
-import { wantsOtherIdea } from '../../reading/loose-answers.ts'
+import { intentOf } from '../../words/intent.ts'
+import { namesIn } from '../../words/naming/names-in.ts'
 import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
 import {
   editedResult,
@@ -19,10 +20,8 @@ import {
   isUnnamed,
   logoOfRequest,
   nameAsked,
-  nameIn,
   photographed,
   sentWith,
-  thingOrdered,
   unlistedProduct,
 } from './photographed.ts'
 import { productIn, productsMeant } from './which-product.ts'
@@ -66,7 +65,7 @@ const hasIdea = (file: TicketFile, shop: Shop) =>
 
 /** Whether the newest words want another idea than the one that was picked for a plan which waits. */
 export const refusesIdea = (file: TicketFile, shop: Shop) =>
-  wantsOtherIdea(latestRequest(file).text) &&
+  intentOf(latestRequest(file).text) === 'otherIdea' &&
   planBefore(file)?.change === null &&
   !file.referenceAsset &&
   !hasIdea(file, shop)
@@ -187,7 +186,7 @@ function questionForPhoto(file: TicketFile, { products }: Shop): Question {
     ...file.requests.map(({ text }) => text),
     typeof product === 'string' ? product : '',
   ]
-  const isCalled = told.some((text) => nameIn(text) !== thingOrdered(text))
+  const isCalled = told.map(namesIn).some(({ called, ordered }) => called ?? ordered?.thing)
   const thing = name && (isCalled ? `“${name}”` : `the ${lowerFirst(name)}`)
   return {
     text: thing ? `Do you have a photo of ${thing}?` : 'What is it for?',

@@ -10,16 +10,16 @@ import { nameInAddress } from '../../media/public-files.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
+import { nameApart } from '../../words/naming/name-apart.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
-import { nameApart } from '../life/new-name.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
+import { spokenOf } from '../meant/spoken-of.ts'
 import { nameShownProduct } from '../name-first-product.ts'
-import { placesIn } from '../named-places.ts'
 import { changeOffer, expectDoable, expectPaid, leftOutOf, whyRefused } from '../read-round.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
@@ -102,7 +102,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const hasPhoto = sent?.photo !== undefined
     const meant =
       quote || pins || chosen
-        ? { variantIds, note: placesIn(message)?.note ?? message, beside: [] }
+        ? { variantIds, note: spokenOf(message).note, beside: [] }
         : meantAtReview(message, {
             at: desk.at(),
             variantIds,
@@ -123,9 +123,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     }
 
     function noteFor(run: TicketFile) {
-      const { media, shown } = workOfRun(run) ?? {}
+      const { media } = workOfRun(run) ?? {}
       const isAtSample = run.execution.gate === 'product_samples'
-      const note = isAtSample ? nameApart(meant.note, shown?.name).note : meant.note
+      const note = isAtSample ? nameApart(meant.note).note : meant.note
       // Only films end with a logo.
       const isTaken = hasPhoto || (sent && media === 'video') || note !== meant.note
       // A new photo or name alone makes another one too.

@@ -1,5 +1,6 @@
 import type { Offer } from '../../orders/offer.ts'
 import type { Wishes } from '../../orders/order.ts'
+import type { Media } from '../../tickets/shop.ts'
 import type { LineWish, Sign, Stretch, Thing } from '../pieces.ts'
 
 /** What is said of something. */
@@ -52,3 +53,20 @@ export function tell(to: Told, { wishes, stretch, lines, offer }: Partial<Told>)
   if (lines) to.lines = [...to.lines, ...lines]
   to.offer = { ...to.offer, ...offer }
 }
+
+/** All that is said in a group, and of all in it. What stands behind counts more. */
+export const toldIn = (group: Group): Told[] => [...group.things, group, ...group.runs]
+
+/** Of several that a word may mean, nobody knows which. */
+export const productOf = (slugs: readonly string[]) =>
+  slugs.length === 1 ? (slugs[0] ?? null) : null
+export const productsIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.map(productOf))
+
+/** An "ad" may be either. */
+export const mediaOf = ({ media }: Thing): Media | undefined =>
+  media === 'story' ? 'video' : media === 'post' ? 'image' : media === 'ad' ? undefined : media
+
+/** Words for what is there already: "the lamp", "the second one", "the video" */
+export const isThere = ({ things: [thing] }: Group) => !thing || isChosen(thing)
+export const isChosen = ({ isThe, nth, isOther }: Thing) =>
+  isThe === true || nth !== undefined || isOther === true

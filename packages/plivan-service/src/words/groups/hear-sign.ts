@@ -60,9 +60,7 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
     hearing.near = spoken
     // "One video with both the mug and the vase", "also a picture of all three"
     if (has(hearing, 'of')) return group?.signs.add('each')
-    // "The mug video - we sold a lot with them" is of the mug alone.
-    const isOfOne = group?.runs.length === 1 && group.runs[0]?.names.length === 1
-    return has(hearing, 'with') && !isOfOne && group?.signs.add('all')
+    return has(hearing, 'with') && group?.signs.add('all')
   }
   if (group && isBehind(sign, hearing, at)) return group.signs.add(sign)
   if (sign === 'also' && !group) spoken.isAlso = true

@@ -19,13 +19,6 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
   const group = groupHere(hearing)
   const head = group?.things.at(-1)
   if (!group || !head) return undefined
-  // "One of the lamp and one of the vase, both pictures"
-  const open = hearing.spoken.groups.flatMap(({ things }) => things)
-  const isOfAll = thing.isThe && thing.media && signBefore(hearing, at) === 'pause'
-  if (isOfAll && open.length > 1 && open.every(({ media, nth }) => !media && nth === undefined)) {
-    for (const each of open) each.media = thing.media
-    return group
-  }
   // "A 10 second cut of the mug video"
   if (head.isVersions && has(hearing, 'of') && thing.media) {
     for (const each of group.things) each.media = thing.media
@@ -45,15 +38,6 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     if (thing.count !== undefined && isSame) head.count = thing.count
     return group
   }
-  // "The same as a picture"
-  const isAs =
-    signBefore(hearing, at) === undefined || !/^(?:pause|and)$/.test(signBefore(hearing, at) ?? '')
-  if (head.isSame && !head.media && thing.media && isAs) {
-    head.media = thing.media
-    return group
-  }
-  // "Each one with 20% off"
-  if (has(hearing, 'each') && !thing.media && thing.count === 1) return group
   // "An Instagram post, a picture of the mug", "one more video, one for the lamp"
   const isApposed =
     signBefore(hearing, at) === 'pause' &&

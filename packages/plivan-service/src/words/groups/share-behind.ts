@@ -1,18 +1,20 @@
-import type { Thing } from '../pieces.ts'
-import { type Group, isSilent, nothingTold, tell, type Told } from './group.ts'
+import { type Group, isChosen, isSilent, nothingTold, tell, type Told, toldIn } from './group.ts'
 
 const APART = ['refuse', 'instead of', 'change'] as const
 
-const isThere = ({ isThe, nth, isOther }: Thing) => isThe || nth !== undefined || isOther
-
-/** Whether words order something new that they name: "a picture of the lamp", but not "one square" */
-const isListed = (group: Group) => !group.things.some(isThere) && isNamed(group)
 const isNamed = ({ things, runs, signs }: Group) =>
   things.length > 0 &&
   !APART.some((sign) => signs.has(sign)) &&
   (runs.length > 0 || things.some(({ media }) => media !== undefined))
+/** Whether words order something new that they name: "a picture of the lamp", but not "one square" */
+const isOrdered = (group: Group) => isNamed(group) && !group.things.some(isChosen)
 
-const toldOf = (group: Group): Told[] => [group, ...group.runs]
+/** "The lamp video and the mug picture", but not "the lamp video and make the picture …" */
+const isListed = (group: Group, next: Group) =>
+  next.signs.has('and') &&
+  !next.signs.has('make') &&
+  next.sentence === group.sentence &&
+  [group, next].every(({ things }) => things.length > 0 && things.every(isChosen))
 
 /** What stands behind "a picture of the lamp" or "a lamp picture" */
 const toldBehind = (group: Group): Told[] =>
@@ -21,12 +23,7 @@ const toldBehind = (group: Group): Told[] =>
     : [group]
 
 /** Prices tell of what they stand beside. */
-const withoutOffer = ({ wishes, stretch, lines }: Told): Told => ({
-  ...nothingTold(),
-  wishes,
-  stretch,
-  lines,
-})
+const withoutOffer = (told: Told): Told => ({ ...told, offer: {} })
 
 /**
  * "Two pictures of the mug and three of the lamp, square": what stands behind a list is said of all in it, unless
@@ -35,20 +32,28 @@ const withoutOffer = ({ wishes, stretch, lines }: Told): Told => ({
 function shareIn(list: readonly Group[]) {
   const last = list.at(-1)
   const others = list.slice(0, -1)
-  if (!last || others.length === 0) return
-  if (others.some((group) => toldOf(group).some((told) => !isSilent(withoutOffer(told))))) return
+  if (!last || !others.every((group) => [group, ...group.runs].map(withoutOffer).every(isSilent)))
+    return
   const keys = others.flatMap(({ things }) => things.flatMap(({ wishes }) => Object.keys(wishes)))
-  for (const told of toldBehind(last).map(withoutOffer)) {
+  for (const { wishes, stretch, lines } of toldBehind(last)) {
     // "A square video of the mug and a picture of the lamp, wide"
-    if (Object.keys(told.wishes).some((key) => keys.includes(key))) continue
-    for (const group of others) tell(group, told)
+    if (Object.keys(wishes).some((key) => keys.includes(key))) continue
+    for (const group of others) tell(group, { ...nothingTold(), wishes, stretch, lines })
   }
 }
 
 /** Shares what stands behind the things of each sentence, and behind "one of the mug and one of the lamp". */
 export function shareBehind(groups: readonly Group[]) {
   for (const sentence of new Set(groups.map((group) => group.sentence)))
-    shareIn(groups.filter((group) => group.sentence === sentence && isListed(group)))
+    shareIn(groups.filter((group) => group.sentence === sentence && isOrdered(group)))
+  for (const [at, group] of groups.entries()) {
+    const next = groups[at + 1]
+    if (!next || !isListed(group, next)) continue
+    shareIn([group, next])
+    // "Brighter for the first and the second one", but not "the first one brighter, and keep the second one"
+    const isNear = next.from === group.to + 1 && next.to === next.from + 1
+    if (isNear && toldIn(next).every(isSilent)) for (const told of toldIn(group)) tell(next, told)
+  }
   for (const { parts } of groups)
     if (parts.every(({ runs }) => runs.length > 0)) shareIn(parts.filter(isNamed))
 }

@@ -3,25 +3,49 @@
 export const LOOKS = {
   tone: {
     light:
-      'overexposed, over exposed, bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten up, brighten it up, brighten this up, lighten it up, lighten, lighten up, natural light',
-    dark: 'less light, underexposed, under exposed, dark, darker, moody, moodier, night, dim, gloomy, murky, dimmer, darken',
+      'underexposed, under exposed, bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten up, brighten it up, brighten this up, lighten it up, lighten, lighten up, natural light',
+    dark: 'less light, overexposed, over exposed, dark, darker, moody, moodier, night, dim, gloomy, murky, dimmer, darken',
     warm: 'evening light, golden hour, golden hour light, evening sun, warm, warmer, golden, sunset, candlelight, cosy, cozy, cosier, cozier, warm light',
     cool: 'cooler, cold, colder, cool light, cool tones',
   },
   pace: {
-    slow: "hard to follow, can't follow, cannot follow, can't keep up, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, unhurried, calmer pace, too quick, too quickly, slow it down, slow this down, slow the video down, slow things down, calm it down, calm this down, too much going on, too busy, less hectic, slow paced",
-    fast: 'rushed, hurried, drags, drags on, is dragging, quick, fast, faster, quicker, snappy, snappier, lively, livelier, more energy, some energy, more life, speed up, speed it up, speed this up, speed that up, speed things up, speed the video up, hectic, quick cuts, fast cuts, fast paced',
+    slow: "hard to follow, can't follow, cannot follow, can't keep up, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, unhurried, calmer pace, rushed, hurried, hectic, slow it down, slow this down, slow the video down, slow things down, calm it down, calm this down, too much going on, too busy, less hectic, slow paced",
+    fast: 'drags, drags on, is dragging, quick, fast, faster, quicker, snappy, snappier, lively, livelier, more energy, some energy, more life, speed up, speed it up, speed this up, speed that up, speed things up, speed the video up, quickly, quick cuts, fast cuts, fast paced',
   },
   near: {
-    near: 'hardly see, barely see, hardly visible, barely visible, close, closer, close up, close ups, nearer, zoom in, bigger, larger, big, large, huge, more of the product',
-    far: 'far away, far, tiny, small, smaller, too big, too large, too zoomed in, further away, farther away, zoom out, further',
+    near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, zoom in, bigger, larger, big, large, huge, more of the product',
+    far: 'far, tiny, small, smaller, further away, farther away, zoom out, further',
   },
   /** They change the length that is there. "A short video" sets none. */
   size: {
     shorter: 'shorter, shorten, trim',
-    longer: 'longer, lengthen',
+    longer: 'longer, lengthen, extend',
   },
-  long: { short: 'short', long: 'long' },
+  /** Before a number of seconds: "cut 5 seconds" */
+  lengthen: {
+    longer: 'add, plus',
+    shorter: 'cut, remove, drop, minus, lose, shave off, knock off, take off, trim off',
+  },
+  /** By how many times longer a film shall be */
+  times: {
+    0.5: 'half as long, half the length, half the time',
+    2: 'twice as long, twice the length, double the length, double the time',
+  },
+  length: { 30: 'half a minute, half minute', 60: 'a minute, a min' },
+  long: { shorter: 'short', longer: 'long' },
+  /** Whoever says that it is so wants it otherwise: "it is dark", but not "it is warm" */
+  fault: { '': 'dark, dim, gloomy, murky, slow, cold, far, small, tiny, long, short' },
+  /** These find fault by themselves, and stand above beside what mends it. */
+  complaint: {
+    '': "underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
+  },
+  praise: {
+    '': 'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, ok, okay',
+  },
+  /** "The text goes by too fast" */
+  passes: {
+    '': 'goes, goes by, goes past, going, going by, go by, flies by, fly by, flies past, fly past, runs, moves, passes, passes by, changes, change, disappears, disappear',
+  },
   shape: {
     '1:1': 'sq, square, squares, 1:1',
     '16:9': 'wide, wider, landscape, horizontal, widescreen, 16:9, for youtube',
@@ -35,10 +59,10 @@ export const LOOKS = {
     middle: 'in the middle, to the middle, in the centre, in the center',
   },
   mood: {
-    calm: 'chill, calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, gentler, peaceful, slow, slower, relaxing, relaxed, ambient',
+    calm: 'chill, calm, calmer, quiet, quieter, dreamy, soft, softer, gentle, gentler, peaceful, slow, slower, relaxing, relaxed, ambient, sad',
     warm: 'warm, warmer, cosy, cozy, tender, romantic, acoustic, piano, guitar',
     bright:
-      'bright, brighter, upbeat, happy, happier, cheerful, energetic, fresh, fast, faster, summery, pop',
+      'bright, brighter, lively, livelier, upbeat, happy, happier, cheerful, energetic, fresh, fast, faster, summery, pop',
     playful: 'playful, funny, cheeky, quirky, light hearted, fun',
     dramatic: 'dramatic, epic, tense, powerful, cinematic, dark',
   },
@@ -47,7 +71,7 @@ export const LOOKS = {
   instrument: { warm: 'piano, guitar' },
   /** Words on a picture. */
   text: {
-    '': 'txt, words, text, lines, line, caption, captions, headline, title, slogan, writing, lettering, letters, subtitles, sentence, scene',
+    '': 'txt, word, words, text, lines, line, caption, captions, headline, title, slogan, writing, lettering, letters, subtitles, sentence, scene, scenes',
   },
   /** "Darker background" and "the mood is too cold" say how all of it shall look. */
   whole: {

@@ -24,8 +24,8 @@ export const OFFERS = {
   sale: {
     '': 'sale, sales, promotion, deal, deals, offer, offers, special offer, special offers, running a promo, run a promo, doing a promo, having a promo, have a promo',
   },
-  off: { '': 'off, discount, less, cheaper, reduction, rabatt' },
-  save: { '': 'save' },
+  off: { '': 'off, discount, less, lower, cheaper, reduction, rabatt' },
+  save: { '': 'save, reduced by, lowered by, discounted by' },
   /** These are shown as somebody has written them. */
   deal: {
     '': 'half price, half off, 2 for 1, free shipping, free delivery, free postage, bogo, free returns, free gift wrapping, free gift wrap, free gift, free samples, free sample, free tasting, free trial, free entry, free parking, free installation, free fitting, free engraving, free consultation, free refills, free coffee',
@@ -35,6 +35,10 @@ export const OFFERS = {
   /** Behind them stands for whom an offer counts: "20% off with code MUG10" */
   condition: {
     '': 'if, when, unless, whenever, with code, with the code, with my code, with our code, with promo code, with the promo code, with discount code, with the discount code, with coupon, use code, use the code, using code, using the code, code, on orders, on all orders, on any order, in store only, online only, only online, only in store, only in the shop, in the shop only',
+  },
+  /** What an offer is for: "20% off everything in store" */
+  range: {
+    '': 'everything, any, but, on, in, store, shop, selected, items, products, orders, purchases',
   },
   /** An offer for them is not for everybody. */
   crowd: {
@@ -47,7 +51,7 @@ export const OFFERS = {
   },
   until: { '': "until, till, til, 'til, untill, thru, through to, up until" },
   ends: {
-    '': 'ends, sale ends, offer ends, ends on, order by, order before, last orders, last order, last orders by, last orders on, last order date, last order date is, last orders are',
+    '': 'ends, sale ends, offer ends, sale starts, sale starts on, offer starts, sale begins, ends on, order by, order before, last orders, last order, last orders by, last orders on, last order date, last order date is, last orders are',
   },
   weekday: {
     '': 'monday, tuesday, wednesday, thursday, friday, saturday, sunday, mondays, tuesdays, wednesdays, thursdays, fridays, saturdays, sundays',

@@ -52,7 +52,7 @@ export const THINGS = {
   a: { '': 'a, an' },
   the: { '': 'the, my, our, this, that, these, those, its, your, their, her, his' },
   /** One beside those that are there. */
-  more: { '': 'another, more, extra, additional, a second 1' },
+  more: { '': 'another, more, extra, additional' },
   also: {
     '': "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, dont forget, do not forget",
   },

@@ -41,14 +41,3 @@ export function endOfClause(start: number, senses: readonly Sense[]) {
     end += 1
   return end
 }
-
-/** Where "a video", "two nice pictures" or "some clips" begins in a clause */
-export function thingIn(start: number, senses: readonly Sense[]) {
-  const end = endOfClause(start, senses)
-  const media = senses.findIndex((sense, at) => at > start && at < end && means(sense, 'media'))
-  if (media < 0) return undefined
-  const begins = (sense: Sense) =>
-    sense.is === 'number' || means(sense, 'a', 'some', 'amount', 'more')
-  const first = senses.findLastIndex((sense, at) => at > start && at < media && begins(sense))
-  return first < 0 || media - first > 4 ? undefined : first
-}

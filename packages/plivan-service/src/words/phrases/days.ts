@@ -1,49 +1,38 @@
-import { means, type Sense, isWord } from '../senses.ts'
+import { isWord, means, type Sense } from '../senses.ts'
+import { firstOf, type Form } from './forms.ts'
 
-/** Where a day ends that begins here: "Sunday", "May 5", "the 24th", "5th of May" */
+/** All ways to name a day. The first that fits counts. */
+const DAYS: readonly Form[] = [
+  [['soon', 'weekday', 'festival']],
+  // "May 5", "May 5th", "May 5–7"
+  ['month', 'number', 'nthDay?', ['=-', '=–'], 'number'],
+  ['month', 'number', 'nthDay?'],
+  ['month'],
+  // "3. to 5. May"
+  ['number', '=.?', ['into', 'until', '=-', '=–'], 'number', ['nthDay', '=.', ''], 'month'],
+  // "5 May", "5th of May", "5. May"
+  ['number', ['nthDay', '=.', ''], '=of?', 'month'],
+  ['number', 'nthDay'],
+  ['number', '=/', 'number'],
+]
+
+/** Where a day ends that begins here: "Sunday", "May 5", "the 24th", "the end of March" */
 export function endOfDay(at: number, senses: readonly Sense[]): number | undefined {
-  const [first, second, third, fourth] = senses.slice(at, at + 4)
-  // "From 3. to 5. May"
-  const dot = second?.plain === '.' ? 1 : 0
-  const isRange =
-    means(senses[at + 1 + dot], 'into', 'until') || /^[-–]$/.test(senses[at + 1 + dot]?.plain ?? '')
-  if (first?.is === 'number' && isRange && senses[at + 2 + dot]?.is === 'number')
-    return endOfDay(at + 2 + dot, senses)
-  if (means(first, 'soon', 'weekday', 'festival')) return at + 1
-  // "For May 3 short videos" are three.
+  let start = at
+  while (isWord(senses[start], 'the', 'end') || (start > at && isWord(senses[start], 'of')))
+    start += 1
+  const [first, second] = senses.slice(start, start + 2)
+  const words = firstOf(DAYS, start, senses)
   const isCounted = senses
-    .slice(at + 2, at + 5)
+    .slice(start + 2, start + 5)
     .some((sense) => means(sense, 'media') && sense.plain.endsWith('s'))
-  if (means(first, 'month') && (second?.is !== 'number' || isCounted)) return at + 1
-  if (means(first, 'month')) {
-    const end = at + (means(third, 'nthDay') ? 3 : 2)
-    return /^[-–]$/.test(senses[end]?.plain ?? '') && senses[end + 1]?.is === 'number'
-      ? end + 2
-      : end
-  }
-  // "The end of March"
-  if (isWord(first, 'the', 'end')) return endOfDay(second?.plain === 'of' ? at + 2 : at + 1, senses)
-  // "4th of July"
-  if (means(first, 'nth') && first?.is === 'number') {
-    if (means(second, 'month')) return at + 2
-    if (second?.plain === 'of' && means(third, 'month')) return at + 3
-    // "The 2nd is too fast" speaks of a video.
-    const last = senses[at - 1]?.plain === 'the' ? senses[at - 2] : senses[at - 1]
-    return means(last, 'until', 'ends', 'into') || isWord(last, 'by', 'on', 'before', 'from')
-      ? at + 1
-      : undefined
-  }
-  if (first?.is !== 'number') return undefined
-  // "By 24.12."
-  if (isWord(senses[at - 1], 'by', 'on', 'before') && /^\d{1,2}\.\d{1,2}$/.test(first.plain))
-    return at + 1
-  if (means(second, 'nthDay')) {
-    if (means(third, 'month')) return at + 3
-    return third?.plain === 'of' && means(fourth, 'month') ? at + 4 : at + 2
-  }
-  // "2 August sale videos" are two.
-  if (means(second, 'month') && isCounted) return undefined
-  if (second?.plain === '.' && means(third, 'month')) return at + 3
-  if (second?.plain === '/' && third?.is === 'number') return at + 3
-  return means(second, 'month') ? at + 2 : undefined
+  // "For May 3 short videos" are three, and "2 August sale videos" are two.
+  if (isCounted && means(first, 'month')) return start + 1
+  if (isCounted && means(second, 'month')) return undefined
+  if (words) return start + words.length
+  // "Until the 2nd" and "by 24.12.", whereas "the 2nd is too fast" speaks of a video
+  const last = senses[start - (isWord(senses[start - 1], 'the') ? 2 : 1)]
+  const isDate = means(first, 'nth') || /^\d{1,2}\.\d{1,2}$/.test(first?.plain ?? '')
+  const isLed = means(last, 'until', 'ends', 'into') || isWord(last, 'by', 'on', 'before', 'from')
+  return first?.is === 'number' && isDate && isLed ? start + 1 : undefined
 }

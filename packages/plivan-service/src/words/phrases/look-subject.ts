@@ -1,6 +1,7 @@
 import type { About } from '../pieces.ts'
 import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
-import { endOfClause } from './clauses.ts'
+import { endOf, endOfClause } from './clauses.ts'
+import { wordsOf } from './forms.ts'
 
 /** Nobody here can make the words themselves bigger, shorter or darker. */
 export function isOfText(start: number, to: number, kind: string, { senses }: About) {
@@ -8,7 +9,8 @@ export function isOfText(start: number, to: number, kind: string, { senses }: Ab
   while (means(senses[last], 'is', 'bit', 'must', 'turn')) last -= 1
   // "The mug should be in the middle" speaks of the product.
   if (kind === 'place') return senses[last]?.is === 'product' && last < start
-  if (kind === 'shape') return false
+  // Words that go by too fast want a slower film.
+  if (kind === 'shape' || kind === 'pace') return false
   const isText = (sense?: Sense) => means(sense, 'text', 'price')
   // "The text is hard to read, can you make it bigger?"
   const isIt = senses[last]?.plain === 'it' && means(senses[last - 1], 'make')
@@ -33,14 +35,14 @@ export function endOfOther(at: number, { senses }: About) {
   return place > 0 && means(senses[at], 'instead', 'refuse') ? at + place + 1 : at
 }
 
+const isPlace = ({ means: { media } }: Sense) => media === 'post' || media === 'story'
+
 /** "Darker background" ends with it, and so does what somebody compares: "darker than the lamp" */
 export function endOfLook(at: number, { senses }: About) {
   if (means(senses[at], 'whole')) return at + 1
-  // "For our story and a post"
-  const [and, a, post, end] = senses.slice(at, at + 4)
-  const isPlace = /^(?:post|story)$/.test(post?.means.media ?? '') && isPause(end)
-  if (senses[at - 1]?.plain.startsWith('for ') && means(and, 'and') && means(a, 'a') && isPlace)
-    return at + 3
+  // "For our story and a post" names two places for one picture.
+  const post = wordsOf(['and', 'a', [isPlace]], at, senses)
+  if (post && senses[at - 1]?.plain.startsWith('for ') && isPause(senses[at + 3])) return at + 3
   // "Too bright for a cosy shop"
   const isToo = senses.slice(Math.max(0, at - 2), at).some(({ plain }) => /\btoo$/.test(plain))
   if (isToo && senses[at]?.plain === 'for') {
@@ -49,7 +51,5 @@ export function endOfLook(at: number, { senses }: About) {
     return senses.slice(at, behind).some(isOf) ? at : behind
   }
   if (!isWord(senses[at], 'than', 'as')) return at
-  let last = at
-  while (!isPause(senses[last]) && !means(senses[last], 'and')) last += 1
-  return last
+  return endOf(at, senses, (sense) => isPause(sense) || means(sense, 'and'))
 }

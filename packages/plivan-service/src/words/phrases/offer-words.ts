@@ -1,6 +1,7 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { SECONDS_MAX } from '../../orders/order.ts'
 import { means, type Sense, isWord } from '../senses.ts'
+import { firstOf, type Form, wordsOf } from './forms.ts'
 
 /** "9.99", but not "at 9.30" */
 const isDecimal = ({ is, value }: Sense, before?: Sense) =>
@@ -41,33 +42,27 @@ export function speaksOfPrices(
 
 const isDay = (sense?: Sense) => means(sense, 'until', 'soon', 'weekday')
 
-function isPriced(at: number, senses: readonly Sense[]) {
-  const [sense, second, third, fourth] = senses.slice(at, at + 4)
-  if (!sense) return false
-  const before = senses.slice(0, at)
-  if (sense.is === 'money' || means(sense, 'price', 'costs') || isDecimal(sense, before.at(-1)))
-    return true
-  // "25 each, they were 35"
-  if (means(sense, 'before') && before.some((each) => means(each, 'per'))) return true
-  // "Was 35, now 28"
-  const behind = senses.slice(at + 2, at + 6)
-  if (
-    means(sense, 'before') &&
-    second?.is === 'number' &&
-    behind.some(({ plain }) => plain === 'now')
-  )
-    return behind.some(({ is }) => is === 'number') && !behind.some((each) => means(each, 'make'))
-  // "We sell the mug for 28"
-  if (isWord(sense, 'sell', 'sells', 'selling'))
-    return senses
-      .slice(at)
-      .some(({ is }, place, all) => is === 'number' && means(all[place - 1], 'at'))
-  // "Normally 28"
-  if (isWord(sense, 'normally', 'usually'))
-    return second?.is === 'number' || before.at(-1)?.is === 'number'
+/** Beside such words a number is a price. */
+const PRICED: readonly Form[] = [
+  [['money', 'price', 'costs']],
+  // "Was 35, now 28", and "25 each, they were 35"
+  ['before', 'number', ['and', '=,', ''], '=now', 'at?', 'number'],
+  ['number', 'per', '=,?', 'thing?', 'before', 'number'],
+  [['=normally', '=usually'], 'number'],
+  ['number', ['=normally', '=usually']],
   // "Set of 5 at 899"
-  if (means(sense, 'setOf')) return means(third, 'at') && fourth?.is === 'number'
-  return isReduced(at, senses)
+  ['setOf', 'number', 'at', 'number'],
+]
+
+function isPriced(at: number, senses: readonly Sense[]) {
+  const sense = senses[at]
+  if (firstOf(PRICED, at, senses) || isReduced(at, senses)) return true
+  // "We sell the mug for 28"
+  const isSold = isWord(sense, 'sell', 'sells', 'selling')
+  return (
+    (sense !== undefined && isDecimal(sense, senses[at - 1])) ||
+    (isSold && senses.some((_, place) => place > at && wordsOf(['at', 'number'], place, senses)))
+  )
 }
 
 /** "45 but 30 this week" */

@@ -82,29 +82,23 @@ export function isPrice({ at, sense, led }: Sum, { senses, isPriced }: About) {
   return isNamed || isDecimal || isReduced(at, senses) || (isPriced && isTold)
 }
 
-/** "$5 shipping", "$5 off", "over $50", "2 for $30", "we want to make $1000" and "$1 of every mug" */
+/** "$5 shipping", "$5 off", "over $50", "2 videos for $30", "we want to make $1000" */
 export function isOtherSum({ at, led }: Sum, senses: readonly Sense[]) {
-  const [last, first, before] = [senses[at - 1], senses[at - 2], senses[at - 3]]
-  const [next, second] = senses.slice(at + 1, at + 3)
+  const [before, first, last, next] = [-3, -2, -1, 1].map((place) => senses[at + place])
   const clause = senses.slice(senses.slice(0, at).findLastIndex(isPause) + 1, at)
-  const isFor =
-    last?.plain === 'for' &&
-    ((first?.is === 'number' &&
-      first.value !== '1' &&
-      !/^(?:sizes?|for)$/.test(before?.plain ?? '') &&
-      !means(before, 'setOf')) ||
-      (means(first, 'media') && before?.is !== 'product'))
+  const isOfVideos = isWord(last, 'for') && means(first, 'media') && before?.is !== 'product'
+  // "We raised $500 for the shelter", but not "we raised the price to $20"
+  const isGiven =
+    clause.some((sense) => means(sense, 'otherSum')) &&
+    !clause.some((sense) => means(sense, 'price'))
   return (
-    isFor ||
+    isOfVideos ||
+    isGiven ||
     means(next, 'fee', 'off') ||
-    (isWord(next, 'of', 'from') && means(second, 'each')) ||
-    // "We raised $500 for the shelter", but not "we raised the price to $20"
-    (clause.some((sense) => means(sense, 'otherSum')) &&
-      !clause.some((sense) => means(sense, 'price'))) ||
-    isWord(last, 'over', 'under', 'above', 'below', 'worth', 'between') ||
-    before?.plain === 'between' ||
-    (isWord(last, 'make', 'made') && !led.some((sense) => means(sense, 'thing'))) ||
     means(first, 'fee') ||
-    means(last, 'fee', 'save')
+    means(last, 'fee', 'save') ||
+    isWord(last, 'over', 'under', 'above', 'below', 'worth', 'between') ||
+    isWord(before, 'between') ||
+    (isWord(last, 'make', 'made') && !led.some((sense) => means(sense, 'thing')))
   )
 }

@@ -1,5 +1,7 @@
 import type { Reader } from '../pieces.ts'
 import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
+import { endOf } from './clauses.ts'
+import { firstOf, type Form } from './forms.ts'
 import { toldWhole } from './told-whole.ts'
 
 const LONGEST = 14
@@ -10,40 +12,29 @@ const isForAll = (sense?: Sense) =>
   isWord(sense, 'you', 'me', 'us', 'everyone', 'everybody', 'all', 'everything', 'anyone') ||
   means(sense, 'the', 'a', 'occasion', 'sale', 'soon', 'weekday', 'month', 'media', 'only')
 
+/** "With every purchase", but not "with every video" */
+const isGained = (sense: Sense) => !means(sense, 'media')
+const isSome = (sense: Sense) => !isForAll(sense)
+
+const CONDITIONS: readonly Form[] = [
+  ['condition'],
+  [['=over', '=above'], 'money'],
+  // "50% off the second mug", "your next order"
+  ['=the', 'nth', 'product'],
+  ['=your', ['nth', '=next']],
+  // "With every purchase"
+  ['=with', 'each', [isGained]],
+  ['crowd', 'only'],
+  // "For our members", "for the first 50 customers"
+  [['=for', '=to'], 'the', ['crowd', 'nth']],
+  [['=for', '=to'], [isSome]],
+]
+const isCondition = (at: number, senses: readonly Sense[]) =>
+  firstOf(CONDITIONS, at, senses) !== undefined
+
 /** What an offer is for, such as "everything" in "20% off everything for members" */
 const isObject = (sense?: Sense) =>
-  sense?.is === 'product' ||
-  means(sense, 'the', 'all', 'eachOf', 'stock') ||
-  isWord(
-    sense,
-    'everything',
-    'any',
-    'but',
-    'on',
-    'in',
-    'store',
-    'shop',
-    'selected',
-    'items',
-    'products',
-    'orders',
-    'purchases',
-  )
-
-function isCondition(at: number, senses: readonly Sense[]) {
-  const [first, second, third] = senses.slice(at, at + 3)
-  const lead = first?.plain ?? ''
-  if (means(first, 'condition')) return true
-  if (/^(?:over|above)$/.test(lead)) return second?.is === 'money'
-  // "50% off the second mug"
-  if (lead === 'the') return means(second, 'nth') && third?.is === 'product'
-  if (lead === 'your') return means(second, 'nth') || second?.plain === 'next'
-  // "With every purchase"
-  if (lead === 'with') return means(second, 'each') && !means(third, 'media')
-  if (lead !== 'for' && lead !== 'to') return means(first, 'crowd') && means(second, 'only')
-  // "For our members", "for the first 50 customers"
-  return means(second, 'the') ? means(third, 'crowd', 'nth') : !isForAll(second)
-}
+  sense?.is === 'product' || means(sense, 'the', 'all', 'eachOf', 'stock', 'range')
 
 /** Where the condition ends under which something is offered: "if you buy two", "with code MUG10", "for members" */
 export function endOfCondition(start: number, senses: readonly Sense[]): number | undefined {
@@ -53,17 +44,11 @@ export function endOfCondition(start: number, senses: readonly Sense[]): number 
   if (isPause(senses[at]) && !isStop(senses[at]) && !means(senses[at + 1], 'crowd', 'condition'))
     return undefined
   if (isPause(senses[at]) && !isStop(senses[at])) at += 1
-  return isCondition(at, senses) ? endOfPart(at + 1, senses) : undefined
+  return isCondition(at, senses) ? endOf(at + 1, senses, endsPart) : undefined
 }
 
-function endOfPart(start: number, senses: readonly Sense[]) {
-  const length = senses
-    .slice(start)
-    .findIndex(
-      (sense) => isPause(sense) || means(sense, 'media', 'until', 'soon', 'weekday', 'courtesy'),
-    )
-  return length < 0 ? senses.length : start + length
-}
+const endsPart = (sense: Sense) =>
+  isPause(sense) || means(sense, 'media', 'until', 'soon', 'weekday', 'courtesy')
 
 /** "Spend $50 and get 10% off", "members save 20%", "if you buy two you get a free mug" */
 export const readEarned: Reader = (start, about) => {
@@ -91,15 +76,17 @@ export function isOfSome(at: number, senses: readonly Sense[]) {
 }
 
 /** Whether a sentence begins with what somebody has to do or to be */
-function earns(at: number, senses: readonly Sense[]) {
-  const [first, second, ...more] = senses.slice(at, at + 5)
-  return (
-    means(first, 'buy') ||
-    (means(first, 'condition') &&
-      [second, ...more].some((sense) => means(sense, 'buy', 'get', 'crowd'))) ||
-    // "For members 20% off", "plumbers get 20% off"
-    (first?.plain === 'for' && [second, more[0]].some((sense) => means(sense, 'crowd'))) ||
-    ((means(first, 'crowd') || isUnknown(first)) && means(second, 'get', 'save')) ||
-    (means(first, 'crowd') && [second, more[0]].some((sense) => sense?.is === 'percent'))
-  )
-}
+const EARNS: readonly Form[] = [
+  ['buy'],
+  // "For members 20% off", "plumbers get 20% off"
+  ['=for', 'the?', 'crowd'],
+  [
+    ['crowd', isUnknown],
+    ['get', 'save'],
+  ],
+  ['crowd', 'get?', 'percent'],
+]
+const earns = (at: number, senses: readonly Sense[]) =>
+  firstOf(EARNS, at, senses) !== undefined ||
+  (means(senses[at], 'condition') &&
+    senses.slice(at + 1, at + 5).some((sense) => means(sense, 'buy', 'get', 'crowd')))

@@ -1,105 +1,82 @@
-import type { Reader } from '../pieces.ts'
-import { isPause, means, type Sense, isWord } from '../senses.ts'
+import type { About, Reader, Said } from '../pieces.ts'
+import { isWord, means, type Sense } from '../senses.ts'
+import { endOf } from './clauses.ts'
+import { opinionOf } from './opinion.ts'
 import { isMissed } from './remarks.ts'
 
-/** Words between the music and how it shall be: "the music should be something more" */
-const isBetween = (sense?: Sense) =>
-  means(
-    sense,
-    'is',
-    'must',
-    'into',
-    'bit',
-    'more',
-    'a',
-    'the',
-    'filler',
-    'other',
-    'courtesy',
-    'make',
-    'want',
-    'change',
-  ) || /^(?:something|rather|different|or|down|put|but|,|:|instead)$/.test(sense?.plain ?? '')
-const isLoud = /^(?:louder|loud)$/
+const talk: Said[] = [{ is: 'talk' }]
+const silent: Said = { is: 'wish', wishes: { music: null } }
+
+/** Words that stand before "music": "no", "with some other calm and warm", "something cheerful for the" */
+const isBefore = (sense: Sense) =>
+  means(sense, 'mood', 'refuse', 'bit', 'more', 'a', 'the', 'some', 'other', 'turn', 'with') ||
+  isWord(sense, 'and', 'any', 'different', 'of', 'kind', 'for')
+
+/** Words between the music and how it shall be: "should be something more" */
+const isBetween = (sense: Sense) =>
+  means(sense, 'is', 'must', 'into', 'turn', 'bit', 'more', 'a', 'the', 'filler', 'other') ||
+  means(sense, 'courtesy', 'want', 'change') ||
+  isWord(sense, 'something', 'rather', 'different', 'or', 'down', 'put', 'but', ',', ':', 'instead')
 
 /** "Leave all as it is, except the music" */
-const isExcept = (sense?: Sense) => /^(?:except|apart from|other than)/.test(sense?.plain ?? '')
-
-/** "Too slow" asks for something livelier. */
-const afterComplaint = (mood: string) => (mood === 'calm' || mood === 'warm' ? 'bright' : 'calm')
+const isExcept = (sense: Sense) => isWord(sense, 'except', 'apart from', 'other than')
 
 /** Reads what music a film shall have: "with calm music", "music, but something cheerful", "no music". */
 export const readMusic: Reader = (start, about) => {
   const { senses } = about
-  let at = start
-  let mood: string | undefined
-  let isRefused = false
-  let isOnly = false
-  for (; at < senses.length; at += 1) {
-    const sense = senses[at]
-    if (means(sense, 'sound')) break
-    // "Slow, no music"
-    if (means(sense, 'refuse') && mood !== undefined) return undefined
-    if ((means(sense, 'refuse') && !isExcept(sense)) || sense?.plain === 'silent') isRefused = true
-    if (means(sense, 'mood')) mood = sense?.means.mood
+  if (isWord(senses[start], 'silent')) return { to: start + 1, says: [silent] }
+  if (isWord(senses[start], 'and', 'any', 'of', 'for', 'kind')) return undefined
+  const at = endOf(start, senses, (sense) => !isBefore(sense))
+  const led = senses.slice(start, at)
+  const mood = led.findIndex((sense) => means(sense, 'mood'))
+  // "Something warm with piano music" is warm itself, and so is "slow, no music".
+  if (mood >= 0 && led.slice(mood).some((sense) => means(sense, 'with', 'refuse'))) return undefined
+  if (!means(senses[at], 'sound')) {
     // "With piano" names the music itself.
-    if (means(sense, 'instrument') && !means(senses[at + 1], 'sound')) {
-      isOnly = true
-      break
-    }
-    // "Mute it"
-    const isMuted = sense?.plain === 'mute' && !means(senses[at + 1], 'sound', 'the')
-    if (sense?.plain === 'silent' || isMuted)
-      return { to: at + 1, says: [{ is: 'wish', wishes: { music: null } }] }
-    const leads =
-      means(sense, 'mood', 'refuse', 'bit', 'more', 'a', 'the', 'some', 'other', 'turn') ||
-      // "Something warm with piano music" is warm itself.
-      (means(sense, 'with') && mood === undefined) ||
-      (at > start &&
-        ((means(sense, 'and') && means(senses[at + 1], 'mood')) ||
-          isWord(sense, 'any', 'different', 'of', 'kind')))
-    if (!sense || isPause(sense) || !leads) return undefined
+    const instrument = led.findIndex((sense) => means(sense, 'instrument'))
+    if (instrument >= 0)
+      return { to: start + instrument + 1, says: musicLike(start, start + instrument, about) }
+    return isWord(led.at(-1), 'mute') ? { to: at, says: [silent] } : undefined
   }
-  if (at >= senses.length) return undefined
-  // "I don't like the music" wants another one, for which others listen.
-  if (senses.slice(start, at).some(({ plain }) => plain.endsWith(' like')))
-    return { to: at + 1, says: [{ is: 'talk' }] }
-  if (isRefused && isMissed(start, about)) return { to: at + 1, says: [{ is: 'talk' }] }
-  if (isRefused) {
+  const to = at + 1
+  if (led.some((sense) => means(sense, 'refuse') && !isExcept(sense))) {
+    // "I don't like the music" wants another one, for which others listen, and "there is no music" finds fault.
+    const isOther = led.some(({ plain }) => plain.endsWith(' like'))
+    if (isOther || isMissed(start, about)) return { to, says: talk }
     // "Without music and words"
-    const isBoth = means(senses[at + 1], 'and') && means(senses[at + 2], 'text')
-    const silent = { is: 'wish' as const, wishes: { music: null } }
-    return isBoth
-      ? { to: at + 3, says: [silent, { is: 'line', line: { do: 'clear' } }] }
-      : { to: at + 1, says: [silent] }
+    return means(senses[to], 'and') && means(senses[to + 1], 'text')
+      ? { to: to + 2, says: [silent, { is: 'line', line: { do: 'clear' } }] }
+      : { to, says: [silent] }
   }
-  let to = at + 1
-  let isToo = false
-  // "Calm music, slow" says how fast the film is, and "the calm music should be livelier" is about the music.
-  let isOfMusic = mood === undefined
   // "Take the music off"
-  if (means(senses[to], 'out') || senses[to]?.plain === 'out of')
-    return { to: to + 1, says: [{ is: 'wish', wishes: { music: null } }] }
+  if (means(senses[to], 'out') || isWord(senses[to], 'out of'))
+    return { to: to + 1, says: [silent] }
+  const told = moodBehind(start, to, mood >= 0, about)
+  if (told !== undefined) return { to: told + 1, says: musicLike(to, told, about) }
+  const last = led.findLastIndex((sense) => means(sense, 'mood'))
+  return { to, says: mood >= 0 ? musicLike(start, start + last, about) : talk }
+}
+
+/** Where words behind the music tell how it shall be: "the music should be calmer", "music, but something happy" */
+function moodBehind(start: number, to: number, isTold: boolean, { senses }: About) {
   const isWith = means(senses[start], 'with') || means(senses[start - 1], 'with')
-  for (let next = to; !isOnly && next < senses.length && next < to + 8; next += 1) {
-    const sense = senses[next]
-    if (isLoud.test(sense?.plain ?? '')) return undefined
-    isOfMusic ||= means(sense, 'is', 'must', 'into')
-    // "With music, and make it brighter" goes on to speak of the film.
-    if (isWith && means(sense, 'make')) break
-    if (means(sense, 'mood') && !isOfMusic) break
-    if (means(sense, 'mood') && !means(senses[next + 1], 'media', 'whole')) {
-      mood = isToo ? afterComplaint(sense?.means.mood ?? '') : sense?.means.mood
-      to = next + 1
-      break
-    }
-    if (
-      sense?.plain === 'too' ||
-      (means(sense, 'turn') && sense?.plain !== 'to') ||
-      (means(sense, 'bit') && means(senses[next - 1], 'is'))
-    )
-      isToo = true
-    else if (!isBetween(sense)) break
-  }
-  return { to, says: [mood ? { is: 'wish', wishes: { music: mood } } : { is: 'talk' }] }
+  // "With music, and make it brighter" goes on to speak of the film.
+  const isOther = (sense: Sense) =>
+    (isWith && means(sense, 'make')) || !(isBetween(sense) || means(sense, 'mood'))
+  const end = endOf(to, senses, isOther)
+  const between = senses.slice(to, end)
+  // "Calm music, slow" says how fast the film is, and "music that is louder" is for others.
+  const isOfMusic = !isTold || between.some((sense) => means(sense, 'is', 'must', 'into'))
+  const last = between.findLastIndex((sense) => means(sense, 'mood'))
+  const isOfAll = means(senses[to + last + 1], 'media', 'whole')
+  return last >= 0 && isOfMusic && !isOfAll ? to + last : undefined
+}
+
+/** "Too slow" asks for something livelier. */
+function musicLike(from: number, at: number, about: About): Said[] {
+  const mood = about.senses[at]?.means.mood ?? ''
+  const opinion = opinionOf(from, at, about)
+  if (opinion === 'fine') return talk
+  const other = mood === 'calm' || mood === 'warm' ? 'bright' : 'calm'
+  return [{ is: 'wish', wishes: { music: opinion === 'too much' ? other : mood } }]
 }

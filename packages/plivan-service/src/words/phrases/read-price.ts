@@ -2,7 +2,7 @@ import type { About, Reader } from '../pieces.ts'
 import { means, type Sense, isWord } from '../senses.ts'
 import { belongs, isLead, isNoLonger, isOld, isOtherSum, isPrice, type Sum } from './price-words.ts'
 import { endOfCondition } from './read-condition.ts'
-import { toldWhole } from './told-whole.ts'
+import { dealOf, listBefore, toldWhole } from './told-whole.ts'
 
 const LEADS_MAX = 8
 
@@ -64,6 +64,10 @@ function readSum(sum: Sum, about: About): ReturnType<Reader> {
   if (/^(?:before|normally|usually)$/.test(next)) return offer(to + 1, { oldPrice: price })
   if (isOld(sum)) return offer(to, { oldPrice: price })
   if (!belongs(sum, senses)) return undefined
+  // "Mug + candle for $50" tells what both cost together.
+  const isOfEach = isPer || led.some((sense) => means(sense, 'costs'))
+  const list = isOfEach ? undefined : listBefore(at - led.length, senses)
+  if (list !== undefined) return dealOf(list, to, about)
   const [again] = /(?:an?|per) (?:month|week|year)|monthly/.exec(senses[at + 1]?.plain ?? '') ?? []
   // "$25 now", "a $25 price tag"
   const isNow = next === 'now' && !/^(?:money|number)$/.test(senses[to + 1]?.is ?? '')

@@ -1,5 +1,7 @@
 import type { Reader, Said } from '../pieces.ts'
-import { isPause, means, type Sense, isWord } from '../senses.ts'
+import { isPause, isWord, means, type Sense } from '../senses.ts'
+import { endOf } from './clauses.ts'
+import { firstOf, type Form } from './forms.ts'
 
 /** "Wrong price! It’s $26" and "show the old price too, it was $35" tell the sum elsewhere. */
 export const readPriceWord: Reader = (at, { senses }) =>
@@ -9,90 +11,72 @@ export const readPriceWord: Reader = (at, { senses }) =>
     ? { to: at + 1, says: [{ is: 'talk' }] }
     : undefined
 
-/** "Say the price last", "the price at the end, please": a film tells it there. */
-const isLast = ([place, next]: readonly Sense[]) =>
-  (place?.means.nth === '-1' || place?.plain === 'at the end') &&
-  (isPause(next) || means(next, 'courtesy'))
+const isLead = (sense: Sense) =>
+  means(sense, 'with', 'say', 'the', 'a', 'also', 'change', 'and', 'refuse', 'make', 'text') ||
+  means(sense, 'given', 'end') ||
+  isWord(sense, 'put', 'sure', 'new', 'current', 'right', 'its', 'name', 'any', 'showing') ||
+  isWord(sense, 'including', 'incl')
+
+/** Behind "the price" these only say that it shall be seen, or where. */
+const SHOWN: readonly Form[] = [
+  [
+    [
+      'also',
+      '=included',
+      '=visible',
+      '=shown',
+      '=displayed',
+      '=on it',
+      '=on them',
+      '=at the end',
+      '=last',
+    ],
+  ],
+  ['=on', 'all'],
+  ['is', ['=on it', '=in it', '=on them', '=in them', '=visible', '=there', '=shown']],
+]
+/** These find fault with it, or take it off. */
+const REFUSED: readonly Form[] = [['is', ['=wrong', '=old', '=outdated']], ['out']]
+/** Here the price itself follows, or how big it shall be. */
+const TOLD: readonly Form[] = [
+  [['number', 'quote', 'money', 'nth', 'is', 'isNot', 'into', 'before', '=:', 'near']],
+  ['=of', 'money'],
+  ['=on it', 'near'],
+]
+
+const hasPrice = (senses: readonly Sense[]) => senses.some((sense) => means(sense, 'price'))
+
+/** "One with the price, one without", where nothing else was spoken of meanwhile */
+function isOfOther(at: number, senses: readonly Sense[]) {
+  const last = senses
+    .slice(0, at)
+    .findLast((sense) => sense.is === 'quote' || means(sense, 'price', 'sound', 'text'))
+  const end = isWord(senses[at + 1], 'it') ? at + 2 : at + 1
+  return isWord(senses[at], 'without') && means(last, 'price') && isPause(senses[end])
+}
 
 /** "With the price", "write the price", "what it costs" */
 export const readShownPrice: Reader = (start, { senses, isPriceTold }) => {
-  let at = start
-  let isRefused = false
-  while (
-    (means(
-      senses[at],
-      'with',
-      'say',
-      'the',
-      'a',
-      'also',
-      'change',
-      'and',
-      'refuse',
-      'make',
-      'text',
-      'given',
-      'end',
-    ) ||
-      isWord(
-        senses[at],
-        'put',
-        'sure',
-        'new',
-        'current',
-        'right',
-        'its',
-        'name',
-        'any',
-        'showing',
-        'including',
-        'incl',
-      )) &&
-    at < start + 4
-  ) {
-    isRefused ||= means(senses[at], 'refuse')
-    at += 1
-  }
-  const next = senses[at + 1]
-  // "Make the price on it bigger"
-  if (senses.slice(at + 1, at + 3).some((sense) => means(sense, 'near'))) return undefined
-  // "Make sure the price is on it"
-  const isSeen = /^(?:on|in) (?:it|them)$|^(?:visible|there|shown)$/.test(
-    senses[at + 2]?.plain ?? '',
-  )
-  const isAtEnd = isLast(senses.slice(at + 1, at + 3))
-  const isTold =
-    next?.is === 'number' ||
-    next?.is === 'quote' ||
-    next?.is === 'money' ||
-    (means(next, 'nth') && !isAtEnd) ||
-    (next?.plain === 'of' && senses[at + 2]?.is === 'money') ||
-    (means(next, 'is', 'isNot', 'into', 'before') && !isSeen) ||
-    next?.plain === ':'
-  // "The price is wrong, we sell it for $32"
-  const isWrong = means(next, 'is') && isWord(senses[at + 2], 'wrong', 'old', 'outdated')
-  if (means(senses[at], 'price') && isWrong) return { to: at + 3, says: [{ is: 'talk' }] }
-  // "Take the price off"
-  const isOff = means(next, 'out')
-  if (means(senses[at], 'price') && isOff) return { to: at + 2, says: [{ is: 'talk' }] }
-  // "Text “Be mine”, price too", "price included"
-  const isBehind =
-    isAtEnd ||
-    means(next, 'also') ||
-    /^(?:included|visible|shown|displayed|on (?:it|them))$/.test(next?.plain ?? '') ||
-    (next?.plain === 'on' && means(senses[at + 2], 'all'))
-  if (!means(senses[at], 'price') || (at === start && !isBehind) || isTold) return undefined
+  const without: Said = { is: 'wish', wishes: { price: '' } }
+  if (isOfOther(start, senses)) return { to: start + 1, says: [without] }
+  const at = endOf(start, senses, (sense) => !isLead(sense))
+  if (!means(senses[at], 'price')) return undefined
+  const refused = firstOf(REFUSED, at + 1, senses)
+  if (refused) return { to: at + 1 + refused.length, says: [{ is: 'talk' }] }
+  const shown = means(senses[at + 2], 'near') ? undefined : firstOf(SHOWN, at + 1, senses)
+  if (!shown && (at === start || firstOf(TOLD, at + 1, senses))) return undefined
   // "The price of the mug is a secret"
-  if (isPause(senses[start - 1]) && means(senses[start], 'the') && next?.plain === 'of')
-    return undefined
-  // "Remove the text and the price"
-  isRefused ||=
-    means(senses[start], 'and') &&
-    senses.slice(Math.max(0, start - 4), start).some((sense) => means(sense, 'refuse'))
-  // "One more, but without the price" says so of that one.
-  const refused: Said = isPriceTold ? { is: 'wish', wishes: { price: '' } } : { is: 'talk' }
+  const isTopic = isPause(senses[start - 1]) && means(senses[start], 'the')
+  if (isTopic && isWord(senses[at + 1], 'of')) return undefined
+  // "Without the price", "remove the text and the price"
+  const from = means(senses[start], 'and') ? Math.max(0, start - 4) : start
+  const isRefused = senses.slice(from, at).some((sense) => means(sense, 'refuse'))
+  // "One more, but without the price" and "one with the price, one without the price" say so of one alone.
+  const isOfOne = isPriceTold || hasPrice(senses.slice(0, start))
   return {
-    to: isBehind && !means(next, 'also') ? at + 2 : at + 1,
-    says: [isRefused ? refused : { is: 'offer', offer: { isPriceShown: true } }],
+    to: at + 1 + (shown?.length ?? 0),
+    says: isRefused
+      ? [isOfOne ? without : { is: 'talk' }]
+      : [{ is: 'offer', offer: { isPriceShown: true } }],
   }
 }

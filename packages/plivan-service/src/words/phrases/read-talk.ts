@@ -1,9 +1,55 @@
 import type { Reader } from '../pieces.ts'
 import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
-import { beginsOrder, endOf, thingIn } from './clauses.ts'
-import { readAside } from './read-aside.ts'
-import { readOpening, readPraiseBehind, readStory } from './read-story.ts'
-import { readPraise, readQuestion, readRemark, readSurroundings } from './remarks.ts'
+import { beginsOrder, endOf } from './clauses.ts'
+import { readQuestion, readTold, toldBy } from './read-told.ts'
+import { readPraise } from './remarks.ts'
+
+/** Passes over what asks for nothing: first whole parts of a sentence, then what stands behind an order. */
+export const readTalk: Reader = (at, about) =>
+  readQuestion(at, about) ??
+  readPraise(at, about) ??
+  readTold(at, about) ??
+  readReason(at, about) ??
+  readCondition(at, about) ??
+  readLike(at, about) ??
+  readCalled(at, about) ??
+  readGreeting(at, about) ??
+  readWhom(at, about)
+
+/** "Because my sister loves it", but not "so I need a video" */
+const readReason: Reader = (at, about) => {
+  const { senses } = about
+  if (!means(senses[at], 'because') || beginsOrder(at, senses)) return undefined
+  const to = endOfReason(at + 1, senses)
+  // "Since the lamp sells so well, two videos of it"
+  return isStop(senses[at - 1])
+    ? toldBy(senses.slice(at, to), to, about)
+    : { to, says: [{ is: 'talk' }] }
+}
+
+/** "Because it's dark, cold and wet" is one reason, and behind "since it rains, a video" something is ordered. */
+function endOfReason(start: number, senses: readonly Sense[]) {
+  const pause = endOf(start, senses, isPause)
+  const stop = endOf(start, senses, isStop)
+  const isOrder = senses
+    .slice(pause, stop)
+    .some((sense) => sense.is === 'quote' || means(sense, 'media', 'want', 'shape', 'sound'))
+  return isOrder ? pause : stop
+}
+
+/** "20% off if you buy two" depends on something that nobody here can follow, and "if it isn't too much trouble" on nothing. */
+const readCondition: Reader = (at, { senses }) => {
+  if (!isWord(senses[at], 'if', 'unless', 'whether')) return undefined
+  const to = endOf(at + 1, senses, isPause)
+  const isPolite = senses
+    .slice(at + 1, to)
+    .every(
+      (sense) =>
+        means(sense, 'filler', 'courtesy', 'thing', 'is', 'isNot', 'turn', 'refuse', 'bit') ||
+        /^too\b/.test(sense.plain),
+    )
+  return { to, says: [{ is: isPolite ? 'talk' : 'unknown' }] }
+}
 
 /** "Like the one for the lamp" names what to go by. */
 const readLike: Reader = (at, { senses, isNew }) => {
@@ -14,51 +60,29 @@ const readLike: Reader = (at, { senses, isNew }) => {
   return { to: endOf(at + 1, senses, isPause), says: [{ is: isOfPlan ? 'unknown' : 'talk' }] }
 }
 
-/** Reads what somebody only tells: why it is wanted, for whom, and what the shop is like. */
-export const readTalk: Reader = (at, about) =>
-  readAside(at, about) ??
-  readQuestion(at, about) ??
-  readPraise(at, about) ??
-  readSurroundings(at, about) ??
-  readReason(at, about) ??
-  readCondition(at, about) ??
-  readLike(at, about) ??
-  readCalled(at, about) ??
-  readLooksLike(at, about) ??
-  readGreeting(at, about) ??
-  readWhom(at, about) ??
-  readStory(at, about) ??
-  readOpening(at, about) ??
-  readPraiseBehind(at, about) ??
-  readRemark(at, about)
+/** "Our shop called Fern", "it's called Oat soap": others read names. */
+const readCalled: Reader = (at, { senses, isNew }) =>
+  isNew && isWord(senses[at], 'called', 'named') && senses[at + 1]?.is === 'word'
+    ? { to: endOf(at + 1, senses, isPause), says: [{ is: 'talk' }] }
+    : undefined
 
-/** "Because my sister loves it", but not "so I need a video" */
-const readReason: Reader = (at, { senses }) => {
-  if (!means(senses[at], 'because') || beginsOrder(at, senses)) return undefined
-  const to = endOfReason(at + 1, senses)
-  // "Since the lamp sells so well, two videos of it"
-  const named = isStop(senses[at - 1])
-    ? senses.slice(at, to).filter(({ slugs }) => slugs.length > 0)
-    : []
-  const says = named.map(({ slugs }) => ({ is: 'mention' as const, slugs }))
-  return { to, says: says.length > 0 ? says : [{ is: 'talk' }] }
-}
-
-/** "Because it's dark, cold and wet" is one reason, and behind "since it rains, a video" something is ordered. */
-function endOfReason(start: number, senses: readonly Sense[]) {
-  // "Since it rains two videos of the mug" has a comma too few.
-  const thing = isStop(senses[start - 2]) ? thingIn(start, senses) : undefined
-  if (thing !== undefined) return thing
-  const pause = endOf(start, senses, isPause)
-  const stop = endOf(start, senses, isStop)
-  const isOrder = senses
-    .slice(pause, stop)
-    .some((sense) => sense.is === 'quote' || means(sense, 'media', 'want', 'shape', 'sound'))
-  return isOrder ? pause : stop
+/** "Kind regards, Anna Keller" is all that follows, and so is "Thanks, Tom". */
+const readGreeting: Reader = (at, { senses }) => {
+  const rest = senses.slice(at + 1)
+  const isSigned = rest.length < 5 && rest.every((sense) => isUnknown(sense) || isPause(sense))
+  const isEnd =
+    (means(senses[at], 'bye') &&
+      rest.length < 20 &&
+      !rest.some((sense) => means(sense, 'media'))) ||
+    (means(senses[at], 'thanks') && isSigned)
+  return isEnd ? { to: senses.length, says: [{ is: 'talk' }] } : undefined
 }
 
 /** "For people who sleep in tents", "for my mum", "for the first dark evenings" */
 const readWhom: Reader = (start, { senses }) => {
+  // "It’s going on our newsletter tomorrow"
+  if (means(senses[start], 'shownAt'))
+    return { to: endOf(start, senses, isPause), says: [{ is: 'talk' }] }
   // "The same for my oven mitt" names a thing.
   if (senses[start]?.plain !== 'for' || means(senses[start - 1], 'same')) return undefined
   const end = endOf(
@@ -83,53 +107,4 @@ const readWhom: Reader = (start, { senses }) => {
     )
   const isWhom = whom.some((sense) => means(sense, 'who', 'crowd', 'sale') || isUnknown(sense))
   return isWhom && !isOther ? { to: end, says: [{ is: 'talk' }] } : undefined
-}
-
-/** "It looks like rain" */
-const readLooksLike: Reader = (at, { senses }) => {
-  const words = senses
-    .slice(at, at + 3)
-    .map(({ plain }) => plain)
-    .join(' ')
-  return /^(?:it|that|this)(?:'s)? (?:looks?|sounds?|feels?) (?:like|as if)\b/.test(words)
-    ? { to: endOf(at, senses, isPause), says: [{ is: 'talk' }] }
-    : undefined
-}
-
-/** "Our shop called Fern", "it's called Oat soap": others read names. */
-const readCalled: Reader = (at, { senses, isNew }) =>
-  isNew && isWord(senses[at], 'called', 'named') && senses[at + 1]?.is === 'word'
-    ? { to: endOf(at + 1, senses, isPause), says: [{ is: 'talk' }] }
-    : undefined
-
-const isThanks = (sense?: Sense) =>
-  /^(?:thanks|thank you|cheers|thx|ta|best)\b/.test(sense?.plain ?? '')
-
-/** "Kind regards, Anna Keller" is all that follows, and so is "Thanks, Tom". */
-const readGreeting: Reader = (at, { senses }) => {
-  if (isWord(senses[at], 'morning', 'afternoon', 'evening') && at === 0 && isPause(senses[1]))
-    return { to: 1, says: [{ is: 'talk' }] }
-  const isEnd =
-    means(senses[at], 'bye') ||
-    (isThanks(senses[at]) &&
-      senses.length - at < 6 &&
-      senses.slice(at + 1).every((sense) => isUnknown(sense) || isPause(sense)))
-  const isShort = senses.length - at < 20
-  return isEnd && isShort && !senses.slice(at).some((sense) => means(sense, 'media'))
-    ? { to: senses.length, says: [{ is: 'talk' }] }
-    : undefined
-}
-
-/** "20% off if you buy two" depends on something that nobody here can follow, and "if it isn't too much trouble" on nothing. */
-const readCondition: Reader = (at, { senses }) => {
-  if (!isWord(senses[at], 'if', 'unless', 'whether')) return undefined
-  const to = endOf(at + 1, senses, isPause)
-  const isPolite = senses
-    .slice(at + 1, to)
-    .every(
-      (sense) =>
-        means(sense, 'filler', 'courtesy', 'thing', 'is', 'isNot', 'turn', 'refuse', 'bit') ||
-        /^too\b/.test(sense.plain),
-    )
-  return { to, says: [{ is: isPolite ? 'talk' : 'unknown' }] }
 }

@@ -1,5 +1,5 @@
 import type { About, Read } from '../pieces.ts'
-import type { Sense } from '../senses.ts'
+import { isUnknown, isWord, means, type Sense } from '../senses.ts'
 
 const DAY_NAME =
   /\b(?:mon|tues|wednes|thurs|fri|satur|sun)day\b|\b(?:january|february|march|april|june|july|august|september|october|november|december)\b/g
@@ -11,6 +11,21 @@ export const written = (from: Sense | undefined, to: Sense | undefined, text: st
     .replace(/^an? /i, '')
     .replace(/^\p{Lu}(?!\p{Lu})/u, (first) => first.toLowerCase())
     .replaceAll(DAY_NAME, (day) => day.charAt(0).toUpperCase() + day.slice(1))
+
+/** Where a list of products begins that ends before a place: "mug and candle for $50", "mug & candle bundle $45" */
+export function listBefore(end: number, senses: readonly Sense[]) {
+  const isListed = (sense: Sense) =>
+    sense.is === 'product' || means(sense, 'and', 'with', 'the', 'a') || isWord(sense, ',')
+  const last = isUnknown(senses[end - 1]) ? end - 1 : end
+  const begin = senses.findLastIndex((sense, at) => at < last && !isListed(sense)) + 1
+  const products = senses.slice(begin, last).filter(({ is }) => is === 'product')
+  return products.length > 1 ? senses.findIndex((sense) => sense === products[0]) : undefined
+}
+
+export const dealOf = (from: number, to: number, { senses, text }: About): Read => ({
+  to,
+  says: [{ is: 'offer', offer: { deal: written(senses[from], senses[to - 1], text) } }],
+})
 
 /** An offer in the words of the shop. "Only 3 lamps left" also tells what the next sentence is about. */
 export function toldWhole(

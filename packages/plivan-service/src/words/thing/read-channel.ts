@@ -1,6 +1,6 @@
 import type { Thing } from '../pieces.ts'
 import { means, type Sense } from '../senses.ts'
-import type { Step } from './thing-steps.ts'
+import type { Step } from './reading.ts'
 
 /** "A story video", "a reel ad" and "a video post" are one. */
 export const readChannel: Step = ({ thing, beside }, sense, next) => {

@@ -1,20 +1,11 @@
 import type { About, Read } from '../pieces.ts'
 import { isPause } from '../senses.ts'
+import { readAnd, readLengthOrDay, readLooks, readName, readRest } from './read-beside.ts'
 import { readChannel } from './read-channel.ts'
-import {
-  readAnd,
-  readArticle,
-  readCount,
-  readLengthOrDay,
-  readLooks,
-  readMedia,
-  readMore,
-  readName,
-  readPlace,
-  readRest,
-  type Reading,
-  type Step,
-} from './thing-steps.ts'
+import { readCount } from './read-count.ts'
+import { readMedia } from './read-media.ts'
+import { readArticle, readMore, readPlace } from './read-place.ts'
+import type { Reading, Step } from './reading.ts'
 
 /** The first step that knows a word reads it. */
 const STEPS: readonly Step[] = [

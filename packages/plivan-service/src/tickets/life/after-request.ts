@@ -1,0 +1,199 @@
+import { isDeepStrictEqual } from 'node:util'
+import { COUNT_MAX, type Earlier, type Job, type SaidJobs, USUAL_JOB } from '../../orders/job.ts'
+import { type Offer, type Priced, withPrice } from '../../orders/offer.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
+import { withAtHand } from '../../orders/product-callings.ts'
+import { asksForTooMany } from '../../orders/product-names.ts'
+import { LINK, type Products, type ReadRequest, readRequest } from '../../orders/read-request.ts'
+import { refusesPrice } from '../../words/refusals.ts'
+import { USUAL_SECONDS } from '../price.ts'
+
+/** What a chat asks for, after all that was said in it. */
+export interface Asked {
+  /** Empty when the words ask for the ads' numbers and not for new ads. */
+  jobs: Job[]
+  seconds: number
+  /** Whether the newest words name videos or pictures. */
+  namesMedia: boolean
+  /** Whether they ask for anything at all that can be made or changed. */
+  isUnderstood: boolean
+  /** Whether the open requests ask for other videos or pictures than those before. */
+  isNew: boolean
+  /** Whether they ask for more beside those. */
+  isMore?: boolean | undefined
+  /** Whether more are asked for than are made at once. */
+  isTooMany: boolean
+  /** What the open requests say of all that is made. */
+  wishes: Wishes
+  /** The open requests that change the words on all that is made, oldest first. */
+  wordings: readonly string[]
+  offer: Offer
+  /** What they say of the prices of single products, or of all, oldest first. */
+  prices: readonly Priced[]
+  /** What nobody here has understood, and the plan leaves out. */
+  unread: string[]
+  /** What the newest words say beside it, for which nothing of them can be done. */
+  unclear: string[]
+}
+
+export const NOTHING: Asked = {
+  jobs: [],
+  seconds: USUAL_SECONDS,
+  namesMedia: false,
+  isUnderstood: false,
+  isNew: false,
+  isTooMany: false,
+  wishes: {},
+  wordings: [],
+  offer: {},
+  prices: [],
+  unread: [],
+  unclear: [],
+}
+
+/** One request, with what its chat knows of it. */
+export interface Written {
+  text: string
+  /** Whether it changes a plan that was never run. */
+  isOpen: boolean
+  /** Whether it changed the plan of the one before, also when that was run long ago. */
+  isNote?: boolean
+  /** Whether it got a plan that makes something. */
+  isPlanned?: boolean
+  /** Whether it came with a photo of its product. */
+  isBesidePhoto?: boolean
+}
+
+/** The same, ready to be read. */
+export interface Said extends Written {
+  /** What it says itself. */
+  own: string
+  /** The shop's products with the names that they had then. */
+  products: Products
+  /** What the chat itself calls things. */
+  names: Products
+  /** Whether what no words name is one of these, whose films end with its price. */
+  isListed: boolean
+  /** What was answered when several of them may have been meant. */
+  picked: string | undefined
+  /** What was written before it, the newest first. */
+  earlier: readonly string[]
+}
+
+/** "The same for the lamp" keeps the words, the offer and the length of the mug. */
+const THE_SAME =
+  /\bsame(?: (?:\d|two|three|four))?(?: (?:video|film|clip|picture|ad|thing|one)s?)?(?:,? but)? (?:for|as|with|of)\b|\bdo the same\b/i
+
+/** They turn the meaning of all other words. */
+const TURNING = /\b(?:if|unless|whether|or|except|than|later|credits?|delete|cancel|stop|upload)\b/
+
+/** What is asked for once somebody has said one thing more. "A bit shorter" still means the videos of before. */
+export function afterRequest(before: Asked, said: Said): Asked {
+  const { text, isOpen } = said
+  const goesOn = isOpen || said.isNote || THE_SAME.test(text)
+  const kept = goesOn ? before : NOTHING
+  const seconds = kept.wishes.seconds ?? before.seconds
+  const isPriceTold = hasOnlyToldPrices(before.jobs, said)
+  const earlier = { jobs: before.jobs, isOpen, isPriceTold }
+  const read = readSaid(said, { ...kept, seconds }, earlier)
+  const isPriceOff = takesPriceOff(read, text, before.jobs, { ...kept.offer, isPriceTold })
+  const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
+  const isUnderstood =
+    unclear.length === 0 &&
+    (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
+  // What was refused belongs to no plan.
+  if (!isUnderstood && (isOpen || unclear.length > 0))
+    return { ...before, unclear, isUnderstood, namesMedia: false }
+  const isOfOthers = read.jobs.every(({ product }) =>
+    before.jobs.every((job) => job.product !== product),
+  )
+  // "A picture of it too" shows the price that the chat has told before, unless it comes with a photo of its own.
+  const isOfSame = goesOn || (!isOfOthers && !said.isBesidePhoto && !refusesPrice(text))
+  const isTooMany = asksForTooMany(said.own, said.products)
+  // "For people who give gifts" was planned as a video, of which "make two" are two.
+  const wanted = read.jobs.length === 0 && said.isPlanned ? [USUAL_JOB] : read.jobs
+  return {
+    ...read,
+    jobs: jobsAfter(wanted, { isTooMany, isPriceOff }),
+    unclear,
+    isUnderstood,
+    wishes: { ...kept.wishes, ...read.wishes },
+    wordings: read.wishes.lines || read.wishes.ending ? [...kept.wordings, text] : kept.wordings,
+    offer: {
+      ...kept.offer,
+      ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
+      ...read.offer,
+    },
+    prices: pricesAfter(isOfSame ? before.prices : [], read, isPriceOff),
+    // The length of the mug's film says nothing of the lamp's.
+    seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
+    isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
+    isMore: read.isMore || (isOpen && before.isMore),
+    isTooMany: isTooMany || read.jobs.some(({ count }) => count > COUNT_MAX),
+    unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
+  }
+}
+
+/** Reads a request beside all that it may speak of. */
+const readSaid = (said: Said, { seconds, wishes, prices }: Asked, earlier: Earlier) =>
+  readRequest(said.own, {
+    products: [
+      ...withAtHand(said.products, [said.picked, ...earlier.jobs.map(({ product }) => product)]),
+      ...said.names,
+    ],
+    earlier,
+    before: { seconds, lines: wishes.lines },
+    isBesidePhoto: said.isBesidePhoto,
+    told: [prices.at(-1)?.price, ...said.earlier],
+  })
+
+/** "The lamp should be brighter" names a product, and still means the video of it that is there. */
+export const isNewWork = ({ isSaid, isMore, namesMedia, jobs }: SaidJobs, before: Job[]) =>
+  isSaid && (isMore || namesMedia || !isDeepStrictEqual(jobs, before))
+
+/** Whether nobody but the chat has told what its products cost, so that a film can do without. */
+const hasOnlyToldPrices = (jobs: readonly Job[], { products, isListed }: Said) =>
+  jobs.length > 0 &&
+  jobs.every(({ product }) =>
+    product ? !products.find(({ slug }) => slug === product)?.price : !isListed,
+  )
+
+/** Whether words take the price off all that is asked for. Films end with that of the shop anyway. */
+function takesPriceOff(
+  { jobs }: ReadRequest,
+  text: string,
+  before: readonly Job[],
+  { price, isPriceShown, isPriceTold }: Offer & { isPriceTold: boolean },
+) {
+  // "One more without the price" leaves that of the others.
+  if (!refusesPrice(text) || priceless(jobs) > priceless(before)) return false
+  if (before.every(({ media }) => media === 'image'))
+    return isPriceTold || (price ?? isPriceShown) !== undefined
+  // "Not on the pictures" would keep it on the film beside them.
+  return (
+    isPriceTold &&
+    !/\b(?:pictures|photos|images)\b|\b(?:of|on|in|from) the (?:\w+ )?one\b/i.test(text)
+  )
+}
+
+/** How many are without a price while others have one. */
+const priceless = (jobs: readonly Job[]) =>
+  jobs.flatMap(({ each = [] }) => each).filter(({ price }) => price === '').length
+
+function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: boolean }) {
+  const wanted = jobs.reduce((sum, { count }) => sum + count, 0)
+  return jobs.map((job) => ({
+    ...job,
+    // "14 videos, one for each product" are one of the product that is asked for.
+    ...(is.isTooMany && wanted > COUNT_MAX && { count: 1 }),
+    ...(is.isPriceOff && job.each && { each: job.each.map((own) => omit(own, ['price'])) }),
+  }))
+}
+
+function pricesAfter(before: readonly Priced[], read: ReadRequest, isPriceOff: boolean) {
+  const { offer, about } = read
+  const told = read.prices.length > 0 ? read.prices : [{ ...offer, about }]
+  const isTold = told.some(({ price, oldPrice }) => price ?? oldPrice)
+  if (!isTold) return isPriceOff ? [] : before
+  return told.reduce((all, one) => withPrice(all, one, one.about), before)
+}

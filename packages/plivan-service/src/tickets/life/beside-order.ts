@@ -1,0 +1,51 @@
+import { isDeepStrictEqual } from 'node:util'
+import type { Job } from '../../orders/job.ts'
+import { headlineOf, type Offer, withPrice } from '../../orders/offer.ts'
+import { omit, type Wishes } from '../../orders/order.ts'
+import { readRequest } from '../../orders/read-request.ts'
+import type { Shop } from '../shop.ts'
+import type { Work } from '../work.ts'
+import { type Asked, NOTHING } from './after-request.ts'
+
+/** An offer that was not chosen with the order. */
+export const offerNotChosen = (offer: Offer, theme: string | undefined) =>
+  headlineOf(offer.occasion === theme ? { ...offer, occasion: undefined } : offer)
+
+/** The notes on an order say how it shall look. What is made, and how long it is, was chosen before. */
+export function besideOrder(
+  ordered: Work,
+  notes: string,
+  { products }: Shop,
+  theme?: string,
+): Asked {
+  const { media, count, product, seconds, order } = ordered
+  const job: Job = { media, count, product }
+  const { jobs, wishes, offer, unread } = readRequest(notes, {
+    products,
+    earlier: { jobs: [job], isOpen: true },
+    before: { seconds },
+  })
+  const [{ each, ...same } = job, ...others] = jobs
+  const isMore = others.length > 0 || !isDeepStrictEqual(same, job)
+  const isVideo = media === 'video'
+  // Words in a note would stand in place of those that were written for the order.
+  const written = [order?.words, ...(order?.takes ?? []).map(({ script }) => script)].join('')
+  const quoted = written ? [wishes, ...(each ?? [])].flatMap(({ lines = [] }) => lines) : []
+  const kept = (said: Wishes) => (quoted.length > 0 ? omit(said, ['lines']) : said)
+  // The words on a picture were ordered too, and the music has the mood that the notes name.
+  const untold = [
+    ...new Set(quoted.filter((words) => !written.includes(words))),
+    offerNotChosen(offer, theme),
+    isVideo ? '' : (offer.price ?? ''),
+  ].filter(Boolean)
+  return {
+    ...NOTHING,
+    jobs: [isMore ? job : { ...job, ...(each && { each: each.map(kept) }) }],
+    isMore,
+    seconds,
+    namesMedia: true,
+    wishes: kept(wishes),
+    prices: isVideo ? withPrice([], offer, undefined) : [],
+    unread: [...unread.filter((words) => words !== order?.music), ...untold],
+  }
+}

@@ -1,0 +1,45 @@
+import type { MessageAttachment } from '@plivan/contract/records/message.ts'
+import { followsExample } from '../../orders/example-builds.ts'
+import type { Job } from '../../orders/job.ts'
+import type { Shop } from '../shop.ts'
+import type { TicketFile } from '../ticket-file.ts'
+import { photoOfRequest, sentWith } from './photographed.ts'
+import { isOnPhoto } from './which-product.ts'
+
+/** What came along and is not used */
+export function filesLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
+  const sent = sentWith(file).flatMap(({ attachments }) => attachments)
+  // One that the new film shall only follow is a reference, and the story of an example is known.
+  const hasFilm = sent.some(({ kind, role }) => kind === 'video' && role !== 'reference')
+  const hasUnseen = sent.some(
+    ({ kind, key, role }) =>
+      kind === 'url' ||
+      (kind === 'video' && key !== null && role === 'reference' && !followsExample(file.labels)),
+  )
+  // Songs and documents can come along, but nobody here opens them.
+  const names = sent.flatMap(({ kind, name }) =>
+    kind === 'file' || kind === 'text' ? [`“${name}”`] : [],
+  )
+  return [
+    ...(photoOfRequest(file) ? photosLeftOut(file, jobs, shop) : []),
+    ...(hasFilm ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
+    ...(hasUnseen ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
+    ...(names.length > 0
+      ? [`I cannot use ${names.join(' and ')}, so the plan leaves that out.`]
+      : []),
+  ]
+}
+
+function photosLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
+  if (!jobs.some((job) => isOnPhoto(job, jobs, file, shop))) {
+    return ['I cannot tell which product your photo shows, so the plan leaves it out.']
+  }
+  const counts = sentWith(file).map(({ attachments }) => attachments.filter(isToShow).length)
+  // A newer photo takes the place of those before it.
+  return (counts.findLast((count) => count > 0) ?? 0) > 1
+    ? ['I can show one of your photos, so the plan leaves the others out.']
+    : []
+}
+
+const isToShow = ({ kind, key, role }: MessageAttachment) =>
+  kind === 'image' && key !== null && role !== 'logo' && role !== 'person'

@@ -1,0 +1,30 @@
+import { isSign, type Piece } from '../../words/pieces.ts'
+import { isPause, isWord, means, type Sense } from '../../words/senses.ts'
+
+/** "I like the lamp, the mug brighter" and "the lamp can stay, the mug brighter" ask for nothing about the lamp. */
+export function withPraise(pieces: readonly Piece[], senses: readonly Sense[]): Piece[] {
+  const isTalk = (piece?: Piece) =>
+    (piece?.is === 'talk' || piece?.is === 'unknown') && !means(senses[piece.from], 'the')
+  return pieces.flatMap((piece, at) => {
+    if (piece.is !== 'thing' && piece.is !== 'product') return piece
+    const next = pieces.find((each, place) => place > at && !isTalk(each))
+    const isLeft = isTalk(pieces[at + 1]) || clauseBefore(piece.from, senses).some(isKept)
+    return isLeft && isSign(next, 'pause', 'and')
+      ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
+      : piece
+  })
+}
+
+const isKept = (sense: Sense) => means(sense, 'love') || isWord(sense, 'keep', 'leave', 'approve')
+
+/** "I love them all except the last one" finds fault with that one, and "all but the last one brighter" spares it. */
+export function praisesOthers(pieces: readonly Piece[], senses: readonly Sense[]) {
+  const at = pieces.find((piece) => isSign(piece, 'except'))?.from ?? 0
+  return clauseBefore(at, senses).some((sense) => means(sense, 'love', 'praise'))
+}
+
+function clauseBefore(at: number, senses: readonly Sense[]) {
+  const isEnd = (sense: Sense, place: number) =>
+    place < at && (isPause(sense) || means(sense, 'and'))
+  return senses.slice(senses.findLastIndex(isEnd) + 1, at)
+}

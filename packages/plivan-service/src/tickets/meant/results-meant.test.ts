@@ -1,0 +1,64 @@
+import { expect, test } from 'vitest'
+import { resultsMeant } from './results-meant.ts'
+
+const PRODUCTS = [
+  { slug: 'dusk-lamp', name: 'Dusk lamp' },
+  { slug: 'speckle-mug', name: 'Speckle mug' },
+]
+const SHOWN = [
+  { id: 'lamp video', media: 'video', product: 'dusk-lamp', name: 'Lights off' },
+  { id: 'mug picture', media: 'image', product: 'speckle-mug', name: 'Look closer' },
+  { id: 'mug picture 2', media: 'image', product: 'speckle-mug', name: 'The sun' },
+] as const
+const [LAMP, MUG, LAST] = SHOWN.map(({ id }) => id)
+
+/** All ways to name some of them. */
+const NAMES = [
+  [
+    [LAMP],
+    ['the first one', 'the lamp', 'the video', 'the lamp video', 'number 1', '“Lights off”'],
+  ],
+  [[MUG], ['the second one', 'the first picture', 'picture 1', 'Look closer']],
+  [[LAST], ['the third one', 'the last one', 'the second picture', 'picture 2', 'The sun']],
+  [
+    [MUG, LAST],
+    ['the mug', 'the pictures', 'the last two', 'all but the first one'],
+  ],
+  [
+    [LAMP, LAST],
+    ['the first and the last one', 'everything except the second one'],
+  ],
+] as const
+const SAID = [
+  (name: string) => `Make ${name} brighter`,
+  (name: string) => `Could you please make ${name} a bit slower? Thanks!`,
+  (name: string) => `I love it, but make ${name} square`,
+]
+test.each(NAMES.flatMap(([ids, names]) => names.map((name) => [name, ids] as const)))(
+  '“%s” means %j, whatever is asked of it',
+  (name, ids) => {
+    const meant = SAID.map((say) => resultsMeant(say(name), SHOWN, PRODUCTS).results)
+    expect(meant.map((results) => results.map(({ id }) => id))).toEqual(SAID.map(() => ids))
+  },
+)
+
+test.each([
+  // What is liked, or left as it is, does not change.
+  ['The lamp is fine, the mug brighter', [MUG, LAST]],
+  ['I like the lamp, the mug should be brighter', [MUG, LAST]],
+  ['The lamp can stay, the mug brighter', [MUG, LAST]],
+  ['Keep the first one and make the others brighter', [MUG, LAST]],
+  ['Everything slower but the mug', [LAMP]],
+  ['Only the lamp brighter, not the mug', [LAMP]],
+  ['They are all great except the last one, it is too dark', [LAST]],
+  // Nobody can tell which one these mean, or what is said of each.
+  ['The first one brighter, the second one slower', []],
+  ['The other one brighter', []],
+  ['Make the square one brighter', []],
+  // Titles may be words that stand on a picture, and places may only be compared with.
+  ['Make “Lights off” the last line', [LAMP, MUG, LAST]],
+  ['Look closer at it', [LAMP, MUG, LAST]],
+  ['Make it as bright as the second one', [LAMP, MUG, LAST]],
+])('“%s” means %j', (text, ids) => {
+  expect(resultsMeant(text, SHOWN, PRODUCTS).results.map(({ id }) => id)).toEqual(ids)
+})

@@ -1,0 +1,56 @@
+import { isDeepStrictEqual } from 'node:util'
+import { withAtHand } from '../../orders/product-callings.ts'
+import type { Products } from '../../orders/read-request.ts'
+import { type Group, isSilent } from '../../words/groups/group.ts'
+import type { Thing } from '../../words/pieces.ts'
+import { type Mark, type Naming, namingsIn, type Shown } from './namings.ts'
+import { spokenOf } from './spoken-of.ts'
+
+/**
+ * Finds out which of the results in sight some words mean: all where they name none, and none where nobody can tell.
+ * Whoever praises one, or leaves it out, means the others.
+ */
+export function resultsMeant<Some extends Shown>(
+  text: string,
+  shown: readonly Some[],
+  products: Products,
+) {
+  const made = shown.map(({ product }) => product)
+  const spoken = spokenOf(text, shown, withAtHand(products, made))
+  const { groups, isOfAll, praisesOthers, isPlural, isInstead, note } = spoken
+  // "One square, the other wide" tells of any two.
+  const isAny = groups.some(({ things }) => things.some(isSome))
+  const all = isAny ? [] : groups.flatMap((group) => namingsIn(group, shown))
+  const spared = all.filter(({ isSpared }) => (isOfAll || isSpared) && !praisesOthers)
+  const named = all.filter((each) => !spared.includes(each))
+  const kept = spared.flatMap(({ results }) => results)
+  const meant = named.length > 0 ? meantBy(named) : shown.filter((each) => !kept.includes(each))
+  return {
+    results: shown.filter((each) => meant.includes(each)),
+    named: new Set<Mark>(all.flatMap(({ marks }) => marks)),
+    isPlural: isPlural || all.length > 1 || groups.some(isList),
+    isInstead,
+    /** What is said of them. */
+    note,
+  }
+}
+
+/** "The teapot and the mug", "the picture and the video" */
+const isList = ({ things, runs }: Group) =>
+  things.length > 1 || runs.some(({ names }) => names.length > 1)
+
+const isSome = ({ count, media, nth, isThe, isMore }: Thing) =>
+  count !== undefined && !media && nth === undefined && !isThe && !isMore
+
+function meantBy<Some>(named: readonly Naming<Some>[]): Some[] {
+  const others = named.filter(({ isOther }) => !isOther).flatMap(({ results }) => results)
+  const asked = named.filter((each) => !isSilent(each.asked))
+  const meant = asked.length > 0 ? asked : named
+  // Nobody can tell what "The first one brighter, the second one slower" says of both.
+  if (meant.some((each) => !isDeepStrictEqual(each.asked, meant[0]?.asked))) return []
+  return meant.flatMap(({ isOther, results }) => {
+    if (!isOther) return results
+    // Which one "the other one" is, only "the first one is great" tells.
+    return others.length > 0 ? results.filter((result) => !others.includes(result)) : []
+  })
+}

@@ -1,0 +1,74 @@
+import { AFTER_ANY_ROUND } from '../../orders/job.ts'
+import type { Products } from '../../orders/read-request.ts'
+import { aboutOf } from '../../words/about.ts'
+import { isSilent } from '../../words/groups/group.ts'
+import { groupsIn } from '../../words/groups/groups-in.ts'
+import { isSign, type Piece, type Thing } from '../../words/pieces.ts'
+import { piecesOf } from '../../words/read-pieces.ts'
+import { isPause, isWord, means, type Sense } from '../../words/senses.ts'
+import { praisesOthers, withPraise } from './praise.ts'
+import { type Found, type Titled, titlesIn } from './titles.ts'
+
+/** What words about results speak of, and what they say of each. */
+export function spokenOf(text: string, titled: readonly Titled[] = [], products: Products = []) {
+  const titles = titlesIn(text, titled)
+  const about = aboutOf(text, { products, earlier: AFTER_ANY_ROUND })
+  const senses = withTitles(about.senses, titles)
+  const pieces = withPraise(piecesOf({ ...about, senses }), senses)
+  const { groups, ...ofAll } = groupsIn(pieces)
+  const all = pieces.find((piece) => isSign(piece, 'all'))
+  return {
+    groups,
+    /** "Everything slower", but not "make them slower" */
+    isOfAll: all !== undefined && !isWord(senses[all.from], 'them', 'they') && !isSilent(ofAll),
+    praisesOthers: praisesOthers(pieces, senses),
+    /** "Them", "the pictures", but not "make it both slower and brighter" */
+    isPlural:
+      !pieces.some((piece) => isSign(piece, 'this')) &&
+      (all !== undefined || senses.some(isSeveral)),
+    /** "Only the second one" and "no, the second one" take back what was said before of others. */
+    isInstead:
+      (senses[0]?.plain === 'no' && isPause(senses[1])) ||
+      pieces.some((piece) => isSign(piece, 'only', 'instead', 'correct')),
+    /** "Make Look closer brighter" and "the second one brighter" ask the same as "make it brighter". */
+    note: withoutNames(text, [...titles, ...placesIn(pieces, senses)]),
+  }
+}
+
+export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther === true
+
+/** "The second one" and "the other one", but not "as bright as the second one" */
+export const namesPlace = (text: string) =>
+  spokenOf(text).groups.some(({ things }) => things.some(isPlace))
+
+const isSeveral = (sense: Sense) =>
+  isWord(sense, 'these', 'those') || (means(sense, 'media') && sense.plain.endsWith('s'))
+
+/** Titles are names like those of products, each of a single result. */
+const withTitles = (senses: readonly Sense[], titles: readonly Found[]) =>
+  senses.flatMap((sense): Sense[] => {
+    const title = titles.find(({ from, to }) => from <= sense.from && sense.from < to)
+    if (!title) return [sense]
+    const { id, from, to } = title
+    return sense.from > from
+      ? []
+      : [{ is: 'product', from, to, plain: '', means: {}, value: '', slugs: [id] }]
+  })
+
+/** Where a text names results by their place, with the words that leave one out: "all but the first one" */
+const placesIn = (pieces: readonly Piece[], senses: readonly Sense[]) =>
+  pieces.flatMap((piece, at) => {
+    const to = senses[piece.to - 1]?.to ?? 0
+    // "Slower, like the first one" is slower all the same.
+    const isLike = piece.is === 'unknown' && isWord(senses[piece.from], 'like')
+    if (isLike) return { from: senses[piece.from + 1]?.from ?? to, to }
+    if (piece.is !== 'thing' || !isPlace(piece.thing)) return []
+    const last = pieces[at - 1]
+    const first = last && isSign(last, 'except') ? last : piece
+    return { from: senses[first.from]?.from ?? 0, to }
+  })
+
+const withoutNames = (text: string, names: readonly Pick<Found, 'from' | 'to'>[]) =>
+  names
+    .toSorted((a, b) => a.from - b.from)
+    .reduceRight((rest, { from, to }) => `${rest.slice(0, from)}it${rest.slice(to)}`, text)

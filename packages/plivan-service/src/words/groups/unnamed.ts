@@ -1,0 +1,87 @@
+import type { Thing } from '../pieces.ts'
+import { type Group, isChosen, isSilent, tell, toldIn } from './group.ts'
+
+/** "Some pictures" are two until somebody counts them. */
+const isCounted = ({ count, isArticle }: Thing) =>
+  count !== undefined && !(isArticle && count === 2)
+
+/** "Two" and "a square one" name nothing, and are of whatever was named before. */
+const isUnnamed = ({ things, runs }: Group) =>
+  runs.length === 0 &&
+  things.length > 0 &&
+  things.every((thing) => !thing.media && !thing.isMore && !thing.isSame)
+
+/** Gives counts, and ones that are told apart, to what they are of. */
+export function withUnnamed(groups: readonly Group[]): Group[] {
+  const all: Group[] = []
+  for (const [at, group] of groups.map(withCountOfEach).entries()) {
+    const place = all.findLastIndex(({ things }) => things.length > 0)
+    const last = all[place]
+    const joined =
+      last && isUnnamed(group) && (counted(last, group) ?? apart(last, group, groups[at + 1]))
+    if (joined) all[place] = joined
+    else all.push(group)
+  }
+  return all
+}
+
+/**
+ * "Mug pics, 3" and "a picture. Two, actually" count what was named before. A number or a place behind what is
+ * counted already, as in "ten days, then seven", counts nothing.
+ */
+function counted(last: Group, group: Group): Group | undefined {
+  const [{ isBare, count } = { isBare: false }] = group.things
+  // "Pictures of the mug. Four, square"
+  const isOfAll = isSilent(group) || !last.things.some(isCounted)
+  if (!isBare || !group.things.every(isSilent) || !isOfAll) return undefined
+  // "Pictures of the mug and the vase, two each", "a video and a picture, two of each"
+  const isEach = group.signs.has('each')
+  const all: Group = {
+    ...last,
+    signs: isEach ? new Set([...last.signs, 'each']) : last.signs,
+    things: last.things.map((thing, at) =>
+      (isEach || at === last.things.length - 1) && !isCounted(thing) ? { ...thing, count } : thing,
+    ),
+  }
+  const { wishes, stretch, lines } = group
+  tell(all, { wishes, stretch, lines })
+  return all
+}
+
+/** "A video of the mug, a 30s and a 15s cut" are two, which are told apart. */
+function apart(last: Group, group: Group, next?: Group): Group | undefined {
+  const [head, another] = last.things
+  const isVersion = (each?: Group) =>
+    each !== undefined &&
+    each.sentence === last.sentence &&
+    isUnnamed(each) &&
+    !each.things.some(isChosen) &&
+    !toldIn(each).every(isSilent) &&
+    !(['also', 'refuse', 'instead'] as const).some((sign) => each.signs.has(sign))
+  const isOne = head?.media !== undefined && !another && (head.count ?? 1) === 1
+  const isBegun = last.parts.length > 0 || group.things.length > 1 || isVersion(next)
+  return isOne && isBegun && isVersion(group)
+    ? {
+        ...last,
+        parts: [...last.parts, ...group.things.map((thing) => ({ ...group, things: [thing] }))],
+      }
+    : undefined
+}
+
+/** "Two of each: videos and pictures of the mug" */
+function withCountOfEach(group: Group): Group {
+  const {
+    things: [head],
+    parts,
+    runs,
+  } = group
+  const things = parts.flatMap((part) => part.things)
+  const isEach = group.signs.has('each') && head !== undefined && !head.media
+  if (!isEach || things.length === 0 || !things.every(({ media }) => media)) return group
+  return {
+    ...group,
+    things: things.map((thing) => ({ ...thing, count: thing.count ?? head.count ?? 1 })),
+    runs: [...runs, ...parts.flatMap((part) => part.runs)],
+    parts: [],
+  }
+}

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { intentOf } from './intent.ts'
+
+test.each([
+  ['stop', 'Never mind, thanks'],
+  ['stop', 'Please stop'],
+  ['stop', 'No, thanks'],
+  ['stop', 'Actually no'],
+  ['stop', 'Stop, never mind'],
+  ['stop', 'Cancel the order please'],
+  ['stop', 'Don’t make it'],
+  ['tells', 'Don’t make it dark'],
+  ['tells', 'Never mind the dark'],
+  ['tells', 'No, one more'],
+  ['undecided', 'I don’t mind'],
+  ['undecided', 'None, surprise me'],
+  ['otherIdea', 'No, none of these'],
+  ['otherIdea', 'Do you have any other ideas?'],
+  // It picks one.
+  ['tells', 'The second idea'],
+  ['lost', 'I don’t understand the question'],
+  ['lost', 'Hold on, please'],
+  ['thanks', 'Thank you so much!'],
+  ['thanks', '👍'],
+  ['question', 'How long does it take?'],
+  ['tells', 'How it is made'],
+  ['tells', 'It should say “Why wait?”'],
+])('%s: “%s”', (intent, text) => {
+  expect(intentOf(text)).toBe(intent)
+})

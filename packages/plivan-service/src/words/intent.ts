@@ -1,0 +1,53 @@
+import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
+import { isQuestion } from '@plivan/contract/reading/is-question.ts'
+import { withoutQuotes } from '../orders/quotes.ts'
+import { BESIDE, MESSAGES } from './lexicon/messages.ts'
+
+type Part = keyof typeof MESSAGES
+/** What somebody does with a message. Only one that `tells` something can order or change anything. */
+export type Intent = Exclude<Part, 'begin'> | 'question' | 'tells'
+
+const beside = new Set(BESIDE.split(', '))
+
+/** "I cannot decide yet" and "don't decide" are the same. */
+const bare = (words: string) =>
+  (
+    words.replaceAll(/\b(?:do not|dont|can't|cant|cannot)\b/g, "don't").match(/[\p{L}\p{N}']+/gu) ??
+    []
+  )
+    .filter((word) => !beside.has(word))
+    .join(' ')
+
+/** The longest first. */
+const PHRASES = (Object.keys(MESSAGES) as Part[])
+  .flatMap((is) => MESSAGES[is].split(', ').map((phrase) => ({ is, said: bare(phrase) })))
+  .toSorted((one, other) => other.said.length - one.said.length)
+
+/** Tells all that the words of a text are, or nothing where one of them says more. */
+function partsOf(text: string) {
+  const parts: Part[] = []
+  let rest = bare(text)
+  while (rest) {
+    const phrase = PHRASES.find(({ said }) => `${rest} `.startsWith(`${said} `))
+    if (!phrase) return []
+    parts.push(phrase.is)
+    rest = rest.slice(phrase.said.length + 1)
+  }
+  return parts.flatMap((is) => (is === 'begin' ? [] : is))
+}
+
+/** "When the lights go out" and "How it is made" are ideas. In a question the verb stands in front. */
+const TELLS_HOW_IT_IS =
+  /^\W*(?:how|what|why|when|where|who)(?! much\b| (?:(?:much|many|long|soon|often|big|expensive|time|kind) )?(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)\b|['’]?s\b)[^?]*$/i
+
+export function intentOf(text: string): Intent {
+  const said = withoutQuotes(text)
+  const parts = [...partsOf(plainWords(said)), ...partsOf(meantWords(said))]
+  // Of "No, something else" the end counts, and of "No, thanks" the start.
+  const [first] = parts
+  const last = parts.findLast((is) => is !== 'thanks') ?? first
+  if (last) return last
+  // "👍" says no more than thanks.
+  if (!/[\p{L}\p{N}“]/u.test(said)) return 'thanks'
+  return isQuestion(said) && !TELLS_HOW_IT_IS.test(said) ? 'question' : 'tells'
+}

@@ -1,0 +1,135 @@
+import { OFFERS } from './offers.ts'
+
+/* How people say what shall be written on a picture, without quotation marks around it. */
+
+const TEXT = 'text, words, line, caption, headline, title, slogan'
+const FILM =
+  'video, videos, vid, vids, film, films, clip, clips, reel, reels, picture, pictures, pic, pics, photo, photos, image, images, poster, posters, post, posts, ad, ads'
+
+export const ASKED_LISTS = {
+  TEXT,
+  FILM,
+  IT: `it, they, them, both, one, first, second, third, other, last, ${TEXT}, ${FILM}`,
+  MUST: 'should, must, shall, can, could, has to, have to, need to, needs to, to',
+  CAN: 'can, could, will, would, make, make sure, have, let',
+  ALSO: 'also, just, please, maybe, then',
+  /** Behind these somebody asks for something. "We write" and "I always add" do not. */
+  PLEASE:
+    "and, also, please, pls, just, then, but, ok, okay, now, actually, maybe, lovely, great, i'd like to, i want to, we want to, can you, can u, could you, could u, would you, will you, should you, can we, could we, should we, can i, could i",
+  PEOPLE: 'people, them, everyone, everybody, customers, my customers, our customers',
+  /** So begins what somebody tells of the shop. */
+  WE: "it's, its, they, they're, we, we're, it, i, you, there, there's, everything, every, each, all, our, my, the, this, these",
+  IS: 'is, are, has, have, can, gets, get, comes, come, goes',
+  /** What only a text can be */
+  DEAL: `${OFFERS.deal['']}, ${OFFERS.stocks['']}, free, vegan, sale, limited, coming soon, closing soon, opening soon, new in, sold out, back in, now open, now available, available, open`,
+  WEEKDAY: OFFERS.weekday[''],
+  FEAST: 'birthday, day, year, christmas, easter, holidays',
+  MADE: 'made, handmade, homemade, baked, grown, brewed, roasted, sewn, printed, picked, poured',
+  CALL: 'order, book, buy, shop, call, dm, message, text, visit',
+  /** What the rest of a request may speak of */
+  SUBJECT:
+    'music, sound, price, top, bottom, middle, end, square, wide, tall, upright, portrait, landscape, second, seconds, sec, secs',
+  LETTERS: 'letters, capitals, caps, bold, italics, font',
+  DO: 'make, keep, put, use, add, show, leave, no, without, then, also, write, mention, change, can, could',
+  CONTACT:
+    'number, phone, mobile, whatsapp, website, site, shop, email, e-mail, mail, address, insta, instagram, handle',
+  EVERYBODY:
+    'people, customers, they, everyone, everybody, lots, many, most, some, i, we, my, this, its',
+  GREETING:
+    'hi, hey, hello, ok, okay, oh, and, also, but, so, thanks, thank you, lovely, great, perfect, nice, btw, by the way, forgot to say, forgot to mention, i forgot to say, i forgot to mention, that',
+  THERE:
+    'in, on, there, it, too, also, as well, somewhere, please, pls, thanks, on a picture, on the picture, for me, at the end, at the bottom, at the top',
+} as const
+
+export const ASKED_WORDS = {
+  /** Behind these stand the words, whatever they are. */
+  told: [
+    'IT MUST ALSO* say/mention',
+    'CAN the/my/our* IT IT* ALSO* say/says/mention/mentions',
+    'FILM/TEXT/one ?* that says | ? ?',
+    'FILM/TEXT/one ?* saying | ? ?',
+    ',/PLEASE ALSO* say/write/mention ALSO*',
+    'with/add/put/use/write/need/want/have the TEXT | _ ?',
+    'TEXT : | ? ?',
+    ',/PLEASE change the/my/our* TEXT to say/read* | _ ? ?',
+  ],
+  /** Behind these a capital begins the words. */
+  beforeCapital: [
+    'say/says/saying :*',
+    'it/that/which reads',
+    'should/must read',
+    'end/ends/ending it* with',
+    'TEXT should* be/is* :*',
+    'TEXT to | ? ?',
+  ],
+  /** "End with Olea’s logo" wants to see the logo. */
+  logo: ['? _* logo ,'],
+  /** These speak of words, and tell none. */
+  notShown: [
+    'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/was/yes',
+    'a/an/the/our/my/your ? ?* ,',
+  ],
+  /** Behind these stands what somebody tells of the shop, as in "add that we ship worldwide". */
+  stated: [
+    ',/PLEASE ALSO* add/put/include also* a/an* TEXT* that',
+    ",/PLEASE ALSO* add/put/include a/an* TEXT* | we/we're/it's/they're",
+    ',/PLEASE ALSO* tell/let PEOPLE know* that*',
+    ',/PLEASE ALSO* say/write/mention ALSO* that',
+    'IT MUST ALSO* say/mention that',
+  ],
+  statement: ['WE', '_ _* IS'],
+  /** Behind these stands what can only be read, as in "add free shipping". */
+  added: [',/PLEASE ALSO* add/put/include some/a/an* TEXT* like*'],
+  onlyRead: [
+    'DEAL',
+    '_ and* _* free',
+    'happy/merry _* FEAST',
+    'hand/freshly/locally* MADE in/by/with/for/from/every',
+    'CALL now/today/online/early/by/before/us/me/for/your',
+    'only/just* # _* left/guarantee/warranty',
+    'buy #/one',
+    'WEEKDAY #/only/and/to/till/until/from/at',
+  ],
+  /** "We bake on Sundays, can you mention that" tells the words first. */
+  mentionThat: [
+    ',/PLEASE ,* PLEASE* write/mention/say/tell that/this/it THERE* | ,',
+    ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,',
+  ],
+  greeting: ['GREETING/,*'],
+  /** What begins so tells nothing of the shop. */
+  noFact: [
+    'this/these/those/here/i/you/u/can/could/would/will/please/no/not/yes/tell/let/give',
+    'WE have/has/got a/some _ ,',
+  ],
+  /** Here the words end, since the request goes on. */
+  goesOn: [
+    ',* please/pls/thanks/thx/cheers/instead',
+    ',* thank you',
+    ',* too | ,/and/but/please',
+    ',* and/but DO',
+    ',* in/with* _* LETTERS',
+    ', and/but/with/without/in/at/on* a/an/the/no/some/#* _* SUBJECT',
+    'and/but/with/without/in/at/on a/an/the/no/some/#* _* SUBJECT',
+    'on/in/under/below/above/over/to the/my/our/a* it/them/there/both/TEXT/FILM',
+    'underneath/below/as/also/somewhere well* | ,/and/but',
+    ',* and* the* IT* IT should/must/shall',
+    'for my/our',
+    ',* bc/cuz/cos/coz',
+    ",* because/cause/since/as that's/thats/EVERYBODY",
+    ',* so EVERYBODY can/will* know/knows/see/sees/notice',
+  ],
+  /** These do not end there. */
+  goesWith: ['ring/name/dance/sleep/count/bet on it'],
+  /** With these, nobody can be sure where the words end. */
+  unsure: [
+    'TEXT/FILM/LETTERS/name/logo/number/website/address/dates/date/same/music/seconds/background/button',
+    'the/new/no price',
+    'bigger/smaller/brighter/darker/lighter/shorter/longer/slower/faster/make/instead/because/should/must',
+    ", i/we/my/that's/thats/it's/its/this/so/if/as",
+  ],
+  /** What holds only such words tells a price, and "now $10" stands where prices do. */
+  ofPrice: [
+    "#/,/off/now/only/just/from/not/instead/of/each/it's/its/they/they're/is/are/was/were/cost/costs/for/the/price",
+  ],
+  contact: ['put/add/write/include/mention/say/show/with the/my/our* _* CONTACT THERE* :*'],
+} as const

@@ -1,0 +1,97 @@
+/* What nobody here can make, and how it is asked for. `words/wordings.ts` tells how a wording is written. */
+
+const PARTS =
+  'hand, hands, palm, palms, finger, fingers, wrist, wrists, arm, arms, shoulder, shoulders, neck, necks, lap, laps'
+const PEOPLE =
+  'person, persons, people, human, humans, man, men, woman, women, lady, ladies, girl, girls, boy, boys, child, children, kid, kids, baby, babies, toddler, toddlers, teen, teens, teenager, teenagers, couple, couples, family, families, friend, friends, mum, mom, mother, dad, father, grandma, grandpa, grandmother, grandfather, daughter, son, wife, husband, bride, customer, customers, guest, guests, model, models, actor, actors, actress, actresses, influencer, influencers, celebrity, celebrities, barista, chef, waiter, somebody, someone'
+const ANIMALS =
+  'dog, dogs, puppy, puppies, cat, cats, kitten, kittens, horse, horses, pet, pets, animal, animals, bird, birds, rabbit, rabbits'
+
+export const LIMIT_LISTS = {
+  ANIMALS,
+  PEOPLE,
+  LIVING: `${PARTS}, ${PEOPLE}, ${ANIMALS}`,
+  /** Rooms are drawn, and these are not. */
+  PLACES:
+    'beach, sea, ocean, lake, river, forest, woods, mountain, mountains, snow, street, city, park, garden, café, cafés, cafe, cafes, restaurant, office, car, train, boat, desert, field, fields, meadow, grass, christmas tree, flowers, roses, balloons, fireplace, fireworks',
+  WHICH: 'a, an, the, my, our, his, her, their, your, some, 1, 2, 3, one, two, three, real, happy',
+  BESIDE:
+    'in, on, under, around, beside, near, next to, with, held by, worn by, carried by, used by, opened by, shown by',
+  NEAR: 'next to, beside, in front of, on top of',
+  SHOW: 'show, showing, add, put, put in, include, draw, place, insert, can we have, could we have, want to see',
+  PICTURE:
+    'picture, pictures, photo, photos, image, images, video, videos, shot, shots, portrait, portraits',
+  /** Whoever does this is seen. */
+  DOES: 'holding, wearing, holds, wears, talking, speaking, telling, explaining, talks, speaks, explains, tells',
+  /** Somebody "sleeping on it" is seen, and a "kids sleeping bag" is a thing. */
+  ACTS: 'using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, reading, cooking, baking, working, singing, jumping, pouring, resting, relaxing, enjoying, wrapping, unwrapping, uses, carries, opens',
+  ON: 'it, them, a, an, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside',
+  /** A "dog collar" is no dog, so that only these may follow. */
+  END: 'in, on, at, and, or, who, that, with, by, near, next, beside, of, is, are, too, please, instead, also, outside, outdoors, while, over, under, there, here, around',
+  /** These stand beside a product in any picture, or are no thing at all. */
+  USUAL:
+    'price, logo, word, words, text, name, product, window, wall, other, others, video, picture',
+  LANGUAGE:
+    'spanish, german, french, italian, portuguese, dutch, swedish, norwegian, danish, finnish, polish, czech, greek, turkish, russian, ukrainian, hebrew, arabic, hindi, chinese, japanese, korean',
+  TEXT: 'words, text, subtitles, captions, version, language',
+  COLOUR: 'blue, red, green, yellow, black, white, pink, purple, orange, brown, grey, gray, beige',
+  VOICE: 'voice, voices, voiceover, voiceovers, voice over, voice overs, narration, narrator',
+  PRINT: 'poster, posters, flyer, flyers, leaflet, leaflets, brochure, brochures',
+  /** Behind them somebody asks for a new thing. */
+  MAKE: 'make, making, design, create, draw, print, need, want, get, do, have, me, us, also, would like',
+  REFUSE: 'no, not, without, any',
+  /** What a shop gives away */
+  GIVE: 'deliver, delivers, delivery, ship, ships, shipping, send, post, wrap, wraps, wrapping, engrave, engraving, repair, repairs, come, comes, include, included, return, returns, refill, refills, eat, buy',
+} as const
+
+/** What is told of each stands in `orders/limits.ts`. */
+export const LIMITS = {
+  /** What somebody wants to see beside the product */
+  seen: [
+    'BESIDE LIVING/PLACES | ,/END/DOES',
+    'BESIDE WHICH _* LIVING/PLACES | ,/END/DOES',
+    'BESIDE me | ,/END',
+    'LIVING | DOES',
+    'LIVING | ACTS ,/ON',
+    "i/i'm | am/was/were* holding/wearing/carrying",
+    'SHOW WHICH/_* LIVING | ,/END/DOES',
+    'PICTURE of WHICH/_* PEOPLE/ANIMALS | ,/END/DOES',
+    'NEAR a/an/the/my/some _* | ,/and/in/on/with/at/for/please/so/that',
+  ],
+  logo: [',/MAKE a/an/one/some/new* _* logo/logos | ,/for/with/please/and/too/instead'],
+  print: [
+    ',/MAKE/and a/an/#/some/more* _* PRINT | ,/of/for/with/and/please/that/to/too/as/instead',
+  ],
+  voice: [
+    'voiceover/voiceovers/narrated/narration/narrator/spoken',
+    'voice over/overs',
+    'out loud',
+    'with/another/a/an/use a/an/my* _* voice',
+  ],
+  gif: ['gif/gifs'],
+  free: ['for free', 'free of charge', 'a/one/another free video/picture/ad | ,/please/of/for'],
+  carousel: ['carousel/carousels | ,/of/with/for/please/and/ad/ads/post/posts'],
+  /** "In black leather" describes the product. */
+  colour: ['in dark/light/bright* COLOUR | ,/and/please/instead/too'],
+  /** "In Italian leather" names no language. */
+  language: [
+    'in/into LANGUAGE | ,/and/please/with/for/that/too/instead',
+    'LANGUAGE | TEXT',
+    'TEXT LANGUAGE | ,',
+  ],
+  /** Who says so asks for none of these. What ends at the same word is spared. */
+  spared: [
+    'REFUSE a/an* VOICE',
+    'GIVE ?* for free',
+    'GIVE ?* free of charge',
+    'on the other hand',
+    'in good hands',
+    'share/shared/sharing/popular/hit/talk with WHICH/_* LIVING',
+    // "For people looking for a gift", "for women who hold their phone in the train"
+    'for WHICH/_* LIVING',
+    'who ?* LIVING/PLACES',
+    'new/newest/latest/other/same model/models',
+    'LIVING | tells/tell me/us',
+    'NEAR a/an/the/my/some _* USUAL',
+  ],
+} as const

@@ -1,0 +1,71 @@
+import { isArticle, isMark, isOne, type Written } from './written.ts'
+
+/**
+ * What the words before a thing say of it: "it's called Luna", "the name is Luna", "this is our lamp", "we sell
+ * lamps", "a video of my lamp", "my lamp", or "lamp" by itself.
+ */
+export type Lead = 'called' | 'named' | 'told' | 'sold' | 'ordered' | 'ours' | 'alone'
+
+/** Reads backwards from a thing to the last mark. Undefined where something else is spoken of: "on the table" */
+export function leadTo(words: readonly Written[], first: number): Lead | undefined {
+  const start = partStart(words, first)
+  const before = words.slice(start, first).filter((word) => !isOne(word, 'light'))
+  const split = before.findLastIndex((word) => !isBeforeNoun(word)) + 1
+  const [lead, nouns] = [before.slice(0, split), before.slice(split)]
+  const [last, prior, third] = lead.toReversed()
+  const isOurs = nouns.some((word) => isOne(word, 'own', 'it'))
+  const isFresh = nouns.some((word) => isOne(word, 'fresh'))
+  const isTold = isOne(last, 'itIs') || (isOne(last, 'is') && isOne(prior, 'it'))
+  const named = isOne(prior, 'is', 'itIs') ? third : prior
+
+  // "Our shop is called Fern" names nothing that is sold, but "a video for my bakery called Crumb" is about that.
+  if (isOne(last, 'called') && isOne(named, 'shop'))
+    return named && leadTo(words, words.indexOf(named)) === 'ordered' ? 'called' : undefined
+  if (isOne(last, 'called') && !isOne(named, 'people', 'we')) return 'called'
+  if (isOne(last, 'it') && isOne(prior, 'calls') && !nouns.some(isA)) return 'called'
+  if (isTold && isNameWrong(words.slice(0, start))) return 'called'
+  if (tellsName(lead)) return 'named'
+  if (isTold && nouns.length > 0) return 'told'
+  if (
+    isOne(last, 'shows') ||
+    (isOne(last, 'of') && (isOurs || !prior || prior.isMedia || isOne(prior, 'joins')))
+  )
+    return 'ordered'
+  if (isOne(last, 'sells') && lead.some((word) => isOne(word, 'we'))) return 'sold'
+  if (isFresh && (isOurs || lead.every((word) => isOne(word, 'we')))) return 'sold'
+  if (isOne(last, 'sale') && lead.some((word) => isOne(word, 'offer') || word.is !== 'word'))
+    return 'sold'
+  if (isOurs && !isOne(last, 'joins')) return 'ours'
+  return lead.length === 0 || last?.isMedia ? 'alone' : undefined
+}
+
+/** Where the part of a sentence begins that a word stands in. "Name: Luna" is one part. */
+export const partStart = (words: readonly Written[], at: number) =>
+  words.findLastIndex(
+    (word, place) =>
+      place < at && isMark(word) && !(word.plain === ':' && isOne(words[place - 1], 'name')),
+  ) + 1
+
+/** "Call it a day" gives no name. */
+const isA = ({ plain }: Written) => plain === 'a' || plain === 'an'
+
+const isBeforeNoun = (word: Written) =>
+  !isOne(word, 'itIs') && (isArticle(word) || isOne(word, 'praise', 'fresh', 'own'))
+
+/** "The name is Luna", "name: Luna", "the name of the bag is Luna", but not "my name is Luna" */
+function tellsName(lead: readonly Written[]) {
+  const at = lead.findLastIndex((word) => isOne(word, 'name'))
+  const [next, ...others] = lead.slice(at + 1)
+  const last = others.at(-1) ?? next
+  const isOfThis =
+    !next || ((next === last || next.plain === 'of') && (isOne(last, 'is') || isMark(last)))
+  return (
+    at >= 0 && isOfThis && !isOne(lead[at - 1], 'own') && !lead.some((word) => isOne(word, 'shop'))
+  )
+}
+
+/** "Wrong name! It's the Tour Saddle" */
+function isNameWrong(before: readonly Written[]) {
+  const last = before.slice(partStart(before, before.length - 1))
+  return last.some((word) => isOne(word, 'name')) && last.some((word) => isOne(word, 'wrong'))
+}

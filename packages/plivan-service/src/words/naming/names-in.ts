@@ -1,0 +1,78 @@
+import { type Lead, partStart } from './lead-to.ts'
+import { type NameTold, nameOf, ownNameOf } from './own-name.ts'
+import { type Thing, thingsIn } from './things-in.ts'
+import { isArticle, isOne, type Written, writtenIn } from './written.ts'
+
+/** What a text calls the thing that it speaks of. */
+export interface NamesIn {
+  /** The last name that it gives outright: "It's called Luna" */
+  called: NameTold | undefined
+  /** What it orders something of: "a video of my lamp" */
+  ordered: NameTold | undefined
+  /** The same, where somebody calls it theirs. "A picture of the handle" shows what is there. */
+  ours: NameTold | undefined
+  /** What it surely tells of something that is there: "This is our lamp" */
+  told: NameTold | undefined
+  /** What it speaks of first, where somebody was asked for something */
+  first: NameTold | undefined
+  /** What it means where a photo shows that something is meant: "Oak stool, 40 euros" */
+  shown: NameTold | undefined
+}
+
+export function namesIn(text: string): NamesIn {
+  const words = writtenIn(text)
+  const all = thingsIn(text, words)
+  const things = all.filter(({ lead }) => lead && !GIVING.includes(lead))
+  const isPriced = words.some(({ is }) => is === 'money')
+  const named = (thing?: Thing) => thing && nameOf(thing, { text, words, things: all })
+  // "It's a steal" tells of no thing.
+  const told = things.find(
+    ({ lead, name, isKnown, isTitle }) =>
+      lead === 'told' && (isPriced || isKnown || isTitle || name.includes(' ')),
+  )
+  const ordered = things.filter(({ lead }) => lead === 'ordered')
+  return {
+    called: nameGiven(text, words, all),
+    ordered: named(ordered[0]),
+    ours: named(
+      ordered.find(({ from }) => words.slice(from - 2, from).some((word) => isOne(word, 'own'))),
+    ),
+    told: named(
+      told ?? (isPriced ? things.find(({ isKnown, isTitle }) => isKnown || isTitle) : undefined),
+    ),
+    first: named(things[0]),
+    shown: named(
+      told ??
+        things.find(({ lead }) => lead === 'sold' || lead === 'ordered') ??
+        things.find((thing) => ownNameOf(thing, all, words)) ??
+        (isForAll(words) ? undefined : things.find(({ isKnown }) => isPriced || isKnown)),
+    ),
+  }
+}
+
+const GIVING: readonly Lead[] = ['called', 'named']
+
+/** "Soap, candle and bath salts, $40 for all three" tells what none of them costs alone. */
+const isForAll = (words: readonly Written[]) =>
+  words.some(({ is }, at) => is === 'money' && /^(?:all|both)$/.test(words[at + 2]?.plain ?? ''))
+
+/** "It's called Luna" and "the scarf is called Luna", but not "the name is hard to read" */
+function nameGiven(text: string, words: readonly Written[], things: readonly Thing[]) {
+  const given = things.findLast(
+    ({ lead, name, isKnown }) =>
+      lead === 'called' || (lead === 'named' && (isKnown || /^\p{Lu}/u.test(name))),
+  )
+  if (!given) return undefined
+  const { name, from, to } = given
+  const isGiving = (at: number) =>
+    isArticle(words[at]) ||
+    isOne(words[at], 'called', 'calls', 'name', 'wrong', 'it', 'itIs', 'is', 'light') ||
+    isOne(words[at - 1], 'name', 'wrong')
+  let first = from
+  while (first > 0 && isGiving(first - 1)) first -= 1
+  if (isOne(words[first], 'is')) first = partStart(words, first)
+  // "Fig & cedar is the name"
+  const behind = words.findIndex((word, at) => at >= to && at < to + 6 && isOne(word, 'name'))
+  const last = Math.max(to - 1, behind)
+  return { name, words: text.slice(words[first]?.from, words[last]?.to) }
+}

@@ -1,0 +1,56 @@
+import type { Thing } from './things-in.ts'
+import { isArticle, isMark, isOne, type Written } from './written.ts'
+
+/** What somebody calls a thing, and the words that tell it. */
+export interface NameTold {
+  name: string
+  words: string
+  /** What it is, where that was told beside its own name: the "vase" of "my new vase, Moss" */
+  thing?: string
+}
+
+/** A text with all that it may speak of. */
+export interface Spoken {
+  text: string
+  words: readonly Written[]
+  things: readonly Thing[]
+}
+
+/** "My teapot Moss" */
+const NAME_INSIDE = /^(\p{Ll}.*?) (\p{Lu}\p{Ll}+(?: \p{Lu}\p{Ll}+)*)$/u
+
+/** What a thing is called in a text: by its own name if it has one there, or else by the word for it. */
+export function nameOf(thing: Thing, { text, words, things }: Spoken): NameTold {
+  const { name } = thing
+  const [, kind, inside] = NAME_INSIDE.exec(name) ?? []
+  if (kind && inside) return { name: inside, words: name, thing: kind }
+  const own = ownNameOf(thing, things, words)
+  if (!own) return { name, words: name }
+  const from = words[Math.min(own.from, thing.from)]?.from
+  const to = words[Math.max(own.to, thing.to) - 1]?.to
+  return { name: own.name, words: text.slice(from, to), thing: name }
+}
+
+/** "Pale ale, Driftwood", "“The Captain”, our rum cake", "wooden ducks. Waddle the Duck is $35" */
+export const ownNameOf = (thing: Thing, things: readonly Thing[], words: readonly Written[]) =>
+  things.find(
+    (other) =>
+      other !== thing &&
+      other.isTitle &&
+      (isBeside(thing, other, words) || isBeside(other, thing, words) || isPriced(other, words)),
+  )
+
+function isBeside(one: Thing, other: Thing, words: readonly Written[]) {
+  const between = words.slice(one.to, other.from)
+  const isApart = between.length === 0 || between.some((word) => isMark(word) || isOne(word, 'is'))
+  return one.to <= other.from && isApart && between.every(isBetween)
+}
+
+const isPriced = ({ from, to }: Thing, words: readonly Written[]) =>
+  to - from > 1 && words.slice(to).find((word) => !isBetween(word))?.is === 'money'
+
+const isBetween = (word: Written) =>
+  word.is === 'mark' ||
+  isArticle(word) ||
+  isOne(word, 'is', 'itIs', 'fresh', 'shop') ||
+  word.plain === 'in'

@@ -1,0 +1,42 @@
+import { COUNT_MAX } from '../../orders/job.ts'
+import type { Reader } from '../pieces.ts'
+import { means, type Sense } from '../senses.ts'
+import { isBehindOf } from '../thing/thing-words.ts'
+
+/** Whether a name has several words, such as "Fluted vase" */
+const isWhole = (sense?: Sense) => sense?.plain.includes(' ') ?? false
+
+export const readProduct: Reader = (at, { senses, isNew }) => {
+  const sense = senses[at]
+  if (sense?.is !== 'product') return undefined
+  // "The mug" of several: somebody has to ask which.
+  const isEach =
+    means(senses[at - 1], 'each') ||
+    means(senses[at - 2], 'each') ||
+    senses[at - 1]?.plain === 'both'
+  if (sense.slugs.length > 1 && !isEach) return { to: at + 1, says: [{ is: 'unknown' }] }
+  // "The Fluted vase lamp" is the vase, and "mug lamp and vase" are three.
+  let to = at + 1
+  const isNamed = (next?: Sense) => sense.slugs.length === 0 || (isWhole(sense) && !isWhole(next))
+  while (senses[to]?.is === 'product' && isNamed(senses[to])) to += 1
+  const { slugs } = senses.slice(at, to).find((each) => each.slugs.length === 1) ?? sense
+  // "The mug one"
+  const isAny = sense.isOtherNumber && means(senses[at - 1], 'eachOf')
+  const isOne =
+    senses[to]?.plain === 'one' &&
+    !means(senses[to + 1], 'seconds', 'more', 'media') &&
+    !(isNew && isBehindOf(at, senses))
+  return { to: isOne ? to + 1 : to, says: [{ is: 'product', slugs: isAny ? [] : slugs }] }
+}
+
+/** "Each of my products" */
+export const readStock: Reader = (at, { senses, stock }) => {
+  if (!means(senses[at], 'stock')) return undefined
+  // Of more than are made at once, one is asked for.
+  const says = stock.length > COUNT_MAX ? [[]] : stock.map((slug) => [slug])
+  return { to: at + 1, says: says.map((slugs) => ({ is: 'product', slugs })) }
+}
+
+/** "A picture of it" */
+export const readIt: Reader = (at, { senses }) =>
+  means(senses[at], 'it') ? { to: at + 1, says: [{ is: 'it' }] } : undefined

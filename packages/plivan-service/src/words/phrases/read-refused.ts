@@ -1,0 +1,58 @@
+import type { Reader } from '../pieces.ts'
+import { isPause, means, isWord } from '../senses.ts'
+import { endOf } from './clauses.ts'
+import { isMissed } from './remarks.ts'
+
+/* What somebody does not want to see, unless a look, a price or music says it. */
+
+/** What nobody would have put there asks for nothing: "no people", "without a logo" */
+export const readAbsent: Reader = (at, { senses }) => {
+  if (!means(senses[at], 'refuse')) return undefined
+  let next = at + 1
+  while (means(senses[next], 'the', 'a') || senses[next]?.plain === 'any') next += 1
+  if (means(senses[next], 'absent')) return { to: next + 1, says: [{ is: 'talk' }] }
+  // "Remove the background"
+  const isRemoved = isWord(senses[at], 'remove', 'delete', 'erase', 'take out')
+  return isRemoved && means(senses[next], 'whole')
+    ? { to: next + 1, says: [{ is: 'unknown' }] }
+    : undefined
+}
+
+/** "Leave the size out" */
+export const readLeftOut: Reader = (at, { senses }) => {
+  if (senses[at]?.plain !== 'leave') return undefined
+  const end = endOf(at, senses, (sense) => isPause(sense) || sense.plain === 'out')
+  const between = senses.slice(at + 1, end)
+  const isOther =
+    between.length > 0 && between.every((sense) => means(sense, 'filler', 'the', 'whole'))
+  return isOther && senses[end]?.plain === 'out'
+    ? { to: end + 1, says: [{ is: 'unknown' }] }
+    : undefined
+}
+
+/** "No words", "the text off" */
+export const readNoWords: Reader = (at, about) => {
+  const { senses } = about
+  const isRefused = means(senses[at], 'refuse') && !means(senses[at], 'dislike')
+  let next = isRefused ? at + 1 : at
+  while (means(senses[next], 'the', 'a') || isWord(senses[next], 'any', 'all')) next += 1
+  // "Write nothing on it", "don't write anything"
+  const isNothing = means(senses[at], 'say') && senses[at + 1]?.plain === 'nothing'
+  const isNotWritten = /^(?:don't|do not|dont) (?:write|put|add)$/.test(senses[at]?.plain ?? '')
+  if (isNothing || (isNotWritten && senses[at + 1]?.plain === 'anything'))
+    return { to: at + 2, says: [{ is: 'line', line: { do: 'clear' } }] }
+  const nth = senses[next]?.means.nth
+  if (isRefused && nth && means(senses[next + 1], 'text'))
+    return {
+      to: next + 2,
+      says: [{ is: 'line', line: { do: 'remove', nth: Number(nth) - (Number(nth) > 0 ? 1 : 0) } }],
+    }
+  // "Lose the line “Good morning”"
+  if (!means(senses[next], 'text') || senses[next + 1]?.is === 'quote') return undefined
+  // "Don't put the text at the top" leaves it where it is.
+  if (isRefused && means(senses[next + 1], 'place')) return { to: next + 2, says: [{ is: 'talk' }] }
+  const isOff = means(senses[next + 1], 'out')
+  if (!isRefused && !isOff) return undefined
+  if (isMissed(at, about)) return { to: next + 1, says: [{ is: 'talk' }] }
+  return { to: next + (isOff ? 2 : 1), says: [{ is: 'line', line: { do: 'clear' } }] }
+}

@@ -1,0 +1,68 @@
+import type { Kind } from '../lexicon.ts'
+import type { About, Read, Reader, Said } from '../pieces.ts'
+import { isStop, isUnknown, isWord, means, type Sense } from '../senses.ts'
+import { endOf, endOfClause, isClauseStart } from './clauses.ts'
+import { readLook } from './read-look.ts'
+import { isTold } from './told.ts'
+
+/** Passes over a part of a sentence that only tells something: "We sell mugs", "my wife showed it to her team". */
+export const readTold: Reader = (start, about) => {
+  const { senses } = about
+  if (!isClauseStart(start, senses)) return undefined
+  let end = endOfClause(start, senses)
+  const fault = readOldFault(start, end, about)
+  if (fault) return fault
+  if (isTakenUp(end, senses) || !isTold(senses.slice(start, end), about)) return undefined
+  while (isListed(end, senses)) end = endOfClause(end + 1, senses)
+  return toldBy(senses.slice(start, end), end, about)
+}
+
+/** "My customers love calm music, so use that" */
+function isTakenUp(pause: number, senses: readonly Sense[]) {
+  const next = senses.slice(pause + 1, endOf(pause + 1, senses, isStop))
+  const points = ['so', 'and', 'then', 'please', 'use', 'take', 'do', "let's", 'that', 'this']
+  return next.length > 1 && next.every((sense) => isWord(sense, ...points))
+}
+
+/** "Customers love the mug, the lamp and the vase" goes on behind the comma. */
+const isListed = (comma: number, senses: readonly Sense[]) =>
+  senses[comma]?.plain === ',' &&
+  senses[comma - 1]?.is === 'product' &&
+  senses.slice(comma + 1, comma + 3).some(({ is }) => is === 'product')
+
+/** The next sentence may speak of what was named, "we love the mug. A video of it", and without one it is all. */
+export function toldBy(part: readonly Sense[], to: number, { isNew, isOrder }: About): Read {
+  const named = isNew ? part.filter(({ slugs }) => slugs.length > 0) : []
+  const says: Said[] = named.map(({ slugs }) => ({ is: isOrder ? 'mention' : 'product', slugs }))
+  return { to, says: says.length > 0 ? says : [{ is: 'talk' }] }
+}
+
+/** "My last video was too dark" wants a brighter one. */
+function readOldFault(start: number, end: number, about: About): Read | undefined {
+  const part = about.senses.slice(start, end)
+  const fault = part.findIndex(({ plain }) => plain === 'too')
+  if (!about.isNew || fault < 0 || !part.some((sense) => means(sense, 'past'))) return undefined
+  const says = readLook(start + fault, { ...about, isNew: false })?.says
+  return says && { to: end, says: says.filter((said) => said.is === 'wish' && !said.stretch) }
+}
+
+const ASKS =
+  /^(?:am|is|isn't|isn't it|aren't|how are you|are you|are|was|were|did|does|has|who|where|when|which|how|why|what)$/
+const ASKS_OF_PAST = /^(?:was|were|did|does|has|who|where|when|what)$/
+
+/** "Is it dark on purpose?" and "how are you?" ask, and change nothing. */
+export const readQuestion: Reader = (start, { senses, isNew }) => {
+  const first = senses[start]
+  if (!ASKS.test(first?.plain ?? '') || !isClauseStart(start, senses)) return undefined
+  const end = endOf(start, senses, isStop)
+  const question = senses.slice(start + 1, end)
+  const has = (...kinds: Kind[]) => question.some((sense) => means(sense, ...kinds))
+  const isOrder =
+    (isNew && has('media')) ||
+    (!ASKS_OF_PAST.test(first?.plain ?? '') && has('make', 'change', 'want', 'courtesy'))
+  if (senses[end]?.plain !== '?' || isOrder) return undefined
+  // "Is the lid green?" speaks of what was made.
+  const isOfResult =
+    !isNew && question.some(isUnknown) && !has('who', 'life') && !first?.plain.endsWith('you')
+  return { to: end, says: [{ is: isOfResult ? 'unknown' : 'talk' }] }
+}

@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import type { Job } from '../../orders/job.ts'
+import { readRequest } from '../../orders/read-request.ts'
+
+const products = ['Mug', 'Lamp', 'Vase'].map((name) => ({ slug: name, name }))
+const shown = (jobs: readonly Job[]) =>
+  jobs.map(({ count, media, product, each }) =>
+    [count, media, product, ...(each ?? []).flatMap((own) => Object.values(own))].join(' '),
+  )
+const MUG: Job = { media: 'video', count: 1, product: 'Mug' }
+const LAMP: Job = { media: 'image', count: 1, product: 'Lamp' }
+
+test.each([
+  ['The lamp in a second video', ['1 video Mug', '1 video Lamp']],
+  ['And a third picture, please', ['1 video Mug', '1 image Mug']],
+  ['The mug should be the vase', ['1 video Vase']],
+  ['A video of the mug, a 30s and a 15s cut', ['1 video Mug 30', '1 video Mug 15']],
+])('of a plan for a video of the mug, “%s” leaves %j', (text, planned) => {
+  const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG], isOpen: true } })
+  expect(shown(jobs)).toEqual(planned)
+})
+
+test.each([
+  ['The lamp should be the vase', ['1 video Mug', '1 image Vase']],
+  ['1: darker 2: brighter', ['1 video Mug dark', '1 image Lamp light']],
+  ['1: darker\n2: brighter', ['1 video Mug dark', '1 image Lamp light']],
+  ['Brighter on the first, darker on the second', ['1 video Mug light', '1 image Lamp dark']],
+  ['The mug darker. The rest is great', ['1 video Mug dark', '1 image Lamp']],
+  ['Only the lamp. The rest is great', ['1 image Lamp']],
+  ['Pictures: 2 of the lamp, 1 of the mug', ['1 video Mug', '2 image Lamp', '1 image Mug']],
+  ['The same for the vase', ['1 video Mug', '1 image Lamp', '2 image Vase']],
+])('of a plan for two products, “%s” leaves %j', (text, planned) => {
+  const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG, LAMP], isOpen: true } })
+  expect(shown(jobs)).toEqual(planned)
+})
+
+test.each([
+  ['1) a video of the mug 2) a picture of the lamp', ['1 video Mug', '1 image Lamp'], []],
+  ['1: two videos of the mug 2: a picture of the lamp', ['2 video Mug', '1 image Lamp'], []],
+  ['video mug wide picture lamp square', ['1 video Mug 16:9', '1 image Lamp 1:1'], []],
+  ['A picture of the mug with the lamp', ['1 image Mug'], ['lamp']],
+  ['Replace the mug picture with a video of the vase', ['1 video Vase'], []],
+])('“%s” orders %j', (text, ordered, left) => {
+  const { jobs, unread } = readRequest(text, { products })
+  expect([shown(jobs), unread]).toEqual([ordered, left])
+})

@@ -1,0 +1,100 @@
+import type { Earlier } from '../../orders/job.ts'
+import type { Before } from '../../orders/order.ts'
+import { type Group, isSilent, isThere, type Spoken, toldIn } from '../groups/group.ts'
+import { withUnnamed } from '../groups/unnamed.ts'
+import { newRows, type Present } from './new-rows.ts'
+import { nextRound } from './next-round.ts'
+import { changedPlan, isRefused, wantedOf } from './plan-change.ts'
+import { type Row, rowsOf } from './row.ts'
+import { rowsMeant } from './rows-meant.ts'
+import { wishesOf } from './wishes-of.ts'
+
+export interface Changed {
+  rows: Row[]
+  isSaid: boolean
+  isMore?: boolean
+  namesMedia: boolean
+  /** Only some of what was made is made again. */
+  isApart?: boolean
+  /** What was said is not said of all. */
+  isSpared?: boolean
+  /** What was refused, but is not there. */
+  lost?: readonly Group[]
+}
+
+const namesMedia = (groups: readonly Group[]) =>
+  groups.some(
+    (group) => !isRefused(group) && group.things.some(({ media, isThe }) => media && !isThe),
+  )
+
+/** What shall be made after some words: anew, by a plan that they change, or after a finished round. */
+export function changedRows(spoken: Spoken, { jobs, isOpen }: Earlier, before: Before): Changed {
+  const rows = rowsOf(jobs)
+  const groups = withUnnamed(spoken.groups)
+  const [media = 'video', another] = new Set(rows.map((row) => row.media))
+  const products = rows.length > 0 ? [...new Set(rows.map(({ product }) => product))] : [null]
+  const present: Present = { media: another ? 'video' : media, products, before }
+  if (rows.length === 0) return ordered(spoken, groups, present)
+  const spared = withSpared(spoken, groups, rows, before)
+  if (spared) {
+    const left = isOpen ? spared : spared.filter(({ said }) => said)
+    // Without the one that is spared, it is said of all that is there.
+    const isApart = spared.some(({ said }) => !said)
+    return { rows: left, isSaid: true, isApart, isSpared: true, namesMedia: false }
+  }
+  const change = isOpen
+    ? changedPlan(groups, rows, present)
+    : nextRound(spoken, groups, rows, present)
+  return { namesMedia: namesMedia(groups), ...change }
+}
+
+/** What the first words of a chat order. Later sentences may tell more of it: "The video should be square" */
+function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Present): Changed {
+  const all = wantedOf(groups).map((group, at, those) =>
+    isGiven(group, those[at + 1]) ? { ...group, things: [] } : group,
+  )
+  const isPlace = ({ things: [thing], runs }: Group) =>
+    runs.length === 0 && (thing?.nth !== undefined || thing?.isOther) && !thing.media
+  const isOfOrdered = (group: Group) =>
+    isThere(group) &&
+    group.things.length === 1 &&
+    !toldIn(group).every(isSilent) &&
+    all.some((each) => each.sentence < group.sentence && !isThere(each))
+  const later = all.filter(isOfOrdered)
+  const wanted = all.filter((group) => !isPlace(group) && !later.includes(group))
+  // "One more" of nothing is nothing yet.
+  const isSaid = wanted.some(
+    ({ things, runs }) =>
+      runs.length > 0 || things.some(({ media, count = 1 }) => media || count > 1),
+  )
+  const first = isSaid ? newRows(wanted, present, mentioned) : []
+  const rows = later.length > 0 ? changedPlan(later, first, present).rows : first
+  // "Delete my last video" orders nothing.
+  const lost = rows.length > 0 ? [] : groups.filter(isRefused)
+  return { rows, isSaid: wanted.length > 0, namesMedia: namesMedia(wanted), lost }
+}
+
+/** "New photo of the mug, can you make a video?" comes with a photo, and orders none. */
+const isGiven = ({ things: [photo], sentence }: Group, next?: Group) =>
+  photo?.media === 'image' &&
+  !photo.isArticle &&
+  photo.count === undefined &&
+  next?.sentence === sentence &&
+  next.signs.has('make') &&
+  !next.signs.has('also') &&
+  !next.signs.has('and')
+
+/** "Everything brighter except the lamp" leaves the lamp as it is, and "everything except the lamp" drops it. */
+function withSpared(
+  spoken: Spoken,
+  groups: readonly Group[],
+  rows: readonly Row[],
+  before: Before,
+) {
+  const said = wishesOf([spoken, ...groups.flatMap(toldIn)], before)
+  const left = groups.flatMap((group) => rowsMeant(group, rows))
+  const isSpared = groups.length > 0 && groups.every(({ signs }) => signs.has('except'))
+  return isSpared && Object.keys(said).length > 0
+    ? rows.map((row) => (left.includes(row) ? row : { ...row, said }))
+    : undefined
+}

@@ -1,0 +1,157 @@
+import type { Before } from '../../orders/order.ts'
+import type { Media } from '../../tickets/shop.ts'
+import {
+  type Group,
+  mediaOf,
+  nothingTold,
+  productOf,
+  type Spoken,
+  tell,
+  type Told,
+} from '../groups/group.ts'
+import type { Thing } from '../pieces.ts'
+import type { Row } from './row.ts'
+import { wishesOf } from './wishes-of.ts'
+
+/** What "a picture" and "one" are of, where the words name nothing else. */
+export interface Present {
+  media: Media
+  products: readonly (string | null)[]
+  before: Before
+}
+
+/** A product, and what is said of it. */
+interface Named {
+  product: string | null
+  run?: Told
+}
+
+/** "The mug … my mugs" are one product. */
+const uniqueOf = (names: readonly Named[]) =>
+  names.filter(({ product }, at) => names.findIndex((each) => each.product === product) === at)
+
+const namesOf = ({ runs, signs }: Group): Named[] =>
+  uniqueOf(
+    runs.flatMap((run) =>
+      run.names.flatMap((slugs) =>
+        (signs.has('each') ? slugs : [productOf(slugs)]).map((product) => ({ product, run })),
+      ),
+    ),
+  )
+
+/** What is meant where no video or picture is named: one, of whatever kind. */
+export const usualThing: Thing & Told = { slugs: [], isArticle: true, ...nothingTold() }
+
+/** The videos and pictures that some words order anew. */
+export function newRows(
+  groups: readonly Group[],
+  present: Present,
+  mentioned: Spoken['mentioned'] = [],
+): Row[] {
+  const all = withLooseNames(groups)
+  const names = all.map(namesOf)
+  const everyName = uniqueOf(names.flat())
+  // "2 mug and 1 lamp picture" are three pictures.
+  let media = all.flatMap(({ things }) => things.flatMap((thing) => mediaOf(thing) ?? []))[0]
+  // "A video and a picture of the lamp": what is not named before is named behind.
+  let last: Named[] | undefined =
+    mentioned.length > 0
+      ? mentioned.map((slugs) => ({ product: productOf(slugs) }))
+      : names.find(({ length }) => length > 0)
+  return all.flatMap((group, at) => {
+    const own = names[at] ?? []
+    const isEach = group.signs.has('each')
+    if (own.length > 0) last = own
+    // "A picture of the mug in square and another one, wide": what is said of the first is not said of the other.
+    else if (at > 0) last = last?.map(({ product }) => ({ product }))
+    // "A mug video, a lamp video, and a picture of each"
+    const isOfAll = isEach && own.length === 0 && everyName.length > 0
+    // "One more picture" is of one of them, and "pictures too" are of all.
+    const isOne =
+      !isEach && group.things.every(({ count, isArticle }) => count !== undefined || isArticle)
+    const there = isOne ? present.products.slice(0, 1) : present.products
+    const products = isOfAll ? everyName : (last ?? there.map((product) => ({ product })))
+    return group.things.flatMap((thing) => {
+      media = mediaOf(thing) ?? media
+      // "The same for the mug"
+      const before = thing.isSame ? all[at - 1] : undefined
+      return rowsOfThing(before ? thingLike(before) : thing, group, {
+        media: media ?? present.media,
+        products,
+        before: present.before,
+      })
+    })
+  })
+}
+
+/** "A square picture of the mug, and the same for the lamp": only prices and sales are not the same. */
+function thingLike({ things, runs, ...group }: Group): Thing & Told {
+  const like = { ...usualThing, ...things.at(-1), ...nothingTold(), slugs: [] }
+  for (const { wishes, stretch, lines } of [...things.slice(-1), group, ...runs.slice(-1)])
+    tell(like, { wishes, stretch, lines })
+  return like
+}
+
+/** "A video of the mug. Don't forget the lamp!" is of both, and "the lamp, the mug. Two videos" too. */
+function withLooseNames(groups: readonly Group[]): Group[] {
+  const all: Group[] = []
+  let loose: Group['runs'] = []
+  for (const group of groups) {
+    const last = all.at(-1)
+    if (group.things.length > 0) {
+      // "The mug, and a picture of the lamp" are two pictures.
+      const isListed = group.runs.length === 0 || group.signs.has('and')
+      all.push({ ...group, runs: [...(isListed ? loose : []), ...group.runs] })
+      loose = []
+    } else if (last) {
+      // "A video of my new soap. Green Hill" tells its name.
+      const isNamed = last.runs.some(({ names }) => names.some((slugs) => slugs.length > 0))
+      all[all.length - 1] = { ...last, runs: [...(isNamed ? last.runs : []), ...group.runs] }
+    } else loose = [...loose, ...group.runs]
+  }
+  // "The lamp" alone is one video of it.
+  const [first] = groups
+  return first && all.length === 0 ? [{ ...first, things: [usualThing], runs: loose }] : all
+}
+
+interface Of {
+  media: Media
+  products: readonly Named[]
+  before: Before
+}
+
+function rowsOfThing(thing: Thing & Told, group: Group, { media, products, before }: Of): Row[] {
+  const parts = group.things.length === 1 ? partsOf(group.parts, thing.count ?? 0) : []
+  const isOne = thing.count === undefined && (thing.isArticle || parts.length === 0)
+  const count = Math.max(thing.count ?? (isOne ? 1 : 0), parts.length)
+  // "The mug and the lamp in one video"
+  const about = group.signs.has('all') ? [{ product: null }] : products
+  const number = group.signs.has('each') ? count * about.length : Math.max(count, about.length)
+  return Array.from({ length: number }, (_, at) => {
+    const part = parts[at]
+    const own = part && namesOf(part)[0]
+    const { product, run }: Named = own ?? about[at % about.length] ?? { product: null }
+    const [partThing] = part?.things ?? []
+    // A post and a story of "two pictures" are pictures.
+    const isFixed = thing.media === 'video' || thing.media === 'image'
+    const said = [thing, group, run, part, partThing].filter((told) => told !== undefined)
+    return {
+      media: (partThing && !isFixed && mediaOf(partThing)) || media,
+      product,
+      own: {},
+      said: wishesOf(said, before),
+    }
+  })
+}
+
+/** Each of those that are told apart, at its place in the row. */
+export function partsOf(parts: readonly Group[], all: number) {
+  const row: (Group | undefined)[] = []
+  for (const part of parts) {
+    const [{ count = 1, nth = -1, isOther }] = [part.things[0] ?? usualThing]
+    if (nth >= 0) row[nth] = part
+    else if (isOther) for (let at = 0; at < all; at += 1) row[at] ??= part
+    else for (let made = 0; made < count; made += 1) row.push(part)
+  }
+  return Array.from(row)
+}

@@ -1,0 +1,78 @@
+import { type Group, isSilent, isThere, type Spoken, toldIn } from '../groups/group.ts'
+import { newRows, type Present } from './new-rows.ts'
+import { isRefused } from './plan-change.ts'
+import type { Row } from './row.ts'
+import { rowsMeant } from './rows-meant.ts'
+import { wishesOf } from './wishes-of.ts'
+
+/** What shall be made after a finished round: something new, or some of it once more. */
+export function nextRound(
+  spoken: Spoken,
+  groups: readonly Group[],
+  before: readonly Row[],
+  present: Present,
+) {
+  // "The second one" is made again, and nothing of it is said of the others. Of a single one nothing is said apart.
+  const isPlace = ({ things: [thing] }: Group) =>
+    before.length > 1 && (thing?.nth !== undefined || thing?.isOther === true)
+  const wanted = groups.filter((group) => !isRefused(group))
+  const named = wanted.filter((group) => !isThere(group) || group.runs.length > 0 || isPlace(group))
+  // "The first one is great. The second one slower"
+  const isPraised = (group: Group) =>
+    group.signs.has('fine') ||
+    (isThere(group) &&
+      (isPlace(group) || rowsMeant(group, before).length > 0) &&
+      !group.signs.has('also') &&
+      toldIn(group).every(isSilent))
+  const praised = named.filter(isPraised)
+  // "The second one" alone wants it once more.
+  const isAgain = praised.length === named.length
+  const ordered = named.filter((group) =>
+    isAgain ? !group.signs.has('fine') : !praised.includes(group),
+  )
+  if (ordered.length === 0) {
+    // "In square too" wants another one, and "brighter too" does not.
+    const isOther = spoken.isAlso === true && spoken.wishes.shape !== undefined
+    const said = wishesOf(wanted, present.before)
+    return { rows: before.map((row) => ({ ...row, said })), isSaid: isOther, isMore: isOther }
+  }
+  // "The lamp is perfect, the other one too dark"
+  const used = new Set(isAgain ? [] : praised.flatMap((group) => rowsMeant(group, before)))
+  const rows = ordered.flatMap((group, at) => {
+    const isOther = group.things[0]?.isOther === true
+    const meant = rowsMeant(group, isOther ? before.filter((row) => !used.has(row)) : before)
+    if (isPlace(group)) for (const row of meant) used.add(row)
+    if (isThere(group) && !group.signs.has('also') && meant.length > 0) {
+      const said = wishesOf(toldIn(group), present.before)
+      return meant.map((row) => ({ ...row, said }))
+    }
+    // "One square and one tall" makes each again.
+    const nth = isUnnamed(group) ? (before[at] ?? before.at(-1)) : undefined
+    if (nth) used.add(nth)
+    return newRows([group], {
+      ...present,
+      ...(nth && { media: nth.media, products: [nth.product] }),
+    })
+  })
+  const isMore = ordered.some(
+    (group) =>
+      isPlace(group) ||
+      group.signs.has('also') ||
+      group.things.some((thing) => thing.isMore || (!thing.media && !thing.isThe)),
+  )
+  // "Make it wide. Also for the mug"
+  const isBoth =
+    isMore &&
+    Object.keys(spoken.wishes).length > 0 &&
+    ordered.some(({ runs }) => runs.length > 0) &&
+    ordered.every(({ things }) => things.every(({ media }) => !media))
+  return {
+    rows: isBoth ? [...before, ...rows] : rows,
+    isSaid: true,
+    isMore,
+    isApart: ordered.some(isPlace),
+  }
+}
+
+const isUnnamed = ({ things, runs }: Group) =>
+  runs.length === 0 && things.every(({ media }) => !media)

@@ -1,0 +1,78 @@
+import { type Group, isSilent, isThere } from '../groups/group.ts'
+import type { Present } from './new-rows.ts'
+import { PLAN_RULES, type Planning } from './plan-rules.ts'
+import type { Row } from './row.ts'
+import { rowsMeant } from './rows-meant.ts'
+
+export const isRefused = ({ signs }: Group) => signs.has('refuse') || signs.has('instead of')
+
+/** All but what is refused or replaced: "the mug" in "replace the mug with the vase" */
+export const wantedOf = (groups: readonly Group[]) =>
+  groups.filter(
+    (group) =>
+      !isRefused(group) && !(group.signs.has('change') && groups.length > 1 && isThere(group)),
+  )
+
+/** Each thing, or each run of products, that something is said of: "the lamp darker, the mug square" */
+const apart = (groups: readonly Group[]) =>
+  groups.flatMap((group) => {
+    if (group.things.length === 0 && group.runs.length > 0)
+      return group.runs.map((run) => ({ ...group, runs: [run] }))
+    return group.things.length < 2 || group.runs.length > 0
+      ? group
+      : group.things.map((thing) => ({ ...group, things: [thing] }))
+  })
+
+/** What is planned after words that change a plan. Nobody loses what was not spoken of. */
+export function changedPlan(all: readonly Group[], before: readonly Row[], present: Present) {
+  const groups = apart(all)
+  const isSwap = groups.some(({ signs }) => signs.has('instead of') || signs.has('change'))
+  const wanted = wantedOf(groups)
+  const { gone, lost } = refusedOf(groups, wanted, before)
+  const plan: Planning = { rows: [...before], gone, kept: new Set(), isSwap, present }
+  let isMore = false
+  for (const [at, group] of wanted.entries()) {
+    for (const rule of PLAN_RULES) {
+      const step = rule(group, plan, at === 0)
+      if (!step) continue
+      isMore ||= step.isMore ?? false
+      if (step.old === plan.gone) plan.gone = []
+      plan.rows = withNext(plan.rows, step.old, step.next)
+      // "Only the mug. The rest is great."
+      const isPassed = isOnly(wanted) && !group.signs.has('only') && isThere(group)
+      if (!isPassed || !isSilent(group)) for (const row of step.next) plan.kept.add(row)
+      break
+    }
+  }
+  const rows = plan.rows.filter((row) => !plan.gone.includes(row))
+  const left = rows.filter((row) => plan.kept.has(row))
+  // "Only add a picture" drops nothing.
+  const isAlone = !isMore && !isSwap && isOnly(wanted) && left.length > 0
+  return { rows: isAlone ? left : rows, isSaid: groups.length > lost.length, isMore, lost }
+}
+
+/** "Only the picture", but not "only 10 seconds" */
+const isOnly = (groups: readonly Group[]) =>
+  groups.some((group) => group.signs.has('only') && isSilent(group) && group.runs.every(isSilent))
+
+/** Puts something in the place of what was there, or behind all. */
+function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[]) {
+  const at = old[0] ? rows.indexOf(old[0]) : -1
+  if (at < 0) return [...rows, ...next]
+  return rows.flatMap((row, place) => (place === at ? next : old.includes(row) ? [] : row))
+}
+
+/** What was refused or replaced, and what was refused though it is not there. */
+function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: readonly Row[]) {
+  const lost: Group[] = []
+  const gone = groups
+    .filter((each) => !wanted.includes(each))
+    .flatMap((group) => {
+      const meant = rowsMeant(group, rows)
+      const isAll = meant.length === rows.length && wanted.length === 0
+      if (meant.length > 0 && !isAll) return meant
+      lost.push(group)
+      return []
+    })
+  return { gone, lost }
+}

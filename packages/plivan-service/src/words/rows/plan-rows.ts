@@ -1,0 +1,94 @@
+import { type Group, mediaOf, productsIn } from '../groups/group.ts'
+import { newRows, partsOf, type Present, usualThing } from './new-rows.ts'
+import type { Row } from './row.ts'
+import { rowsMeant } from './rows-meant.ts'
+import { wishesOf } from './wishes-of.ts'
+
+/** "Pictures of the vase instead" take the place of all pictures, or of everything. */
+export function replacedBy({ things: [thing], runs }: Group, rows: readonly Row[]) {
+  const media = thing && mediaOf(thing)
+  const same = rows.filter((row) => row.media === media)
+  if (runs.length === 0 && same.length < rows.length)
+    return rows.filter((row) => !same.includes(row))
+  return same.length > 0 ? same : [...rows]
+}
+
+/** "A picture of the vase instead of the mug": what is not said stays as it was. */
+export function inPlaceOf(old: readonly Row[], group: Group, present: Present): Row[] {
+  const [thing] = group.things
+  const [product] = productsIn(group)
+  const isEach = thing?.isArticle === true
+  const count = thing?.count ?? (isEach ? new Set(old.map((row) => row.product)).size : old.length)
+  return repeated(old, count).map((row) => ({
+    ...row,
+    media: (thing && mediaOf(thing)) ?? row.media,
+    product: product === undefined ? row.product : product,
+    said: { ...row.said, ...saidOf(group, present) },
+  }))
+}
+
+export function addedRows(group: Group, rows: readonly Row[], present: Present): Row[] {
+  const [thing = usualThing] = group.things
+  // "One more of the last one"
+  const like = thing.nth === undefined ? rows : rowsMeant(group, rows)
+  const last = like.at(-1)
+  const media = mediaOf(thing) ?? last?.media ?? present.media
+  const isEach = group.signs.has('each')
+  // "Also a picture" beside a picture of the mug is one more of the mug.
+  const alike = isEach || !thing.isArticle ? [] : rows.filter((row) => row.media === media)
+  // "One more" is like the last one, and "also a picture" is of all that is planned.
+  const isOfAll = (thing.media && thing.count === undefined) || isEach
+  const products =
+    isOfAll && alike.length === 0 ? present.products : [(alike[0] ?? last)?.product ?? null]
+  // "The same for the mug" is as much as there is, and so is "for the lamp too".
+  const isAsMuch =
+    thing.isSame || (group.things.length === 0 && rows.length > 1 && present.products.length === 1)
+  const count = isAsMuch ? rows.length : thing.count
+  return newRows([{ ...group, things: [{ ...thing, ...(count && { count }) }] }], {
+    ...present,
+    media,
+    products,
+  })
+}
+
+const repeated = (rows: readonly Row[], count: number) =>
+  Array.from({ length: count }, (_, at) => rows[at % rows.length]).filter(
+    (row) => row !== undefined,
+  )
+
+/** What is said of those that a group means. "The square one" only names them so. */
+function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present, own = {}) {
+  const isNamed = thing?.isThe && !thing.media
+  const told = [isNamed ? undefined : thing, group, runs.at(-1)]
+  return wishesOf(
+    told.filter((each) => each !== undefined),
+    { ...before, ...own },
+  )
+}
+
+/** "Two pictures of the mug" and "make it three" say how many of them there are, and "the second one darker" how it is. */
+export function told(group: Group, meant: readonly Row[], present: Present): Row[] {
+  const { things, runs, signs } = group
+  const [thing] = things
+  const isPlace = thing?.nth !== undefined || thing?.isOther === true
+  const isJustOne = signs.has('only') && thing?.isThe && !thing.media && runs.length === 0
+  const counted = thing?.count ?? (isJustOne ? 1 : undefined)
+  const count = isPlace ? undefined : counted
+  const [product] = isPlace ? productsIn(group) : []
+  const parts = partsOf(group.parts, count ?? meant.length)
+  const all =
+    signs.has('each') && count !== undefined
+      ? meant.flatMap((row) => repeated([row], count))
+      : repeated(meant, Math.max(count ?? meant.length, parts.length))
+  return all.map((row, at) => {
+    const part = parts[at]
+    // "Make that two, one of the lamp"
+    const [own = product] = part ? productsIn(part) : []
+    const said = [group, ...(part ? [part] : [])].map((each) => saidOf(each, present, row.own))
+    return {
+      ...row,
+      product: own === undefined ? row.product : own,
+      said: Object.assign({}, row.said, ...said),
+    }
+  })
+}

@@ -1,0 +1,133 @@
+import { type Group, isChosen, isThere, mediaOf, nothingTold, productsIn } from '../groups/group.ts'
+import { newRows, type Present, usualThing } from './new-rows.ts'
+import { addedRows, inPlaceOf, replacedBy, told } from './plan-rows.ts'
+import type { Row } from './row.ts'
+import { rowsMeant } from './rows-meant.ts'
+
+/** A plan while words change it. */
+export interface Planning {
+  rows: readonly Row[]
+  /** What was refused or replaced, whose place another may take. */
+  gone: readonly Row[]
+  /** What the words have spoken of. */
+  kept: Set<Row>
+  /** "The vase instead of the mug" */
+  isSwap: boolean
+  present: Present
+}
+
+/** What takes the place of something. Where that is nothing, it comes behind all. */
+interface Step {
+  old: readonly Row[]
+  next: readonly Row[]
+  isMore?: boolean
+}
+
+/** What some words change, or nothing where another rule has to tell. */
+type Rule = (group: Group, plan: Planning, isFirst: boolean) => Step | undefined
+
+const leftOf = ({ rows, gone }: Planning) => rows.filter((row) => !gone.includes(row))
+
+/** "Add a picture" */
+const add: Rule = (group, plan, isFirst) => {
+  const left = leftOf(plan)
+  if (!isAdded(group, isFirst && !plan.isSwap && plan.gone.length === 0, left)) return undefined
+  const next = addedRows(group, left.length > 0 ? left : plan.rows, plan.present)
+  return { old: [], next, isMore: true }
+}
+
+/** "Instead of the mug take the vase" */
+const takePlace: Rule = (group, plan) => {
+  const { gone, isSwap, present } = plan
+  const meant = rowsMeant(group, leftOf(plan))
+  const isOther = meant.length === 0 || !isThere(group)
+  return gone.length > 0 && isOther && (isSwap || !isCounted(group, meant))
+    ? { old: gone, next: inPlaceOf(gone, group, present) }
+    : undefined
+}
+
+/** "Pictures instead", "the mug as a picture" */
+const turn: Rule = (group, { rows, present }) => {
+  const isTurned = group.signs.has('becomes')
+  if (!isTurned && !group.signs.has('instead')) return undefined
+  const turned = isTurned ? rowsMeant({ ...group, things: group.turned ?? [] }, rows) : []
+  const old = turned.length > 0 ? turned : replacedBy(group, rows)
+  return { old, next: inPlaceOf(old, group, present) }
+}
+
+/** "The mug darker", "two videos" */
+const tellMore: Rule = (group, plan) => {
+  const meant = rowsMeant(group, leftOf(plan))
+  if (meant.length === 0) return undefined
+  // "The teapot and the mug" of a plan for the teapot wants both.
+  const next = told(group, meant, plan.present)
+  const missing = productsIn(group).filter(
+    (product) =>
+      product && isThere(group) && ![...plan.rows, ...next].some((row) => row.product === product),
+  )
+  const added = missing.flatMap((product) => {
+    const runs = [{ ...nothingTold(), ...group.runs[0], names: [[product ?? '']] }]
+    return inPlaceOf(meant.slice(0, 1), { ...group, runs }, plan.present)
+  })
+  return { old: meant, next: [...next, ...added] }
+}
+
+/** "Sorry, I meant the mug", and "make them pictures", which keeps how many there are */
+const replaceAll: Rule = (group, { rows, present }) => {
+  const [thing, another] = group.things
+  const isProduct = !thing && productsIn(group).length === 1
+  const isKind =
+    thing?.media && !another && !thing.count && !thing.isArticle && group.runs.length === 0
+  return isProduct || isKind ? { old: rows, next: inPlaceOf(rows, group, present) } : undefined
+}
+
+/** "The picture should be of the vase" and "one of them of the vase" leave the others as they are. */
+const showAnother: Rule = (group, { rows, present }) => {
+  const [thing] = group.things
+  const isSome = thing?.isThe || (thing?.count !== undefined && !thing.media)
+  const [product, another] = productsIn(group)
+  const isNew = product && !another && rows.every((row) => row.product !== product)
+  if (!isSome || !isNew) return undefined
+  const old = rowsMeant({ ...group, runs: [] }, rows)
+  return old.length > 0 && old.length < rows.length
+    ? { old, next: inPlaceOf(old, group, present) }
+    : undefined
+}
+
+/** "A video of the vase" orders anew. */
+const orderAnew: Rule = (group, { rows, kept, present }) => {
+  const old = rows.filter((row) => !kept.has(row))
+  return { old, next: newRows([group], present) }
+}
+
+/** The first that fits tells what some words change. */
+export const PLAN_RULES: readonly Rule[] = [
+  add,
+  takePlace,
+  showAnother,
+  turn,
+  tellMore,
+  replaceAll,
+  orderAnew,
+]
+
+/** "Two videos" of a plan that has some counts these. */
+const isCounted = ({ things: [thing] }: Group, meant: readonly Row[]) =>
+  (thing?.media !== undefined || thing?.count !== undefined) && meant.length > 0
+
+/** "Also a picture", "one more", "the same for the mug", "and one for the vase" */
+function isAdded(group: Group, isFirst: boolean, rows: readonly Row[]) {
+  const { things, runs, signs, turned } = group
+  if (turned || signs.has('this')) return false
+  const [thing = usualThing] = things
+  const products = productsIn(group)
+  const isOf = ({ media, product }: Row) =>
+    (mediaOf(thing) ?? media) === media && products.includes(product)
+  const isNew = products.length > 0 && !rows.some(isOf)
+  const isThing = things.some((each) => !isChosen(each))
+  return (
+    (signs.has('also') && (isThing || isNew)) ||
+    things.some(({ isMore, isSame }) => isMore || (isSame && runs.length > 0)) ||
+    (signs.has('and') && isFirst && (isThing || isNew))
+  )
+}

@@ -1,0 +1,50 @@
+import { COUNT_MAX } from '../../orders/job.ts'
+import { lookOf } from '../phrases/read-look.ts'
+import { means } from '../senses.ts'
+import { type Step, standsAlone, thingUntil } from './reading.ts'
+import { endsCount, isBehindOf, isBareBefore, isCount, isOfOther, isRidOf } from './thing-words.ts'
+
+export const readCount: Step = (reading, sense, next) => {
+  const { about, start, at, thing, beside } = reading
+  const behind = about.senses.slice(at + 1, at + 3)
+  if (means(sense, 'amount') && thing.count === undefined) {
+    thing.count = Number(sense.means.amount)
+    return 'on'
+  }
+  // "Mug x2, lamp x 1"
+  const times = sense.plain === 'x' ? next : sense
+  if (thing.slugs.length > 0 && /^[x×]/.test(sense.plain) && times?.is === 'number') {
+    if (times === next) reading.at += 1
+    return standsAlone(reading, { count: Number(times.value), isThe: false })
+  }
+  if (sense.is !== 'number' || means(sense, 'nth')) return undefined
+  if (means(next, 'tooMany') && at === start) return { to: at + 2, says: [{ is: 'talk' }] }
+  // "A 3 piece sofa"
+  if (thing.isArticle && at === start + 1 && sense.value !== '1' && !lookOf(sense)) {
+    beside.push({ is: 'unknown', from: at, to: at + 1 })
+    return 'on'
+  }
+  // "The mug 2x" counts behind the name.
+  if (thing.slugs.length > 0 && sense.plain !== 'one') return 'end'
+  if (thing.count !== undefined || !isCount(sense, behind)) return undefined
+  // "The square one" names, and "one square" counts.
+  const isNoun =
+    thing.isThe || (thing.isArticle && at > start + 1) || thing.slugs.length > 0 || thing.isMore
+  // "A picture of the lamp one of the mug" and "two pics lamp one vid mug" have a comma too few.
+  const isNext = isBehindOf(start, about.senses) || means(next, 'media')
+  if (about.isNew && thing.slugs.length > 0 && isNext) return 'none'
+  // "Here is a better one" comes with a photo.
+  if (isNoun && sense.plain === 'one')
+    return means(about.senses[start - 1], 'given') && !isRidOf(start, about.senses)
+      ? { to: at + 1, says: [{ is: 'talk' }] }
+      : thingUntil(reading, at + 1)
+  thing.count = Number(sense.value)
+  // "A picture of the mug, and one for a reel"
+  if (/^for .*\b(?:reels?|tiktok)$/.test(next?.plain ?? '')) thing.media = 'video'
+  if (next?.plain === 'x') reading.at += 1
+  const after = about.senses.slice(reading.at + 1, reading.at + 3)
+  const isEnd = endsCount(after[0]) || means(after[1], 'seconds')
+  const isAlone =
+    beside.length === 0 && isEnd && thing.count <= COUNT_MAX && !isOfOther(about.senses[start - 1])
+  return isAlone ? standsAlone(reading, { isBare: isBareBefore(after) }) : 'on'
+}

@@ -1,0 +1,26 @@
+import { means, isWord } from '../senses.ts'
+import { mediaOf } from './read-channel.ts'
+import { type Step, thingUntil } from './reading.ts'
+import { isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
+
+export const readMedia: Step = (reading, sense, next) => {
+  if (!means(sense, 'media')) return undefined
+  const { about, start, at, thing, beside } = reading
+  if (isNamedBehind(start, at, about.senses)) return 'none'
+  // "Film it outside"
+  if (isWord(next, 'it', 'them') && at === start) return 'none'
+  const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, about.senses)
+  if (isPraise || (thing.slugs.length === 0 && isMaterial(start, at, about)))
+    return { to: at + 1, says: [{ is: 'talk' }] }
+  // "Wedding photos from €900" are what the shop sells.
+  const isSold = next?.plain === 'from' && about.senses[at + 2]?.is === 'money'
+  if (isSold && thing.count === undefined && !thing.isArticle) return 'none'
+  // "By ad" and "my ads" order none.
+  const isNamed =
+    thing.isArticle ||
+    thing.isMore ||
+    thing.count !== undefined ||
+    thing.slugs.length + beside.length > 0
+  if (sense.means.media === 'ad' && !isNamed) return 'none'
+  return thingUntil(reading, at + 1, withSome({ ...thing, media: mediaOf(thing, sense) }, sense))
+}

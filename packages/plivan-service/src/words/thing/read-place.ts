@@ -1,0 +1,78 @@
+import { isPause, means, type Sense, isWord } from '../senses.ts'
+import { type Step, standsAlone, thingUntil } from './reading.ts'
+import { endsCount, isCount } from './thing-words.ts'
+
+const isOfResult = (next?: Sense) => means(next, 'sound', 'whole', 'text')
+
+/** "Another one", "three versions", "the same" */
+export const readMore: Step = (reading, sense, next) => {
+  const { at, thing, beside } = reading
+  if (means(sense, 'versions')) {
+    const isNamed =
+      thing.count !== undefined || thing.isMore || thing.isArticle || beside.length > 0
+    return isNamed ? thingUntil(reading, at + 1, { isVersions: true }) : 'end'
+  }
+  if (!means(sense, 'more', 'same')) return undefined
+  if (means(sense, 'same')) thing.isSame = true
+  else if (isOfResult(next)) return 'none'
+  else thing.isMore = true
+  // "More than 300 credits"
+  return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
+}
+
+/** "The second one", "the others" */
+export const readPlace: Step = (reading, sense, next) => {
+  const { about, start, at, thing } = reading
+  // "A second video" is one more.
+  if (thing.isArticle && at === start + 1 && Number(sense.means.nth) > 1) {
+    thing.isMore = true
+    return 'on'
+  }
+  if (means(sense, 'nth') && (thing.isThe || at === start)) {
+    // "I sell the last mugs"
+    if (next?.isOtherNumber) return 'none'
+    // "The first line" stands on a picture.
+    const after = about.senses[at + 2]
+    const isSome = next?.is === 'number' && isCount(next, about.senses.slice(at + 2, at + 4))
+    if (means(next, 'text', 'seconds') || (isSome && means(after, 'text', 'seconds', 'whole')))
+      return 'none'
+    // "First a video of the mug"
+    const isComma = next?.plain === ',' && isPause(about.senses[start - 1])
+    const first = isComma ? after : next
+    if (!thing.isThe && (means(first, 'a', 'the', 'make') || (isComma && first?.is === 'number')))
+      return 'none'
+    // "Picture 2" of some that are there
+    if (!about.isNew && /^(?:video|picture|image) /.test(sense.plain)) {
+      thing.media = sense.plain.startsWith('video') ? 'video' : 'image'
+      thing.isThe = true
+    }
+    const place = Number(sense.means.nth)
+    thing.nth = place > 0 ? place - 1 : place
+    // "The last two"
+    if (isSome && next.value !== '1') {
+      thing.count = Number(next.value)
+      reading.at += 1
+    }
+    return standsAlone(reading)
+  }
+  if (!means(sense, 'other')) return undefined
+  // "Other music" is of what is there, and "the other mug" is a product.
+  if (isOfResult(next) || next?.is === 'product') return 'none'
+  thing.isOther = true
+  return standsAlone(reading)
+}
+
+const isAll = (sense?: Sense) => isWord(sense, 'all', 'both')
+
+/** "A", "the", and "both videos", which are there */
+export const readArticle: Step = ({ about, start, at, thing }, sense) => {
+  const isFirst = at === start
+  if (isFirst && means(sense, 'some', 'a')) thing.isArticle = true
+  else if (
+    (means(sense, 'the') || isAll(sense)) &&
+    (isFirst || (at === start + 1 && isAll(about.senses[start])))
+  )
+    thing.isThe = true
+  else return undefined
+  return 'on'
+}
