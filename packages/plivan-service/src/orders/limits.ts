@@ -31,7 +31,6 @@ const INSTEAD = [
   ['colour', KEEPS_COLOUR],
 ] as const
 
-export const asksForLogo = (asked: string) => limitsNamed(asked).logo !== undefined
 export const insteadOfPrint = (asked: string) => (limitsNamed(asked).print ? [NO_POSTERS] : [])
 
 /** What a request asks for that no film or picture here can have, with what comes instead. */
@@ -42,7 +41,7 @@ export function limitsIn(asked: string, { hasOwnWords = false, isVideo = true } 
     ...INSTEAD.flatMap(([limit, told]) => (named[limit] ? [told] : [])),
     ...(named.language && !hasOwnWords
       ? [
-          `I write in English only. ${named.language} words in quotation marks stand there as they are.`,
+          `I write in English only. ${named.language.replace(/^./, (first) => first.toUpperCase())} words in quotation marks stand there as they are.`,
         ]
       : []),
     ...(isOtherLanguage(withoutQuotes(asked))

@@ -20,37 +20,19 @@ export function orderedCreatives(work: Work, order: Order, shop: Shop): Creative
   // One that was changed stands among others.
   const length = Math.max(order.takes.length, work.count)
   const apart = length % RETURNS_AFTER === 0 ? FAR_ENOUGH : length
+  const shown = work.shown ?? shop.product(work.product)
   return AGAIN.flatMap((again, round) =>
-    order.takes.map((take, at) =>
-      orderedCreative(work, order, take, {
+    order.takes.map((take, at) => {
+      const look = (order.look ?? 0) + at + round * apart
+      const own = shown ?? { name: take.name, price: '', photo: null }
+      return {
+        product: work.product,
+        title: take.name,
         line: `${take.line}${again}`,
-        look: (order.look ?? 0) + at + round * apart,
-        shop,
-      }),
-    ),
+        script: scriptOf(take, own),
+        hasWords: false,
+        ...drawnCreative(own, { work, take, order, look }, shop),
+      }
+    }),
   )
-}
-
-interface Placed {
-  line: string
-  look: number
-  shop: Shop
-}
-
-function orderedCreative(
-  work: Work,
-  order: Order,
-  take: OrderedTake,
-  { line, look, shop }: Placed,
-): Creative {
-  const unknown = { name: take.name, price: '', photo: null }
-  const shown = work.shown ?? shop.product(work.product) ?? unknown
-  return {
-    product: work.product,
-    title: take.name,
-    line,
-    script: scriptOf(take, shown),
-    hasWords: false,
-    ...drawnCreative(shown, { work, take, order, look }, shop),
-  }
 }

@@ -1,8 +1,8 @@
 import { plainWords } from '@plivan/contract/plain-words.ts'
-import { FILLERS, WORD_END, WORD_START } from '@plivan/contract/reading/sentence.ts'
-import { escaped } from '@plivan/contract/word-patterns.ts'
+import { FILLERS } from '@plivan/contract/reading/sentence.ts'
+import { anyOf } from '@plivan/contract/word-patterns.ts'
 import { wordsFor } from '../words/lexicon.ts'
-import { COLOUR } from './colours.ts'
+import { LIMIT_LISTS } from '../words/lexicon/limits.ts'
 
 /** The slug of something that only a chat knows. It is called by its whole name alone. */
 export const NOT_LISTED = ''
@@ -20,13 +20,9 @@ export interface Product {
 export const calledAt = <Any extends Product>(products: readonly Any[], time: string): Any[] =>
   products.map((product) => {
     const { formerNames = [] } = product
-    const then = formerNames.find(({ until }) => time < until)
-    if (!then) return product
-    return {
-      ...product,
-      name: then.name,
-      formerNames: formerNames.slice(0, formerNames.indexOf(then)),
-    }
+    const at = formerNames.findIndex(({ until }) => time < until)
+    const then = formerNames[at]
+    return then ? { ...product, name: then.name, formerNames: formerNames.slice(0, at) } : product
   })
 
 export const withAtHand = <Any extends Product>(
@@ -51,7 +47,7 @@ export interface Called {
   isOtherNumber: boolean
 }
 
-const LOOK = `(?:small|medium|large|${COLOUR})`
+const LOOK = `(?:small|medium|large|${anyOf(LIMIT_LISTS.COLOUR)})`
 const IS_LOOK = new RegExp(`^${LOOK}$`)
 /**
  * Which one it is, or how much of it: "Mug, large", "Shirt white", "Poster A3", "Dog biscuits 500 g",
@@ -84,36 +80,10 @@ function thingWords(name: string) {
 
 /** They mean something else in most requests, as "light" and "picture" do. */
 export const SPOKEN = new Set([
-  ...wordsFor('media', 'versions', 'each', 'also', 'more', 'other', 'same'),
-  ...wordsFor(
-    'tone',
-    'pace',
-    'near',
-    'size',
-    'long',
-    'shape',
-    'place',
-    'mood',
-    'sound',
-    'text',
-    'whole',
-  ),
-  ...wordsFor(
-    'make',
-    'change',
-    'want',
-    'say',
-    'is',
-    'must',
-    'bit',
-    'the',
-    'a',
-    'and',
-    'of',
-    'in',
-    'with',
-    'filler',
-  ),
+  ...FILLERS,
+  ...wordsFor('media', 'versions', 'each', 'also', 'more', 'other', 'same', 'make', 'change'),
+  ...wordsFor('tone', 'pace', 'near', 'size', 'long', 'shape'),
+  ...wordsFor('place', 'mood', 'sound', 'text', 'whole', 'filler'),
 ])
 /** A "flat lay" is no Flat white either. */
 const isVague = (word = '') => SPOKEN.has(word) || word === 'flat'
@@ -134,30 +104,23 @@ function callingsOf(name: string): [Strength, string[]][] {
     }),
   )
   const looks = kind.filter((word) => IS_LOOK.test(word))
-  const ofKind: [Strength, string[]][] = [
-    // "The large speckle mug" and "the large mug", "a 3-pack of socks"
-    ['name', [...kind, ...thing]],
-    ['thing', [...kind, ...last]],
-    ['name', [...kind, 'of', ...thing]],
-    ['thing', [...kind, 'of', ...last]],
-    ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
-    // "The white shirt", "the linen shirt in white", "the speckle mug in sage green" and "the white one"
-    ...looks.flatMap((look): [Strength, string[]][] => [
-      ['thing', [...thing, 'in', ...kind]],
-      ['thing', [...last, 'in', ...kind]],
-      ['thing', [look, ...thing]],
-      ['thing', [look, ...last]],
-      ['thing', [...thing, 'in', look]],
-      ['thing', [...last, 'in', look]],
+  // "The large speckle mug", "a 3-pack of socks", "the white shirt" and "the speckle mug in sage green"
+  const ofKind = [kind, ...looks.map((look) => [look])].flatMap((which) =>
+    [thing, last].flatMap((what): [Strength, string[]][] => [
+      [which === kind && what === thing ? 'name' : 'thing', [...which, ...what]],
+      ['thing', [...which, 'of', ...what]],
+      ['thing', [...what, 'in', ...which]],
     ]),
-    ...looks.slice(-1).map((look): [Strength, string[]] => ['look', [look]]),
-  ]
+  )
   const [ofCount] = /\p{L}+ of \d+$/u.exec(all.join(' ')) ?? []
   return [
     // "The set of 4"
     ...(ofCount ? [['look', ofCount.split(' ')] as [Strength, string[]]] : []),
     ...(all.length > 1 || !SPOKEN.has(all[0] ?? '') ? [['name', all] as [Strength, string[]]] : []),
     ...(kind.length > 0 ? ofKind : []),
+    ...(kind[0] === 'no' ? [['thing', kind] as [Strength, string[]]] : []),
+    // "The white one"
+    ...looks.slice(-1).map((look): [Strength, string[]] => ['look', [look]]),
     // "The fig diffuser" of fig and cedar
     ...thing.slice(0, -2).map((word): [Strength, string[]] => ['thing', [word, ...last]]),
     ...parts.filter(([, words]) => (tells(words[0]) || isLittle(words)) && tells(words.at(-1))),
@@ -187,68 +150,44 @@ const withoutAccents = (words: string) =>
     .replaceAll(/(?<=\p{Script=Latin}\p{M}*)\p{M}/gu, '')
     .normalize()
 
-interface Callings {
-  /** By its words with single blanks. */
-  called: ReadonlyMap<string, Called[]>
-  /** Finds any of them. */
-  pattern: RegExp
-}
+/** What products are called, by its words with single blanks. */
+type Callings = ReadonlyMap<string, Called[]>
 
-/** Those looked for last, by the names of all products. */
-const newest = new Map<string, Callings>()
-/** A chat may have requests from before and after products were renamed. */
-const NEWEST_MAX = 8
+/** By the names of all products: one request after the other looks for the same ones. */
+const known = new Map<string, Callings>()
+const KNOWN_MAX = 50
 
-/** One request after the other looks for the same products. */
 export function callingsIn(products: readonly Product[]) {
   const names = JSON.stringify(
     products.map(({ slug, name, formerNames }) => [slug, name, formerNames]),
   )
-  const callings = newest.get(names) ?? readNames(products)
-  newest.delete(names)
-  newest.set(names, callings)
-  const [oldest] = newest.keys()
-  if (newest.size > NEWEST_MAX && oldest !== undefined) newest.delete(oldest)
+  const callings = known.get(names) ?? readNames(products)
+  if (known.size > KNOWN_MAX) known.clear()
+  known.set(names, callings)
   return callings
 }
 
 function readNames(products: readonly Product[]): Callings {
   const called = new Map<string, Called[]>()
+  const add = (key: string, entry: Called) => called.set(key, [...(called.get(key) ?? []), entry])
   for (const { slug, name } of products) {
     for (const [strength, words] of callingsOf(name)) {
       if (slug === NOT_LISTED && strength !== 'name') continue
       const others = strength === 'name' ? [] : inOtherNumber(words)
       for (const form of [words, ...others]) {
-        const entry = { slug, strength, isOtherNumber: form !== words }
-        for (const key of new Set([form.join(' '), withoutAccents(form.join(' '))]))
-          called.set(key, [...(called.get(key) ?? []), entry])
+        const said = form.join(' ')
+        for (const key of new Set([said, withoutAccents(said)]))
+          add(key, { slug, strength, isOtherNumber: form !== words })
       }
     }
   }
   // Whatever has such a name now comes first.
   const present = new Set(called.keys())
   for (const { slug, formerNames = [] } of products) {
-    for (const [strength, words] of formerNames.flatMap(({ name }) => callingsOf(name))) {
-      const key = words.join(' ')
-      if (strength !== 'name' || present.has(key)) continue
-      const entry = { slug, strength: 'thing' as const, isOtherNumber: false }
-      called.set(key, [...(called.get(key) ?? []), entry])
+    for (const { name } of formerNames) {
+      const key = namingWords(plainWords(name)).join(' ')
+      if (!present.has(key)) add(key, { slug, strength: 'thing', isOtherNumber: false })
     }
   }
-  const any = [...called.keys()]
-    .filter((key) => /\p{L}/u.test(key))
-    .toSorted((a, b) => b.length - a.length)
-    .map((key) =>
-      escaped(key)
-        .replaceAll(BESIDE_NUMBER, `${BETWEEN}?`)
-        .replaceAll(' ', BETWEEN)
-        .replaceAll('\\.', '[.,]'),
-    )
-    .join('|')
-  return { called, pattern: new RegExp(`${WORD_START}(?:${any || '(?!)'})${WORD_END}`, 'u') }
+  return called
 }
-
-/** A blank, "mug, large", "hand-sewn" or "salt & pepper", but nothing that was taken. */
-const BETWEEN = String.raw`(?:[^\p{L}\p{N}“”¦]{1,3}|\sand\s)`
-/** "500 g" may be "500g". */
-const BESIDE_NUMBER = /(?<=\p{N}) (?=\p{L})|(?<=\p{L}) (?=\p{N})/gu

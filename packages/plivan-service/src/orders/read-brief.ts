@@ -6,7 +6,7 @@ import { asOneText } from '../reading/sentences.ts'
 import type { Media } from '../tickets/shop.ts'
 import { MEDIA } from '../words/find-words.ts'
 import { wordsFor } from '../words/lexicon.ts'
-import { cannotDraw } from './cannot-draw.ts'
+import { limitsNamed } from '../words/limits.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
 export interface Brief {
@@ -138,7 +138,7 @@ const scenesIn = (scenes: string): OrderedTake[] =>
       const [kind] = SCENES.find(([, words]) => words.test(scene)) ?? []
       const own = /^“(.*)”$/.exec(scene)?.[1]
       // A result's name must not promise what is not on it.
-      const name = own && cannotDraw(own) ? 'studio picture' : singular(scene)
+      const name = own && limitsNamed(own).seen ? 'studio picture' : singular(scene)
       return {
         name: name.charAt(0).toUpperCase() + name.slice(1),
         line: '',

@@ -1,15 +1,15 @@
 import { isDeepStrictEqual } from 'node:util'
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { isAlike } from '../tickets/life/since-unlisted-product.ts'
+import { limitsNamed } from '../words/limits.ts'
 import { nameApart } from '../words/naming/name-apart.ts'
 import { noteSays, versionNamed } from '../words/notes.ts'
 import { othersWanted } from '../words/others-wanted.ts'
-import { cannotDraw } from './cannot-draw.ts'
 import { hasPrice } from './drawn-creative.ts'
-import { hasOtherLetters, isOtherLanguage, limitsIn } from './limits.ts'
+import { isOtherLanguage, limitsIn } from './limits.ts'
 import { SECONDS_MIN } from './order.ts'
 import { changes, type Present } from './present.ts'
-import { callingsIn } from './product-callings.ts'
+import { productsIn } from './product-names.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
 import { wishesInWords } from './wishes-in-words.ts'
@@ -75,8 +75,9 @@ const whyNot = (heard: Heard) =>
 /** What no note can have, whatever else it says */
 function whyNever({ note, products, media, others, wayBack }: Heard) {
   // A product may be called in any letters.
-  const own = note.replace(new RegExp(callingsIn(products).pattern, 'giu'), (called) =>
-    hasOtherLetters(called) ? 'it' : called,
+  const own = productsIn(note, products).reduce(
+    (rest, { words }) => rest.replace(words, 'it'),
+    note,
   )
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
@@ -85,7 +86,7 @@ function whyNever({ note, products, media, others, wayBack }: Heard) {
   if (others.includes(Number(versionNamed(note)))) return keptAs(wayBack)
   if (mayQuote(note) && noteSays('tellsWhatIs', note)) return NO_MARKS
   if (isAlike(note, products)) return NEW_ONE
-  const thing = cannotDraw(note)
+  const thing = limitsNamed(note).seen
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }

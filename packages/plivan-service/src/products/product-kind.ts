@@ -1,48 +1,24 @@
 import { says } from '@plivan/contract/word-patterns.ts'
 
 /** What one can say of a product depends on what it is. */
-const PRODUCT_KINDS = ['home', 'care', 'kitchen', 'wear', 'food', 'any'] as const
-export type ProductKind = (typeof PRODUCT_KINDS)[number]
-
-const KINDS: readonly (readonly [ProductKind, RegExp])[] = [
-  [
-    'wear',
-    says(
-      'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, parkas?, coats?, cardigans?, blouses?, leggings, swimsuits?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, slippers?, mittens?, glasses, sunglasses, clothes, clothing, leather',
-    ),
-  ],
-  [
-    'food',
-    says(
-      'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard, eggs?, sandwich(?:es)?, treats?, (?<!laundry )hampers?',
-    ),
-  ],
-  [
-    'care',
-    says(
-      'soaps?, balms?, creams?, lotions?, serums?, shampoos?, oils?, wash, perfumes?, scrubs?, masks?, lipsticks?, deodorants?',
-    ),
-  ],
-  [
-    'kitchen',
-    says(
-      'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, trays?, coasters?, aprons?, carafes?, glass',
-    ),
-  ],
-  [
-    'home',
-    says(
-      'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, stools?, armchairs?, bench(?:es)?, sofas?, cupboards?, desks?, tables?, wreaths?, bouquets?, quilts?, baskets?, clocks?, calendars?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
-    ),
-  ],
-  // They are sold as well, and no lines are made for them alone.
-  [
-    'any',
-    says(
-      'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, kits?, roses?, spoons?',
-    ),
-  ],
-]
+const KINDS = {
+  wear: 'bags?, handbags?, satchels?, totes?, wallets?, purses?, backpacks?, pouch(?:es)?, belts?, shirts?, t-?shirts?, tees?, hoodies?, sweaters?, jumpers?, dress(?:es)?, skirts?, trousers, pants, jeans, jackets?, parkas?, coats?, cardigans?, blouses?, leggings, swimsuits?, hats?, caps?, beanies?, scar(?:f|ves), gloves?, socks?, shoes?, boots?, sneakers?, sandals?, rings?, earrings?, necklaces?, bracelets?, pendants?, jewel(?:le)?ry, watch(?:es)?, slippers?, mittens?, glasses, sunglasses, clothes, clothing, leather',
+  food: 'coffee, tea, teas, honey, jams?, chocolates?, cookies?, cakes?, bread, loaf, loaves, buns?, sauces?, wines?, beers?, gins?, juices?, snacks?, nuts, granola, spices?, olive oil, pasta, cheeses?, sourdough, brownies?, muffins?, biscuits?, burgers?, pizzas?, sausages?, stollen, croissants?, lemonades?, marmalades?, mustard, eggs?, sandwich(?:es)?, treats?, (?<!laundry )hampers?',
+  care: 'soaps?, balms?, creams?, lotions?, serums?, shampoos?, oils?, wash, perfumes?, scrubs?, masks?, lipsticks?, deodorants?',
+  kitchen:
+    'mugs?, cups?, teapots?, bowls?, plates?, pans?, pots?, knife, knives, boards?, jars?, bottles?, trays?, coasters?, aprons?, carafes?, glass',
+  home: 'candles?, lamps?, vases?, diffusers?, prints?, posters?, cushions?, pillows?, blankets?, rugs?, chairs?, stools?, armchairs?, bench(?:es)?, sofas?, cupboards?, desks?, tables?, wreaths?, bouquets?, quilts?, baskets?, clocks?, calendars?, shel(?:f|ves), ferns?, plants?, planters?, frames?, mirrors?, towels?',
+  /** They are sold as well, and no lines are made for them alone. */
+  any: 'toys?, trains?, dolls?, puzzles?, games?, books?, notebooks?, cards?, stickers?, vouchers?, cases?, collars?, bikes?, guitars?, speakers?, chargers?, courses?, lessons?, workshops?, retreats?, massages?, manicures?, haircuts?, tours?, kits?, roses?, spoons?',
+}
+export type ProductKind = keyof typeof KINDS
+const isKind = (name: string): name is ProductKind => name in KINDS
+const THING = new RegExp(
+  Object.entries(KINDS)
+    .map(([kind, words]) => `(?<${kind}>${says(words).source})`)
+    .join('|'),
+  'giu',
+)
 
 const INDUSTRIES: Readonly<Record<string, ProductKind>> = {
   fashion: 'wear',
@@ -79,11 +55,10 @@ const PARTS = /,| (?:in|with|for|from) /i
 
 /** What a thing is stands last: a honey candle is for the home. */
 function kindNamed(name: string) {
-  const [last] = KINDS.map(([kind, words]) => {
-    const found = [...name.matchAll(new RegExp(words, 'giu'))].at(-1)
-    return { kind, end: found ? found.index + found[0].length : 0 }
-  }).toSorted((a, b) => b.end - a.end)
-  return last?.end ? last.kind : undefined
+  const { groups = {} } = [...name.matchAll(THING)].at(-1) ?? {}
+  return Object.keys(groups)
+    .filter(isKind)
+    .find((kind) => groups[kind])
 }
 
 const OF_ANIMALS = says('dogs?, cats?, pupp(?:y|ies), kittens?, pets?, horses?')

@@ -49,7 +49,15 @@ test.each([
     post(`/api/tickets/${id}/round/read`, { text: words }, token)
   expect(await readAtGate(text)).toEqual({ kind: 'explain' })
   expect((await read(id)).messages.at(-1)?.text).toMatch(/^First approve what waits here/)
-  expect(await readAtGate('Make it square')).toEqual({ kind: 'note' })
+  for (const note of [
+    'Make it square',
+    'A bit shorter?',
+    'Not keen on this, can I see a different one',
+    'Wonderful!! Could the finished video be a little slower though',
+    'They look the same to me, change the background on one',
+  ]) {
+    expect(await readAtGate(note)).toEqual({ kind: 'note' })
+  }
   expect(await readAtGate('It should say Why wait?')).toEqual({ kind: 'note' })
   expect(await readAtGate('Start over')).toEqual({ kind: 'new_round' })
   expect(await readAtGate('Two pictures instead')).toEqual({ kind: 'new_round' })
@@ -99,7 +107,9 @@ test.each([
   ['What does it cost?', /^This is paid for already/],
   ['When is it done?', /^It waits for you/],
   ['What is the idea?', /^Each one tries another first line/],
-  ['So this will be square?', /^Each one tries another first line/],
+  ['So this will be square?', /^I cannot tell that here/],
+  ['Is there music on these yet', /^I cannot tell that here/],
+  ['Leaves look a bit blue, no?', /^I cannot tell that here/],
 ])('“%s” is answered at a review, and is no note on what waits', async (text, answer) => {
   const { put, read, post, token } = await openShopOf()
   const id = await put('results', REQUEST)

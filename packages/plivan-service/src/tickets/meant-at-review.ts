@@ -1,8 +1,10 @@
 import { refuse } from '../http/refuse.ts'
+import type { Products } from '../orders/read-request.ts'
+import { isPause, means, sensesIn } from '../words/senses.ts'
 import { isFinal } from './life/finishing.ts'
+import { changesNothing } from './life/message-intent.ts'
 import { withoutPhoto } from './life/photo-roles.ts'
 import { resultsMeant } from './meant/results-meant.ts'
-import { titlesIn } from './meant/titles.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -29,18 +31,29 @@ export function meantAtReview(text: string, { at, variantIds, runs, shop, hasPho
   const row = rowToReview(text, runs, at)
   const said = hasPhoto ? withoutPhoto(text) : text
   const { results, note } = resultsMeant(said, row, shop.products)
-  // One that is approved is not in the row, and still has its title.
-  const titled = titlesIn(said, runs.flatMap(shownOf))
-  const isThere = titled.every(({ id }) => row.some((each) => each.id === id))
-  const meant = isThere ? results.map(({ id }) => id) : []
-  const open = results.filter(({ isHeard, status }) => isThere && (isHeard || status === 'pending'))
-  if (row.length > 0 && open.length === 0) return refuse('CONFLICT', NO_SUCH)
+  const open = results.filter(({ isHeard, status }) => isHeard || status === 'pending')
+  if (open.length === 0) return refuse('CONFLICT', NO_SUCH)
   return {
-    variantIds: variantIds.filter((id) => row.length === 0 || meant.includes(id)),
+    variantIds: variantIds.filter((each) => results.some(({ id }) => id === each)),
     note,
     /** What else the words are said of. */
     beside: open.filter(({ id }) => !variantIds.includes(id)),
   }
+}
+
+/** "The lamp brighter, the mug slower" says something else of each. Without names, nobody could tell what of which. */
+export function notesApart(text: string, runs: TicketFile[], at: string, products: Products) {
+  const row = rowToReview(text, runs, at)
+  if (resultsMeant(text, row, products).results.length > 0) return [text]
+  const cuts = sensesIn(text, []).filter((sense) => isPause(sense) || means(sense, 'and'))
+  const notes = [{ to: 0 }, ...cuts]
+    .map(({ to }, nth) => text.slice(to, cuts[nth]?.from).trim())
+    .filter((note) => !changesNothing(note))
+  const isNamed = (note: string) => {
+    const { named, results } = resultsMeant(note, row, products)
+    return named.size > 0 && results.length > 0
+  }
+  return notes.length > 1 && notes.every(isNamed) ? notes : [text]
 }
 
 /** What the page showed side by side for a review when somebody wrote these words. */
@@ -56,7 +69,7 @@ function rowToReview(text: string, runs: TicketFile[], at: string) {
         const isLeaving =
           result.status === 'approved' &&
           Date.parse(at) - Date.parse(result.reviewedAt ?? '') < LEAVES_ROW_MS
-        const isMadeAgain = ['declined', 'rendering'].includes(result.status) && note !== undefined
+        const isMadeAgain = ['declined', 'rendering'].includes(result.status) && note
         return {
           ...result,
           run,
@@ -66,7 +79,7 @@ function rowToReview(text: string, runs: TicketFile[], at: string) {
             isMadeAgain ||
             (status === 'waiting_review' && !['approved', 'skipped'].includes(result.status)),
           // These words have come to an earlier job, which is at work on them.
-          isHeard: isMadeAgain && text !== '' && note === text,
+          isHeard: isMadeAgain && note === text,
         }
       })
     })

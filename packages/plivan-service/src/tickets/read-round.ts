@@ -1,37 +1,26 @@
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
-import { howTo } from '../assistant/how-to.ts'
-import { ASKS_PRICE, priceAsked } from '../billing/answer-about-prices.ts'
+import { priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
-import type { Present } from '../orders/present.ts'
 import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
-import {
-  leftOutOfNote,
-  ordersNothing,
-  whyFree,
-  whyNotSold,
-  whyUndone,
-} from '../orders/why-undone.ts'
+import { ordersNothing, whyFree, whyNotSold } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
-import { namesIn } from '../words/naming/names-in.ts'
-import { versionNamed } from '../words/notes.ts'
-import { isNewWork } from './life/after-request.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import {
   asksQuestion,
-  asksWhenDone,
+  asksForMore,
   changesNothing,
   replacesWork,
   startsOver,
 } from './life/message-intent.ts'
+import { ordersBeside } from './life/orders-beside-results.ts'
 import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { ordersBeside } from './meant/orders-beside.ts'
+import { aboutResults, ideasOf } from './meant/about-results.ts'
 import { resultsMeant } from './meant/results-meant.ts'
 import { spokenOf } from './meant/spoken-of.ts'
 import { priceOf } from './price.ts'
@@ -56,50 +45,37 @@ function tellsWish(text: string, products: Products) {
 export function readRound(store: Store, file: TicketFile, words: string): RoundReading {
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(words) && photoWaits(store, file)
-  const plan = planOfRun(file)
-  const planned = plan ? workOfPlan(plan) : []
   const text = hasPhoto ? withoutPhoto(words) : words
   const isAsked = asksQuestion(text) && !tellsWish(text, products)
   const runs = [file, ...jobsMadeBy(store, file)]
-  if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) {
-    return { kind: 'explain' }
-  }
-  const work = workOfRun(file)
-  const jobs = planned.map(({ media, count, product }) => ({
+  if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) return { kind: 'explain' }
+  if (startsOver(text)) return { kind: 'new_round' }
+  const plan = planOfRun(file)
+  const made = (plan ? workOfPlan(plan) : []).map(({ media, count, product }, at) => ({
+    id: `${at}`,
     media,
     count,
     product: product ?? UNLISTED,
   }))
-  const made = jobs.map((job, at) => ({ ...job, id: `${at}` }))
-  const { named, results, note } = resultsMeant(text, made, products)
-  // "The mug is $20 instead of $28" leaves the lamp beside it alone.
-  const isOfProduct = named.has('product') && results.length > 0 && replacesWork(text)
-  const meant = jobs.filter((_, at) => !isOfProduct || results.some(({ id }) => id === `${at}`))
   // "The second one slower" orders no other one.
+  const { results, note } = resultsMeant(text, made, products)
   const read = readRequest(note, {
     products,
-    earlier: { jobs: meant, isOpen: false },
-    before: { seconds: work?.seconds ?? 0 },
+    earlier: { jobs: made, isOpen: false },
+    before: { seconds: workOfRun(file)?.seconds ?? 0 },
   })
-  // "It's called Winter Candles" gives that name also where the shop lists such a thing.
-  const isNamed = !read.namesMedia && !read.isMore && namesIn(text).called !== undefined
-  const asked = { ...read, isNew: isNewWork(read, meant) }
-  if (!startsOver(text) && (isNamed || !ordersBeside(asked, jobs))) return { kind: 'note' }
-  // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" and "instead
-  // of the second one" leave the one beside it, and "tea instead of coffee" orders nothing.
-  const isOfAll =
-    !named.has('place') &&
-    (read.namesMedia
-      ? meant.length === jobs.length
-      : new Set(jobs.map(({ product }) => product)).size === 1)
-  const isThere = read.jobs.every(({ media, product }) =>
-    jobs.some((job) => job.product === product && (job.media === media || !read.namesMedia)),
+  if (!read.isSaid || !ordersBeside(read, made)) return { kind: 'note' }
+  if (file.execution.status !== 'waiting_review') return { kind: 'new_round' }
+  // "A different one" and "the finished video" mean what waits, unless something is to come beside it.
+  const isThere = read.jobs.every(({ media, product, count }) =>
+    made.some((job) => job.media === media && job.product === product && job.count >= count),
   )
-  const isOrder =
-    replacesWork(text) && !read.isMore && isOfAll && (!isThere || read.unread.length === 0)
-  const isReplaced = startsOver(text) || isOrder
-  const isKept = file.execution.status === 'waiting_review' && !isReplaced
-  return { kind: isKept ? 'explain' : 'new_round' }
+  if (isThere && !asksForMore(text)) return { kind: 'note' }
+  // A new round gives up all results that wait, which are paid for. "The vase instead of the mug" leaves the lamp.
+  const isOfAll =
+    results.length === made.length &&
+    (read.namesMedia || new Set(made.map(({ product }) => product)).size === 1)
+  return { kind: replacesWork(text) && !read.isMore && isOfAll ? 'new_round' : 'explain' }
 }
 
 /** Whether somebody has a photo at hand that was not sent yet. The words are read before it comes. */
@@ -117,17 +93,11 @@ const photoWaits = (store: Store, { organizationId }: TicketFile) =>
 function leavesResults(files: TicketFile[], text: string, products: Products) {
   if (changesNothing(text)) return true
   const made = files.flatMap(({ variants }) => variants)
-  return !wantsEarlier(files, text) && ordersNothing(spokenOf(text, made).note, products)
+  return ordersNothing(spokenOf(text, made).note, products)
 }
 
-/** "Use version 1" wants an earlier one. "Version 2 is good" may mean the second of two. */
-const wantsEarlier = (files: TicketFile[], text: string) =>
-  files
-    .flatMap(({ variants }) => variants.flatMap(({ history }) => history))
-    .some(({ version }) => version === Number(versionNamed(text)))
-
 /** All that words about a chat may name: the shop's products, and one that only the chat knows. */
-function productsIn(store: Store, file: TicketFile) {
+export function productsIn(store: Store, file: TicketFile) {
   const { product = '', shown } = workOfRun(file) ?? {}
   const unlisted = product === null && shown ? [{ slug: UNLISTED, name: shown.name }] : []
   const plan = planOfRun(file)
@@ -173,20 +143,6 @@ export function changeOffer(store: Store, file: TicketFile, note: string) {
 const lengthAfter = (note: string, seconds: number, products: Products) =>
   readNote(note, products, { seconds }).wishes.seconds ?? seconds
 
-/** Why nobody here can follow a note, or undefined for one that can be done. */
-export const whyRefused = (store: Store, file: TicketFile, note: string, present?: Present) =>
-  whyUndone(note, productsIn(store, file), present)
-
-/** What a change leaves out of a note that can be done, if anything. */
-export const leftOutOf = (store: Store, file: TicketFile, note: string, present?: Present) =>
-  leftOutOfNote(note, productsIn(store, file), present)
-
-/** Refuses notes that nobody here can follow, before anything is changed or charged. */
-export function expectDoable(store: Store, file: TicketFile, note: string, present?: Present) {
-  const why = whyNotSold(note, productsIn(store, file), present)
-  if (why) refuse('CONFLICT', why, { cause: 'not_available' })
-}
-
 /** Refuses notes that make results longer than those that were paid for. */
 export function expectPaid(
   paid: number,
@@ -207,7 +163,8 @@ function deliveredVideo(file: TicketFile) {
   return videos.length === 1 ? videos[0] : undefined
 }
 
-const HOW_TO_REVIEW = 'Approve what you like, and tell me what to change on the rest.'
+const HOW_TO_REVIEW =
+  'Approve what you like, leave out what you do not, and tell me what to change on the rest.'
 
 /** Answers words about the results that wait for a verdict. */
 export function explain(files: TicketFile[], text: string, { products }: Shop) {
@@ -216,16 +173,13 @@ export function explain(files: TicketFile[], text: string, { products }: Shop) {
       ? `Everything stays as it is. ${HOW_TO_REVIEW}`
       : 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   }
-  if (ASKS_PRICE.test(text))
-    return priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.'
-  if (asksWhenDone(text)) return `It waits for you. ${HOW_TO_REVIEW}`
-  const way = howTo(text)
-  if (way) return way.text
-  const waiting = files.flatMap(({ variants }) => variants.filter(isPending))
-  const lines = waiting.map(({ name, concept }) => `- **${name}**: ${concept ?? 'a new idea'}`)
-  return lines.length > 0
-    ? `Each one tries another first line:\n\n${lines.join('\n')}\n\n${HOW_TO_REVIEW}`
-    : 'I write the first line, draw the key frames and stop for you before a video is made.'
+  const waiting = files.flatMap(({ variants }) =>
+    variants.filter(({ status }) => status === 'pending'),
+  )
+  return aboutResults(text, {
+    price: priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.',
+    done: 'It waits for you.',
+    ideas: `Each one tries another first line:\n\n${ideasOf(waiting)}`,
+    next: HOW_TO_REVIEW,
+  })
 }
-
-const isPending = ({ status }: Variant) => status === 'pending'

@@ -82,8 +82,9 @@ export function changeOf(
   const version = item.versions.find((entry) => entry.version === number)
   const changed = version ? { ...item, ...withVersion(item, version) } : item
   const imported = importedIn(store, item)
+  const seconds = secondsOf(changed)
   return {
-    ...lengthOf(changed),
+    ...(seconds && { seconds }),
     present: presentItem(store, changed),
     // The file of a film with text does not tell whether it has music. The one below the text does.
     ...(musicAt(changed.ground?.url ?? changed.url, 'on') === 'removed' && { isMuted: true }),
@@ -99,29 +100,22 @@ function importedIn(store: Store, item: StoredItem) {
   return source.source === 'upload' ? source : undefined
 }
 
-function lengthOf(item: StoredItem): JsonObject {
-  const seconds = secondsOf(item)
-  return seconds ? { seconds } : {}
-}
-
 type Item = Stored<'libraryItems'>
 
 /** What a chat and its jobs have made last, which its next words may change. */
-export function finishedBy(store: Store, runs: TicketFile[], said: string[]): JsonObject {
+export function finishedBy(
+  store: Store,
+  chat: TicketFile,
+  jobs: TicketFile[],
+  said: string[],
+): JsonObject {
+  const runs = [chat, ...jobs]
   const results = runs.flatMap(({ variants }) => variants.filter(isFinal))
-  const latest = results.flatMap((result, nth) => {
-    const { id, name, media, saved } = result
-    if (!saved) return []
-    const item = store.get('libraryItems', itemIdOf({ id }))
-    // The Library uses an older version when the newest was left out, or somebody chose so.
-    const { concept, script = null } = item ?? result
-    const told = item ? changeOf(store, item) : {}
-    const title = item && nameOf(item)
-    return { id, name, title, media, concept, script, nth, told } satisfies Finished
+  const latest = results.flatMap(({ id, name, saved }, nth): Finished[] => {
+    const item = saved && store.get('libraryItems', itemIdOf({ id }))
+    return item ? [{ ...finishedItem(store, item), name, title: nameOf(item), nth }] : []
   })
-  const [chat] = runs
   const newest = said.at(-1) ?? ''
-  if (!chat) return {}
   const made = madeIn(store, chat)
   const finished = (items: Item[]) => items.map((item) => finishedItem(store, item))
   const last =

@@ -212,7 +212,8 @@ test.each([
   [LAMP_AND_MUG, '', 'The mug brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'Make the Speckle mug video brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'The lamp and the mug brighter', [2, 2]],
-  [LAMP_AND_MUG, '', 'The lamp brighter, the mug slower', [1, 1]],
+  [LAMP_AND_MUG, '', 'The lamp brighter, the mug slower', [2, 2]],
+  [LAMP_AND_MUG, '', 'mug brighter, lamp darker. Thanks!', [2, 2]],
   [LAMP_AND_MUG, '', 'The lamp is fine, the mug brighter', [1, 2]],
   [LAMP_AND_MUG, '', 'Only the lamp brighter, not the mug', [2, 1]],
   [LAMP_AND_MUG, '', 'The third one brighter', [1, 1]],
@@ -226,7 +227,7 @@ test.each([
   [LAMP_AND_MUG, '', 'Make the mug as bright as the other one', [1, 2]],
   [LAMP_AND_MUG, '', 'Everything slower but the mug', [2, 1]],
   ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 2, 2]],
-  ['Two videos of the Dusk lamp', '', 'First one slower, second one brighter', [1, 1]],
+  ['Two videos of the Dusk lamp', '', 'First one slower, second one brighter', [2, 2]],
   ['Two videos of the Dusk lamp', '', 'The first one is fine, the second one too dark', [1, 2]],
   [
     'A video and a picture of the Dusk lamp and the Speckle mug',

@@ -1,15 +1,13 @@
+import type { Offer } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
+import { unknown } from './one-price.ts'
 import { isSign, type Piece } from './pieces.ts'
 
-const keysOf = (piece?: Piece) =>
-  piece?.is === 'wish' ? (Object.keys(piece.wishes) as (keyof Wishes)[]) : []
-const valueOf = (piece: Piece | undefined, key: keyof Wishes) =>
-  piece?.is === 'wish' ? piece.wishes[key] : undefined
-function lastBefore(pieces: readonly Piece[], at: number) {
-  let place = at - 1
-  while (pieces[place]?.is === 'talk') place -= 1
-  return pieces[place]
-}
+const wishesOf = (piece?: Piece): Wishes => (piece?.is === 'wish' ? piece.wishes : {})
+
+/** "Square" and "wide" cannot both be. */
+const clash = (one: Wishes, other: Wishes) =>
+  Object.entries(one).some(([key, value]) => key in other && other[key as keyof Wishes] !== value)
 
 /** Skips for whom or what something is said: "for the mug" */
 function behindWhom(pieces: readonly Piece[], at: number) {
@@ -35,18 +33,15 @@ function besideAnd(pieces: readonly Piece[], at: number) {
  * says so means something that nobody here can follow.
  */
 export function withoutClashes(pieces: readonly Piece[]): Piece[] {
-  const savings = new Set(
-    pieces.flatMap((piece) => (piece.is === 'offer' ? (piece.offer.saved ?? []) : [])),
-  )
+  const offers = pieces.flatMap((piece) => (piece.is === 'offer' ? piece.offer : []))
+  const savings = new Set(offers.flatMap(({ saved }) => saved ?? []))
+  const day = offers.find(({ occasion }) => occasion)?.occasion
   // "30% off mugs and 20% off lamps" promises neither of everything.
-  const all = pieces.map((piece): Piece =>
-    savings.size > 1 && piece.is === 'offer' && piece.offer.saved
-      ? { is: 'unknown', from: piece.from, to: piece.to }
-      : piece,
+  const isOfSome = ({ saved, occasion = day }: Offer) =>
+    (saved && savings.size > 1) || occasion !== day
+  const all = pieces.map((piece) =>
+    piece.is === 'offer' && isOfSome(piece.offer) ? unknown(piece) : piece,
   )
-  const day = pieces.flatMap((piece) =>
-    piece.is === 'offer' ? (piece.offer.occasion ?? []) : [],
-  )[0]
   const isChange = pieces.some((piece) => isSign(piece, 'change'))
   let isNamed = false
   for (const [at, piece] of pieces.entries()) {
@@ -54,37 +49,17 @@ export function withoutClashes(pieces: readonly Piece[]): Piece[] {
     if (isSign(piece, 'stop') || ['line', 'wish', 'thing'].includes(piece.is))
       isNamed = piece.is === 'thing' && piece.thing.slugs.length > 0
     if (piece.is === 'product') {
-      if (isNamed && isSign(lastBefore(pieces, at), 'in', isChange ? 'in' : 'with'))
-        all[at] = { is: 'unknown', from: piece.from, to: piece.to }
+      const last = pieces.findLast(({ is }, place) => place < at && is !== 'talk')
+      if (isNamed && isSign(last, 'in', isChange ? 'in' : 'with')) all[at] = unknown(piece)
       isNamed = true
     }
-    const next = pieces[at + 2]
-    const other = besideAnd(pieces, at)
-    const both = keysOf(piece).some(
-      (key) =>
-        keysOf(pieces[other]).includes(key) && valueOf(piece, key) !== valueOf(pieces[other], key),
-    )
-    if (both) {
-      const whole = { from: piece.from, to: pieces[other]?.to ?? piece.to }
-      for (let place = at; place <= other; place += 1)
-        if (pieces[place]?.is !== 'product')
-          all[place] = { is: place === at ? 'unknown' : 'talk', ...whole }
-    }
-    // "Two sizes, $5 and $8" have no price.
-    if (
-      piece.is === 'offer' &&
-      next?.is === 'offer' &&
-      piece.offer.price &&
-      next.offer.price &&
-      isSign(pieces[at + 1], 'and')
-    )
-      all.splice(
-        at,
-        3,
-        ...[piece, piece, next].map(({ from, to }) => ({ is: 'unknown' as const, from, to })),
-      )
-    if (piece.is === 'offer' && piece.offer.occasion && piece.offer.occasion !== day)
-      all[at] = { is: 'unknown', from: piece.from, to: piece.to }
+    const beside = besideAnd(pieces, at)
+    const other = pieces[beside]
+    if (!other || !clash(wishesOf(piece), wishesOf(other))) continue
+    const whole = { from: piece.from, to: other.to }
+    for (let place = at; place <= beside; place += 1)
+      if (pieces[place]?.is !== 'product')
+        all[place] = { is: place === at ? 'unknown' : 'talk', ...whole }
   }
   return all
 }

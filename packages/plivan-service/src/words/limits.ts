@@ -16,6 +16,13 @@ const ALL = [
 ] as const
 type Limit = (typeof ALL)[number]
 
+const { LIVING, PLACES, OF_PERSON } = LIMIT_LISTS
+const SEEN = new Set(`${LIVING}, ${PLACES}`.split(', '))
+const PERSON = new Set(`${OF_PERSON}, me, i, i'm`.split(', '))
+
+/** Such as "dog" and "garden", which mean no dog biscuits and no garden balm. */
+export const isPersonOrPlace = (word: string) => SEEN.has(word)
+
 /** What somebody asks for though nobody here can make it, each with its word: "hand" for "my wallet in a hand". */
 export function limitsNamed(text: string): Partial<Record<Limit, string>> {
   const words = wordsOf(text)
@@ -25,7 +32,9 @@ export function limitsNamed(text: string): Partial<Record<Limit, string>> {
     const found = places
       .flatMap((at) => read(limit, words, at) ?? [])
       .find(({ to }) => !spared.has(to))
-    return found ? [[limit, text.slice(words[found.last]?.from, words[found.to - 1]?.to)]] : []
+    if (!found) return []
+    const word = words.slice(found.last, found.to).map(({ plain }) => plain)
+    return [[limit, PERSON.has(word.join(' ')) ? 'person' : word.join(' ')]]
   })
   return Object.fromEntries(named)
 }

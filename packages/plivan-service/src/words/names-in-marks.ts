@@ -10,7 +10,6 @@ export interface Named {
   slugs: string[]
   /** "Mugs" for a mug. */
   isOtherNumber: boolean
-  isWhole: boolean
 }
 
 /** A text in which somebody looks for names. */
@@ -22,26 +21,29 @@ export interface Text {
 }
 
 /** Finds a name in a link, in quotation marks, or among words that stand side by side. */
-export function nameInMarks(text: Text, at: number) {
-  const { is } = text.tokens[at] ?? {}
-  if (is === 'word') return nameInRun(text, at)
-  return is === 'link' ? nameInLink(text, at) : is === 'quote' ? nameInQuote(text, at) : undefined
+export function nameInMarks(text: Text, at: number): Named | undefined {
+  const { tokens, called } = text
+  const { is, plain = '' } = tokens[at] ?? {}
+  if (is === 'quote') return nameInQuote(text, at)
+  const names = is === 'word' ? namesInRun(plain, called) : is === 'link' ? namesInLink(plain) : []
+  const slugs = (called.get(names.find((name) => called.has(name)) ?? '') ?? []).map(
+    ({ slug }) => slug,
+  )
+  return slugs.length > 0
+    ? { from: at, to: at, slugs: [...new Set(slugs)], isOtherNumber: false }
+    : undefined
 }
 
 /** Japanese, Chinese and Thai words stand side by side. */
 const BLANKLESS = /[\p{Script=Han}\p{Script=Hiragana}\p{Script=Katakana}\p{Script=Thai}]/u
 
-function nameInRun({ tokens, called }: Text, at: number): Named | undefined {
-  const { plain = '' } = tokens[at] ?? {}
-  if (!BLANKLESS.test(plain)) return undefined
-  const [name] = [...called.keys()]
-    .filter((key) => BLANKLESS.test(key) && plain.includes(key))
-    .toSorted((a, b) => b.length - a.length)
-  const slugs = (called.get(name ?? '') ?? []).map(({ slug }) => slug)
-  return slugs.length > 0
-    ? { from: at, to: at, slugs: [...new Set(slugs)], isOtherNumber: false, isWhole: true }
-    : undefined
-}
+/** The longest name counts. */
+const namesInRun = (plain: string, called: Text['called']) =>
+  BLANKLESS.test(plain)
+    ? [...called.keys()]
+        .filter((key) => BLANKLESS.test(key) && plain.includes(key))
+        .toSorted((a, b) => b.length - a.length)
+    : []
 
 /** "For my course “Strong backs”" names it, and "with the text “Strong backs”" does not. */
 function nameInQuote({ tokens, keys, called }: Text, at: number): Named | undefined {
@@ -66,17 +68,12 @@ function nameInQuote({ tokens, keys, called }: Text, at: number): Named | undefi
     .map(({ slug }) => slug)
   return isText || at === 0 || slugs.length === 0
     ? undefined
-    : { from: at, to: at, slugs, isOtherNumber: false, isWhole: true }
+    : { from: at, to: at, slugs, isOtherNumber: false }
 }
 
-/** "https://mug-shop.example/products/dusk-lamp?size=2" means the lamp. */
-function nameInLink({ tokens, called }: Text, at: number): Named | undefined {
-  const [path = ''] = tokens[at]?.plain.split(/[?#]/) ?? []
+/** "https://mug-shop.example/products/dusk-lamp-wide?size=2" means the lamp. */
+function namesInLink(link: string) {
+  const [path = ''] = link.split(/[?#]/)
   const words = (path.split('/').findLast(Boolean) ?? '').split(/[-_]/)
-  for (let end = words.length; end > 0; end -= 1) {
-    const slugs = (called.get(words.slice(0, end).join(' ')) ?? []).map(({ slug }) => slug)
-    if (slugs.length > 0)
-      return { from: at, to: at, slugs: [...new Set(slugs)], isOtherNumber: false, isWhole: true }
-  }
-  return undefined
+  return words.map((_, at) => words.slice(0, words.length - at).join(' '))
 }

@@ -1,6 +1,6 @@
-import { isPersonOrPlace } from '../orders/cannot-draw.ts'
 import { type Called, callingsIn, type Product, SPOKEN } from '../orders/product-callings.ts'
 import { type Kind, keyOf, phraseAt } from './lexicon.ts'
+import { isPersonOrPlace } from './limits.ts'
 import { nameInMarks, type Named, type Text } from './names-in-marks.ts'
 import type { Token } from './tokens.ts'
 
@@ -30,7 +30,7 @@ export function namesIn(
   products: readonly Product[],
   { isWholeOnly = false } = {},
 ): Named[] {
-  const text = { tokens, keys: tokens.map(keyOf), called: callingsIn(products).called, isWholeOnly }
+  const text = { tokens, keys: tokens.map(keyOf), called: callingsIn(products), isWholeOnly }
   const found: Named[] = []
   for (let at = 0; at < tokens.length; at += 1) {
     const named = nameInMarks(text, at) ?? nameAt(text, at, found.at(-1))
@@ -51,12 +51,14 @@ function nameAt(text: Text, from: number, last?: Named): Named | undefined {
   for (let to = from; to < Math.min(tokens.length, from + LONGEST); to += 1) {
     const token = tokens[to]
     if (!token || token.is === 'link') break
-    if (INSIDE.has(token.plain) && token.is !== 'quote') {
+    if (INSIDE.has(token.plain)) {
       if (words.length === 0) break
       continue
     }
     if (token.is !== 'quote' && !/^[\p{L}\p{M}\p{N}]/u.test(token.plain)) break
-    const all = called.get([...words, ...wordsOf(token)].join(' ')) ?? []
+    const said = [...words, ...wordsOf(token)]
+    // A "tea pot" is a teapot.
+    const all = called.get(said.join(' ')) ?? called.get(said.join('')) ?? []
     words = [...words, ...wordsOf(token, { isInside: true })]
     // A quote alone may be what shall be written.
     if (token.is === 'quote' && to === from) continue
@@ -69,7 +71,6 @@ function nameAt(text: Text, from: number, last?: Named): Named | undefined {
       to,
       slugs: [...new Set(those.map(({ slug }) => slug))],
       isOtherNumber: those.every((each) => each.isOtherNumber),
-      isWhole: whole.length > 0,
     }
   }
   const isInBrackets = best && tokens.slice(best.from, best.to).some(({ plain }) => plain === '(')
@@ -119,9 +120,13 @@ function isNamed(
   const isListed = isThe && isEnd && last !== undefined && from - last.to <= 3
   if (strength === 'material') return isListed || isBehindOf || isBeforeMedia
   const isAbout = isBehindOf && isEnd
-  if (strength === 'vague') return isAbout
+  // "Fern, vase, print"
+  const isInRow = last !== undefined && from - last.to === 2 && next?.is !== 'word'
+  if (strength === 'vague') return isAbout || isInRow
+  // "The pebble one" is the Pebble diffuser.
+  const isOne = isThe && tokens[to + 1]?.plain === 'one'
   // "My dog" is no dog biscuit.
-  return !isPersonOrPlace(tokens[from]?.plain ?? '') && (isAbout || isBeforeMedia)
+  return !isPersonOrPlace(tokens[from]?.plain ?? '') && (isAbout || isBeforeMedia || isOne)
 }
 
 /** "The mug" of several is the one that the chat is about. */

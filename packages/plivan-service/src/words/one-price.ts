@@ -1,6 +1,6 @@
 import { amountOf, sumsIn } from '@plivan/contract/money.ts'
 import { type About, isSign, type Piece } from './pieces.ts'
-import { means, type Sense } from './senses.ts'
+import type { Sense } from './senses.ts'
 
 export const amountIn = (price = '') => amountOf(sumsIn(price)[0]?.sum ?? price) ?? 0
 
@@ -9,7 +9,7 @@ const NOW = /^(?:but|on sale|(?:is |are |it's )?(?:now|reduced to))\b|^[→>]$/
 const isOther = (piece?: Piece) =>
   piece?.is === 'product' ||
   (piece?.is === 'thing' && (piece.thing.media ?? piece.thing.nth) !== undefined)
-const unknown = ({ from, to }: Piece): Piece => ({ is: 'unknown', from, to })
+export const unknown = ({ from, to }: Piece): Piece => ({ is: 'unknown', from, to })
 
 /**
  * A thing has one price. Of "$58 but on sale for $45" the lower one counts, of "$28, sorry, $25" the later one,
@@ -36,8 +36,10 @@ export function withOnePrice(pieces: readonly Piece[], { senses }: About): Piece
         all[last.at] = { ...before, is: 'offer', offer: { oldPrice: last.price } }
       else if (between.some((each) => isSign(each, 'correct', 'instead')))
         all[last.at] = { ...before, is: 'talk' }
-      // "The mug for $28 and the lamp", but "$5 and $8" are none.
-      else if (!isListed(between) && !isOther(pieces[at + 1])) {
+      else if (!isOther(pieces[at + 1])) {
+        // "Two sizes, $5 and $8" have no price.
+        const isListed = between.length === 1 && isSign(between[0], 'and')
+        if (isListed) all.splice(last.at, 2, unknown(before), unknown(piece))
         all[at] = unknown(piece)
         continue
       }
@@ -47,16 +49,11 @@ export function withOnePrice(pieces: readonly Piece[], { senses }: About): Piece
   return all
 }
 
-/** "$5 and $8" */
-const isListed = (between: readonly Piece[]) =>
-  between.length === 1 && between.some((piece) => isSign(piece, 'and'))
-
 const hasDay = (piece?: Piece) => piece?.is === 'offer' && piece.offer.until !== undefined
 
-/** "Earrings, from $20 to $40", but not "the price went from $20 to $40" */
+/** "Earrings, from $20 to $40" */
 const isRange = (old: Piece | undefined, price: string, senses: readonly Sense[]) =>
   old?.is === 'offer' &&
   senses[old.from]?.plain === 'from' &&
-  !senses.slice(Math.max(0, old.from - 4), old.from).some((sense) => means(sense, 'price')) &&
   amountIn(old.offer.oldPrice) > 0 &&
   amountIn(old.offer.oldPrice) < amountIn(price)

@@ -1,4 +1,4 @@
-import { means, type Sense, sensesIn } from './senses.ts'
+import { isWord, means, type Sense, sensesIn } from './senses.ts'
 
 /** What can be another without anybody saying how. */
 export type Other = 'take' | 'music' | 'place' | 'words' | 'opening'
@@ -45,10 +45,10 @@ function thingOf(sense?: Sense): Other | undefined {
 /** "Another background", "change the music", "not this text", but neither "the new text" nor "don't change the text" */
 function isOtherAt(at: number, senses: readonly Sense[]) {
   const [first, last] = [senses[at - 2], senses[at - 1]]
-  if (!means(last, 'the')) return means(last, 'anew') && !means(first, 'the', 'refuse')
+  if (!means(last, 'the')) return means(last, 'anew')
   return (
     means(first, 'dislike') ||
-    (first?.plain === 'not' && last?.plain !== 'the') ||
+    isWord(first, 'not') ||
     (means(first, 'change') && !isRefused(at - 2, senses))
   )
 }

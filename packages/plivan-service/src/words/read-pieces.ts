@@ -10,7 +10,7 @@ import { readBothWays, readOther } from './phrases/read-other.ts'
 import { readPrice } from './phrases/read-price.ts'
 import { readIt, readProduct, readStock } from './phrases/read-product.ts'
 import { readRefusedOffer } from './phrases/read-refused-offer.ts'
-import { readAbsent, readLeftOut, readNoWords } from './phrases/read-refused.ts'
+import { readAbsent, readLeftOut, readNoWords, readWithout } from './phrases/read-refused.ts'
 import { readSeconds } from './phrases/read-seconds.ts'
 import { readPriceWord, readShownPrice } from './phrases/read-shown-price.ts'
 import { readSign } from './phrases/read-sign.ts'
@@ -29,6 +29,7 @@ const READERS: readonly Reader[] = [
   readAbsent,
   readLeftOut,
   readNoWords,
+  readWithout,
   readRefusedOffer,
   readOffer,
   readPrice,

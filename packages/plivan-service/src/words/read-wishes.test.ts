@@ -122,6 +122,13 @@ test.each([
   ['Shave off 3 seconds', { seconds: 12 }],
   ['Cut it down to 10', { seconds: 10 }],
   ['I need a 4:5 version', { shape: '4:5' }],
+  ['I asked for wide and this is tall', { shape: '16:9' }],
+  ['Make sure the text is at the top', { place: 'top' }],
+  ['Make it 5 or 6 seconds', { seconds: 6 }],
+  ['Length: 20', { seconds: 20 }],
+  ['It looks too yellow', { tone: 'cool' }],
+  ['Step back a bit', { isNear: false }],
+  ['Put the text lower down', { place: 'bottom' }],
   ['It says “Hot” and ends with “Still hot”', { lines: ['Hot'], ending: 'Still hot' }],
 ])('“%s” is read as it was meant', (text, wishes) => {
   expect(readWishes(text, { seconds: 15 })).toEqual(wishes)

@@ -25,8 +25,7 @@ export function refusesPrice(text: string) {
 /** A price list is a thing, and whoever corrects “$28” quotes another sum beside it. */
 function isPrice(at: number, senses: readonly Sense[]) {
   const sense = senses[at]
-  if (means(sense, 'price'))
-    return !sense?.plain.endsWith(' tag') && senses[at + 1]?.plain !== 'list'
+  if (means(sense, 'price')) return senses[at + 1]?.plain !== 'list'
   const [quote, another] = senses.filter(({ is }) => is === 'quote')
   return (
     sense !== undefined &&

@@ -80,9 +80,9 @@ export interface Said extends Written {
   earlier: readonly string[]
 }
 
-/** "The same for the lamp" keeps the words, the offer and the length of the mug. */
-const THE_SAME =
-  /\bsame(?: (?:\d|two|three|four))?(?: (?:video|film|clip|picture|ad|thing|one)s?)?(?:,? but)? (?:for|as|with|of)\b|\bdo the same\b/i
+/** "The same for the lamp" keeps the words, the offer and the length of the mug. "A shorter one too" tells the same. */
+export const THE_SAME =
+  /\bsame(?: (?:\d|two|three|four))?(?: (?:video|film|clip|picture|ad|thing|one)s?)?(?:,? but)? (?:for|as|with|of|in|at)\b|\bdo the same\b|\b(?:short|long)er one too\b|\bversion\b/i
 
 /** They turn the meaning of all other words. */
 const TURNING = /\b(?:if|unless|whether|or|except|than|later|credits?|delete|cancel|stop|upload)\b/

@@ -9,9 +9,10 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, orderedElsewhere } from '../../assistant/how-to.ts'
 import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
-import { asksForLogo, isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
+import { isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { changes } from '../../orders/present.ts'
+import { withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
@@ -19,9 +20,11 @@ import { ordersNothing, whyFree, whyUndone } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { MEDIA } from '../../words/find-words.ts'
 import { intentOf } from '../../words/intent.ts'
+import { limitsNamed } from '../../words/limits.ts'
 import { nameApart } from '../../words/naming/name-apart.ts'
 import { refusedIn } from '../../words/refusals.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
+import { aboutResults, ideasOf } from '../meant/about-results.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -38,8 +41,8 @@ import { askedIn } from './asked-in.ts'
 import { wantsOtherPlace } from './changing.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
-import { type Edited, finishedIn, isDelivered, meantIn, productsBeside } from './finished.ts'
-import { asksWhenDone, changesNothing, replacesWork, startsOver } from './message-intent.ts'
+import { type Edited, finishedIn, isDelivered, meantIn, shownIn } from './finished.ts'
+import { changesNothing, replacesWork, startsOver } from './message-intent.ts'
 import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
 import { wantedOnceMore } from './once-more.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
@@ -50,13 +53,13 @@ const WHAT_TO_SAY = 'Tell me what to make: videos or pictures, how many, and of 
 const FAILED = 'Press “Try again”, or tell me what else to make.'
 const ALL_STAYS =
   'Everything stays as it is, and it cost nothing. Tell me whenever you want something else.'
+const PLACE_COMES = 'You see the background once it is made, and can ask for another one then.'
 const WHICH_ONE =
   'Nothing changes yet, and it cost nothing. Tell me of one that is ready here, such as “the first one brighter”.'
 export const WAITS =
   'The plan stays as it is, and waits for “Approve and run”. Tell me what to change.'
 const UNWANTED =
   'The plan costs nothing until you press “Approve and run”. If you no longer want it, press the three dots at the top and choose “Archive”.'
-const PLACE_COMES = 'You see the background once it is made, and can ask for another one then.'
 
 /** Answers words that order nothing, and changes that nobody here can make. Neither costs anything. */
 export function answerTo(file: TicketFile, at: string, shop: Shop) {
@@ -64,7 +67,11 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const asked = askedIn(file, shop)
   const unlisted = unlistedProduct(file, shop)
   const products = [
-    ...productsBeside(file, shop),
+    // Beside a finished one of a mug, "the mug" of several is that one.
+    ...withAtHand(
+      shop.products,
+      shownIn(file).map(({ product }) => product),
+    ),
     // "The mug" would mean either of two that have the same name.
     ...(unlisted && productsNamed(unlisted.name, shop.products).length === 0
       ? [{ slug: UNLISTED, name: unlisted.name }]
@@ -84,11 +91,12 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   const question = questionIn(file, asked)
   const answer = question && answerToQuestion(file, question, products)
   if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
-  if (changesNothing(text)) {
-    // An archived chat takes its results along.
-    if (plan) return intentOf(text) === 'stop' && file.execution.attempts === 0 ? UNWANTED : WAITS
-    return file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
-  }
+  const intent = intentOf(text)
+  // An archived chat takes its results along.
+  if (plan && intent === 'stop' && file.execution.attempts === 0) return UNWANTED
+  if (plan && intent === 'yes') return WAITS
+  if (changesNothing(text))
+    return plan ? WAITS : file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
   if (isRunKept) return wayOn(file)
   if (meantIn(file, text, shop).results.length === 0 && isDelivered(file)) return WHICH_ONE
   // "And one of the mug" may mean either of two.
@@ -169,7 +177,7 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
   const { text } = latestRequest(file)
   const plan = planBefore(file)
   if (plan) return aboutPlan(plan, text)
-  if (isDelivered(file)) return aboutResults(file, text)
+  if (isDelivered(file)) return aboutFinished(file, text)
   return ASKS_PRICE.test(text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
 }
 
@@ -190,7 +198,7 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
     )
   }
   if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear, text)}. ${WHAT_TO_SAY}`
-  if (asksForLogo(text)) return `${NO_LOGOS} ${WHAT_TO_SAY}`
+  if (limitsNamed(text).logo) return `${NO_LOGOS} ${WHAT_TO_SAY}`
   const { status } = file.execution
   // "Ok" and "continue" order no second run of what was stopped or has failed.
   const isAnew = status === 'cancelled' ? startsOver(text) : status !== 'failed'
@@ -282,14 +290,10 @@ function aboutPlan(plan: Plan, text: string) {
   return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
 }
 
-function aboutResults(file: TicketFile, text: string) {
-  if (ASKS_PRICE.test(text)) {
-    return `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`
-  }
-  if (asksWhenDone(text)) return 'It is done. Tell me what to change.'
-  const way = howTo(text)
-  if (way) return way.text
-  const made = finishedIn(file)
-  const lines = made.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`)
-  return `This is the thought behind ${made.length > 1 ? 'each of them' : 'it'}:\n\n${lines.join('\n')}\n\nTell me what to change.`
-}
+const aboutFinished = (file: TicketFile, text: string) =>
+  aboutResults(text, {
+    price: `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`,
+    done: 'It is done.',
+    ideas: `This is the thought behind it:\n\n${ideasOf(finishedIn(file))}`,
+    next: 'Tell me what to change.',
+  })

@@ -6,7 +6,9 @@ import { moodAfter } from '../../orders/moods.ts'
 import {
   type Changed,
   omit,
+  type Order,
   type OrderedTake,
+  type Shown,
   USUAL_CALL,
   USUAL_SIDE,
   type Wishes,
@@ -43,14 +45,9 @@ export const changedLine = (before: string, wishes: Wishes, place?: number) => {
 /** What the note on a declined result asks for, together with what was asked for before. */
 function wishesFor(variant: Variant, work: Work, shop: Shop) {
   const before = takeAt(variant.concept, work, shop)
-  const music = drawnAt(variant.url)?.music
-  const told = {
-    line: variant.concept ?? '',
-    script: variant.script ?? '',
-    ...before,
-    wishes: { ...(music && { music }), ...before?.wishes },
-  }
-  const asked = wishesIn(noteOf(variant) ?? '', told, work, shop)
+  const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
+  const heard = withMusic(told, drawnAt(variant.url))
+  const asked = wishesIn([noteOf(variant) ?? ''], heard, work, shop)
   const isAsking =
     Object.keys(asked).length > 0 ||
     placeAfter(variant) !== undefined ||
@@ -117,13 +114,9 @@ export function presentResult(
   )
   const isPriced = Boolean((shown ?? shop.product(product))?.price)
   const seen = { media, ...file, others, isPriced, ...(music === 'removed' && { hasMusic: false }) }
-  const isSample = step === 'product_samples'
-  // A note on a sample changes what comes next.
-  const [first] = isSample ? (work.order?.takes ?? []) : []
-  const take = first ?? takeAt(concept, work, shop)
-  const isDraft = step === 'keyframes' || isSample
+  const take = takeAt(concept, work, shop)
   const present = presentOf(seen, take && { ...writtenOn(take, work, shop), ...take.wishes })
-  return { ...present, isDraft }
+  return { ...present, isDraft: step === 'keyframes' || step === 'product_samples' }
 }
 
 /** What a result is made from. A ready film or picture is drawn anew, and still says what it said. */
@@ -168,9 +161,17 @@ export function writtenOn(
   }
 }
 
-/** Reads a note beside what the result says now: changing one line keeps the others. */
-export const wishesIn = (note: string, told: Told, work: Work, shop: Shop) =>
-  changesApart(note).reduce<Wishes>((all, change) => {
+type Drawn = ReturnType<typeof drawnAt>
+
+/** "Other music" is another than that which a result has. */
+export const withMusic = (told: Told, drawn: Drawn): Told => ({
+  ...told,
+  wishes: { ...(drawn?.music && { music: drawn.music }), ...told.wishes },
+})
+
+/** Reads notes beside what the result says now: changing one line keeps the others. */
+export const wishesIn = (notes: readonly string[], told: Told, work: Work, shop: Shop) =>
+  notes.flatMap(changesApart).reduce<Wishes>((all, change) => {
     const now = { ...told, wishes: { ...told.wishes, ...all } }
     return { ...all, ...wishesOfChange(change, now, work, shop) }
   }, {})
@@ -214,15 +215,14 @@ function othersFor(
   const others = othersWanted(note)
   const hasOtherMusic = media === 'video' && others.has('music')
   const music = hasOtherMusic && { music: moodAfter(wishes?.music) }
-  const part = [...others].find((other) => other === 'words' || other === 'opening')
+  const isOfWords = others.has('words') || others.has('opening')
   const described = shop.product(product)
-  if (!part || !first || !described) return { ...music }
+  if (!isOfWords || !first || !described) return { ...music }
   const ideas = ideasAbout('video', described, { seconds })
   const idea = ideas[(ideas.findIndex(({ line }) => line === first) + 1) % ideas.length]
   if (!idea) return { ...music }
   // The lines of a script belong together.
-  const isWhole = media === 'video' && !(part === 'opening' && wishes?.lines)
-  const lines = isWhole ? wordsOf(idea, described).lines : [idea.line, ...more]
+  const lines = media === 'video' ? wordsOf(idea, described).lines : [idea.line, ...more]
   return { ...music, lines }
 }
 
@@ -260,7 +260,7 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
       ({ line }) => line === variant.concept,
     )
     if (!wishes || !before || wished(variant, work, shop)) return []
-    return [changeOf(before, { variant, wishes, work, shop })]
+    return [changeOf(before, variant, wishes, work)]
   })
   if (changed.length === 0) return file
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
@@ -274,7 +274,7 @@ export function afterSample(work: Work, said: string, shop: Shop): Work | undefi
   if (!order || !shown) return undefined
   const { name = shown.name, note } = nameApart(said)
   const asked = order.takes.map((take) => {
-    const wishes = wishesIn(note, take, work, shop)
+    const wishes = wishesIn([note], take, work, shop)
     // "It costs $45" corrects the price, and puts none on a picture that was planned without.
     const isUntold = !PUTS.test(note) && !take.wishes?.lines?.some(hasPrice)
     return work.media === 'image' && wishes.price && isUntold ? omit(wishes, ['lines']) : wishes
@@ -327,49 +327,52 @@ function withWork(file: TicketFile, work: Work, shop: Shop): TicketFile {
   return { ...file, plans }
 }
 
-interface Changing {
-  variant: Variant
+interface Change {
+  /** What it was made from. */
+  take: OrderedTake
+  shown: Shown
+  order: Omit<Order, 'takes'>
+  drawn: Drawn
+  /** Results are found by it. */
+  line: string
   wishes: Wishes
-  work: Work
-  shop: Shop
+  isElsewhere: boolean
+  sent?: Sent | undefined
 }
 
-function changeOf(before: Creative, { variant, wishes, work, shop }: Changing): Changed {
-  const place = placeAfter(variant)
-  const { look = 0, music = null } = drawnAt(before.url) ?? {}
-  const known = takeOf(before.line, work)
-  const made = known ?? takeFrom(before)
-  const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
-  const { order = { shape, side: USUAL_SIDE, words: '', takes: [] } } = work
-  const take: OrderedTake = {
-    ...made,
-    hook: made.hook ?? made.line,
-    line: lineAfter(variant, wishes, work),
-    // A film's place also chooses its music.
-    wishes: {
-      ...(place && (music ? { music } : { isElsewhere: true })),
-      ...made.wishes,
-      ...wishes,
-    },
+/** What a changed result is made from. All that nobody asks about stays as it is. */
+export function madeAnew(change: Change) {
+  const { take, shown, order, drawn, line, wishes, isElsewhere, sent } = change
+  // A film's place also chooses its music.
+  const place = drawn?.music ? { music: drawn.music } : { isElsewhere }
+  const next = {
+    ...take,
+    hook: take.hook ?? take.line,
+    line,
+    wishes: { ...(isElsewhere && place), ...take.wishes, ...wishes },
   }
-  const shown = shownAs(before.line, work)
-  const product = shown ?? shop.product(before.product) ?? shop.product(work.product)
-  const about = product ?? { name: shop.house.name || before.title, price: '', photo: null }
   return {
-    media: variant.media,
-    seconds: work.seconds,
-    look: place ?? look,
-    shown: {
-      ...shown,
-      name: about.name,
-      price: wishes.price ?? about.price,
-      photo: about.photo,
-      ...sentFor(variant, work),
-    },
+    shown: { ...shown, ...sent, price: wishes.price ?? shown.price },
     order: {
       ...order,
-      shape,
-      takes: [repriced(take, known?.wishes?.price ?? product?.price ?? '', wishes.price)],
+      look: drawn && drawn.look + (isElsewhere ? 1 : 0),
+      takes: [repriced(next, take.wishes?.price ?? shown.price, wishes.price)],
     },
   }
+}
+
+function changeOf(before: Creative, variant: Variant, wishes: Wishes, work: Work): Changed {
+  const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
+  const unknown = { name: before.title, price: '', photo: null }
+  const made = madeAnew({
+    take: takeOf(before.line, work) ?? takeFrom(before),
+    shown: shownAs(before.line, work) ?? unknown,
+    order: { side: USUAL_SIDE, words: '', ...work.order, shape },
+    drawn: drawnAt(before.url),
+    line: lineAfter(variant, wishes, work),
+    wishes,
+    isElsewhere: placeAfter(variant) !== undefined,
+    sent: sentFor(variant, work),
+  })
+  return { media: variant.media, seconds: work.seconds, look: made.order.look ?? 0, ...made }
 }

@@ -1,11 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
-import { OrderedShapeSchema } from '../../media/made/made-files.ts'
-import { repriced } from '../../orders/drawn-creative.ts'
-import { omit, type Order, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
+import { omit, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/order.ts'
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { changes, type Present } from '../../orders/present.ts'
-import { readNote } from '../../orders/read-request.ts'
-import { whyUndone } from '../../orders/why-undone.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
@@ -13,34 +9,28 @@ import type { Work } from '../work.ts'
 import {
   changedLine,
   drawnAs,
+  madeAnew,
   takeAt,
-  takeFrom,
-  type Told,
   wantsOtherPlace,
   wishesIn,
+  withMusic,
   writtenOn,
 } from './changing.ts'
-import { type Edited, isDelivered, productsBeside, resultBefore, sameWork } from './finished.ts'
-import {
-  isApart,
-  type Note,
-  notesAbout,
-  notesIn,
-  ordersNew,
-  resultsOf,
-} from './notes-on-results.ts'
+import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
+import { type Note, notesAbout, notesIn, ordersNew, resultsOf } from './notes-on-results.ts'
 
 /** The finished results that the open requests change. */
 export function changedResults(file: TicketFile, shop: Shop): Edited[] {
-  const now = changedNow(file, shop)
-  if (now.length === 0 || !isApart(file, shop)) return now
-  return resultsOf(notesIn(file, shop))
-    .filter((each) => isChanged(file, each, shop))
-    .toSorted((a, b) => (a.nth ?? -1) - (b.nth ?? -1))
+  const named = changedNow(file, shop)
+  if (named.length === 0 || editedResult(file) !== undefined) return named
+  // Of three pictures, "make them square" leaves one that is square already.
+  const changed = resultsOf(notesIn(file, shop)).filter((each) => isChanged(file, each, shop))
+  // "Make them again" names no change.
+  return changed.length > 0 ? changed.toSorted((a, b) => (a.nth ?? -1) - (b.nth ?? -1)) : named
 }
 
 /**
- * Those that the newest words change: the one that they quote, those that they name by their place, kind
+ * Those that the newest words are about: the one that they quote, those that they name by their place, kind
  * or product, or all of them.
  */
 export function changedNow(file: TicketFile, shop: Shop): Edited[] {
@@ -50,51 +40,45 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
     return [{ id, name: quoted, told: latestRequest(file).answers }]
   }
   if (shop.isPast || !isDelivered(file) || ordersNew(file, shop)) return []
-  const { note = '', results: named = [] } = notesIn(file, shop).at(-1) ?? {}
-  const pictured = takingPicture(file, named, shop)
-  if (pictured.length > 0) {
-    // "Add our logo and make both brighter" also changes the picture beside the film.
-    const { wishes } = readNote(note, shop.products)
-    return named.filter((each) => {
-      const present = presentIn(file, each, shop)
-      return pictured.includes(each) || (present && changes(wishes, present))
-    })
-  }
-  // Of three pictures, "make them square" leaves one that is square already.
-  const changing = named.filter(
-    (result) => !whyUndone(note, productsBeside(file, shop), presentIn(file, result, shop)),
-  )
-  if (changing.length === 0) return named
-  // "Make the first one again" is no change, which a plan for the second one could hold.
-  return isApart(file, shop) ? changing.filter((each) => isChanged(file, each, shop)) : changing
+  return notesIn(file, shop).at(-1)?.results ?? []
 }
 
 /** Whether all that is asked of a result makes another one of it. */
 function isChanged(file: TicketFile, result: Edited, shop: Shop) {
   const notes = notesAbout(file, result, notesIn(file, shop))
-  if (notes.some((each) => takes(result, each))) return true
-  const [present, wishes] = [presentIn(file, result, shop), wishesOn(file, result, shop)]
-  // Nobody knows how a result is that has left the Library.
-  return present && wishes
-    ? changes(wishes, present)
-    : notes.some(({ note }) => Object.keys(readNote(note, shop.products).wishes).length > 0)
+  const present = presentIn(file, result, shop)
+  return (
+    notes.some((each) => takes(result, each) || wantsOtherPlace(each.note)) ||
+    (present !== undefined && changes(wishesOn(file, result, shop), present))
+  )
 }
 
-/** All that the open requests ask of a result. */
-function wishesOn(file: TicketFile, result: Edited, shop: Shop) {
-  const work = sameWork(result)
-  return work && wishesFor(result, notesAbout(file, result, notesIn(file, shop)), work, shop)
+/** What notes ask of a result, read beside what it says now. */
+function wishesOn(
+  file: TicketFile,
+  result: Edited,
+  shop: Shop,
+  notes = notesIn(file, shop),
+  work: Work | undefined = resultBefore(result).earlier,
+) {
+  if (!work) return {}
+  const said = notesAbout(file, result, notes).map(({ note }) => note)
+  const drawn = drawnAs(resultBefore(result).concept, work, shop)
+  return wishesIn(said, withMusic(takeBefore(result, work, shop), drawn), work, shop)
+}
+
+/** What a result was made from, which only its own words tell of an imported one. */
+function takeBefore(result: Edited, work: Work, shop: Shop): OrderedTake {
+  const { concept, script } = resultBefore(result)
+  const { name } = result
+  return { name, line: concept ?? name, script: script ?? '', ...takeAt(concept, work, shop) }
 }
 
 /** What becomes new about a result. */
 export function newOn(file: TicketFile, result: Edited, shop: Shop): Wishes {
-  const before = new Map(Object.entries(presentIn(file, result, shop)?.wishes ?? {}))
-  const asked = wishesOn(file, result, shop) ?? {}
-  const kept = Object.entries(asked).flatMap(([key, wish]) =>
-    isDeepStrictEqual(wish, before.get(key)) ? key : [],
-  )
+  const asked = wishesOn(file, result, shop)
   // The price of a picture stands among its words.
-  return omit(asked, sameWork(result)?.media === 'image' ? [...kept, 'price'] : kept)
+  return sameWork(result)?.media === 'image' ? omit(asked, ['price']) : asked
 }
 
 /** The results into which a picture goes that came with the newest words. */
@@ -109,26 +93,11 @@ const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
 export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
   const { present, earlier, concept } = resultBefore(edited)
   if (!present || !earlier) return present
-  const notes = notesAbout(file, edited, notesIn(file, shop).slice(0, -1))
-  const planned = wishesFor(edited, notes, earlier, shop)
+  const planned = wishesOn(file, edited, shop, notesIn(file, shop).slice(0, -1))
   const take = takeAt(concept, earlier, shop)
   const said = take && { ...writtenOn(take, earlier, shop), ...take.wishes }
   return { ...present, wishes: { ...said, ...present.wishes }, planned }
 }
-
-/** What notes ask of a result, read beside what it says now. */
-function wishesFor(edited: Edited, notes: Note[], work: Work, shop: Shop) {
-  const { concept, script, earlier } = resultBefore(edited)
-  const made = { ...earlier, ...work }
-  const told = { line: concept ?? '', script: script ?? '', ...takeAt(concept, made, shop) }
-  return wishesOf(notes, told, made, shop)
-}
-
-const wishesOf = (notes: Note[], told: Told, work: Work, shop: Shop) =>
-  notes.reduce<Wishes>((all, { note }) => {
-    const now = { ...told, wishes: { ...told.wishes, ...all } }
-    return { ...all, ...wishesIn(note, now, work, shop) }
-  }, {})
 
 /**
  * The work of a round that changes finished results and nothing else. Empty when it is for something
@@ -164,17 +133,11 @@ const takesOf = ({ order }: Work) =>
   order?.takes.map((take) => ({ ...take, wishes: { shape: order.shape, ...take.wishes } })) ?? []
 
 function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work {
-  const { name: edited } = result
-  const { present, concept, script: written, earlier, known, imported } = resultBefore(result)
-  const ready = shop.creatives(work.media, work.product).find(({ title }) => title === edited)
-  const line = known?.line ?? concept ?? ready?.line ?? edited
-  const made = known ?? (ready && takeFrom(ready))
-  const drawn = earlier && drawnAs(concept, earlier, shop)
-  const heard = drawn?.music && { music: drawn.music }
-  const told = { name: edited, script: written ?? '', ...made, line }
-  const notes = notesAbout(file, result, notesIn(file, shop))
-  const now = { ...told, wishes: { ...heard, ...told.wishes } }
-  const wishes = wishesOf(notes, now, { ...earlier, ...work }, shop)
+  const { present, concept, earlier, imported } = resultBefore(result)
+  const made = earlier ?? work
+  const all = notesIn(file, shop)
+  const notes = notesAbout(file, result, all)
+  const wishes = wishesOn(file, result, shop, all, made)
   const isMuted = result.told.isMuted === true && !notes.some(({ note }) => wantsMusic(note))
   // What only a photo showed belongs to the shop by now.
   const isShown = ({ photo }: Shop['products'][number]) => photo && photo === earlier?.shown?.photo
@@ -185,43 +148,25 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const photo = notes.findLast((each) => each.photo)?.photo ?? imported
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   const isAgain = isPlain && !photo && !logo
+  const drawn = earlier && drawnAs(concept, earlier, shop)
   if (shop.isPast || (isAgain && !drawn && shop.isStocked(work.product))) return one
-  // Whoever names no change wants to see other pictures.
-  const isElsewhere = isAgain || notes.some(({ note }) => wantsOtherPlace(note))
-  const shown = earlier?.shown ??
-    (product && { name: product.name, price: product.price, photo: product.photo }) ?? {
-      name: edited,
-      price: '',
-      photo: null,
-    }
+  const take = takeBefore(result, made, shop)
+  const { name, price, photo: shownPhoto } = product ?? { ...result, price: '', photo: null }
   const usual = work.media === 'image' ? PICTURE_SHAPE : USUAL_SHAPE
-  const shape =
-    present?.wishes.shape ??
-    present?.nearestShape ??
-    OrderedShapeSchema.safeParse(ready?.ratio).data
-  const take = {
-    ...told,
-    hook: told.hook ?? line,
-    line: isPlain ? line : changedLine(line, wishes),
-    wishes: { ...(isElsewhere && (heard || { isElsewhere })), ...told.wishes, ...wishes },
-  }
-  const order: Order = {
-    shape: earlier?.order?.shape ?? shape ?? usual,
-    side: earlier?.order?.side ?? USUAL_SIDE,
-    music: earlier?.order?.music,
-    words: earlier?.order?.words ?? '',
-    look: drawn && drawn.look + (isElsewhere ? 1 : 0),
-    takes: [repriced(take, told.wishes?.price ?? shown.price, wishes.price)],
-  }
+  const shape = present?.wishes.shape ?? present?.nearestShape ?? usual
   return {
     ...one,
     seconds: wishes.seconds ?? work.seconds,
-    order,
-    shown: {
-      ...shown,
-      ...(photo && { photo }),
-      ...(logo && { logo }),
-      ...(wishes.price && { price: wishes.price }),
-    },
+    ...madeAnew({
+      take,
+      shown: earlier?.shown ?? { name, price, photo: shownPhoto },
+      order: { shape, side: USUAL_SIDE, words: '', ...earlier?.order },
+      drawn,
+      line: isPlain ? take.line : changedLine(take.line, wishes),
+      wishes,
+      // Whoever names no change wants to see other pictures.
+      isElsewhere: isAgain || notes.some(({ note }) => wantsOtherPlace(note)),
+      sent: { ...(photo && { photo }), ...(logo && { logo }) },
+    }),
   }
 }

@@ -1,7 +1,6 @@
 import { JsonObjectSchema } from '@plivan/contract/records/shared.ts'
 import { z } from 'zod'
 import { PresentSchema } from '../../orders/present.ts'
-import { withAtHand } from '../../orders/product-callings.ts'
 import { resultsMeant } from '../meant/results-meant.ts'
 import { spokenOf } from '../meant/spoken-of.ts'
 import type { Shop } from '../shop.ts'
@@ -61,28 +60,20 @@ const OriginalSchema = z.object({
 export type Original = z.infer<typeof OriginalSchema>
 
 /** One result like the one before, whatever its chat has spoken of since. */
-export function sameWork({ told }: Edited): Work | undefined {
-  const original = OriginalSchema.safeParse(told.original).data
-  const work = original && workOf(original.args)
-  if (!work) return undefined
-  const { media, product } = work
-  const { seconds = work.seconds } = told
-  return { media, count: 1, product, seconds: Number(seconds), idea: null }
+export function sameWork(result: Edited): Work | undefined {
+  const { earlier } = resultBefore(result)
+  if (!earlier) return undefined
+  const { media, product, seconds } = earlier
+  return { media, count: 1, product, seconds, idea: null }
 }
-
-/** Beside a finished one of a mug, "the mug" of several is that one. */
-export const productsBeside = (file: TicketFile, { products }: Shop) =>
-  withAtHand(
-    products,
-    finishedIn(file).map((result) => sameWork(result)?.product),
-  )
 
 /** A result that the newest words change, and the work that made it. */
 export function resultBefore({ told }: Pick<Edited, 'told'>) {
   const original = OriginalSchema.safeParse(told.original).data
   const { concept, script } = original ?? { concept: null, script: null }
   const work = original && workOf(original.args)
-  const earlier = work && { ...work, shown: shownAs(concept, work) }
+  const seconds = Number(told.seconds ?? work?.seconds)
+  const earlier = work && { ...work, seconds, shown: shownAs(concept, work) }
   const known = earlier && takeOf(concept, earlier)
   const present = PresentSchema.safeParse(told.present).data
   const imported = typeof told.imported === 'string' ? told.imported : undefined

@@ -1,11 +1,9 @@
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Json } from '@plivan/contract/records/shared.ts'
-import { cannotDraw, withoutThing } from '../../orders/cannot-draw.ts'
-import { isColour } from '../../orders/colours.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
-import { ADVERTISES, priceSaidOf } from '../../orders/offer.ts'
+import { priceSaidOf } from '../../orders/offer.ts'
 import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
@@ -87,9 +85,17 @@ function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
   const slug = productIn(file, shop)
   const isUnlisted = slug === null && photographed(file) !== undefined
   const showsPerson = sentRoles(file).includes('person')
-  const thing = texts.map(cannotDraw).findLast(Boolean) ?? (showsPerson ? 'person' : undefined)
+  const thing =
+    texts.map((text) => limitsNamed(text).seen).findLast(Boolean) ??
+    (showsPerson ? 'person' : undefined)
   return [
-    ...(thing ? [withoutThing(thing, photoOfRequest(file) !== undefined || isUnlisted)] : []),
+    ...(thing
+      ? [
+          photoOfRequest(file) || isUnlisted
+            ? `I cannot add the ${thing}. You will see what is on your photo.`
+            : `I cannot add the ${thing}, so you will see the product alone. A photo with the ${thing} in it would do.`,
+        ]
+      : []),
     ...limitsIn(texts.join('\n'), {
       hasOwnWords: Boolean(wishes.lines?.length),
       // A price that only the chat has told can go.
@@ -100,28 +106,28 @@ function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
   ]
 }
 
+/** "Green" and "sage green" may tell what is on a photo. */
+const isColour = (words: string) => limitsNamed(`in ${words}`).colour !== undefined
+
 const sentRoles = ({ messages }: TicketFile) =>
   messages.flatMap(({ attachments }) => attachments.map(({ role }) => role))
 
 /** The words that nobody here understands, but for those that name the product or a limit that is told anyway */
 function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: string[]) {
   const { unread } = askedIn(file, shop)
-  const { picture, idea } = latestRequest(file).answers
+  const { picture } = latestRequest(file).answers
   const name = nameSaid(file, shop)
   const isNews = (words: string) => !newest || newest.some((text) => stands(words, text))
   const mayBeName = !isNameKnown(file, shop, name)
   const [, ...notes] = openRequests(file)
   const isNoName = (words: string) =>
     !mayBeName ||
-    /\d/.test(words) ||
     words.split(' ').length > NAME_WORDS_MAX ||
     // "With a teddy bear" asks for something beside it.
     texts.some((text) => text.toLowerCase().includes(`with a ${words}`)) ||
     notes.some(({ text }) => stands(words, text))
   // "Can it be funny?" opens no film, and asks for something all the same.
   const [wished] = openingIn(file, shop) === undefined ? ownWords(file, shop, ['idea']) : []
-  // "20% off" answers which offer an ad "with an offer" has.
-  const isOffered = typeof idea === 'string' && ADVERTISES.test(idea)
   const told = [...texts.flatMap((text) => Object.values(limitsNamed(text))), 'logo']
   // "Write “Until Sunday”" answers a plan that could not follow "until Sunday".
   const quotedSince = texts.slice(1).flatMap(quotesIn)
@@ -134,8 +140,7 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
     (words) =>
       !stands(words, name) &&
       !told.some((limit) => stands(limit, words)) &&
-      !quotedSince.some((quote) => stands(words, quote)) &&
-      !(isOffered && ADVERTISES.test(words) && !words.includes(' ')),
+      !quotedSince.some((quote) => stands(words, quote)),
   )
 }
 

@@ -1,7 +1,7 @@
 import { howTo } from '../../assistant/how-to.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { intentOf } from '../../words/intent.ts'
-import { means, sensesIn } from '../../words/senses.ts'
+import { isWord, means, sensesIn } from '../../words/senses.ts'
 
 /** Whether somebody waits for an answer. "It should say “Why wait?”" asks nothing: such words stand on a picture. */
 export const asksQuestion = (text: string) =>
@@ -15,6 +15,14 @@ export const startsOver = (text: string) => /\bstart over\b/i.test(text)
 /** Only such words give up what is there. "A video of the mug" asks for something beside it. */
 export const replacesWork = (text: string) =>
   startsOver(text) || sensesIn(text, []).some((sense) => means(sense, 'instead'))
+
+/** "One more" and "a square one too" ask for something beside what is there, unlike "another one". */
+export const asksForMore = (text: string) =>
+  sensesIn(text, []).some((sense) => isWord(sense, 'more', 'too', 'also'))
+
+/** "Why this line?" and "What is the thought behind it?" */
+export const asksForIdea = (text: string) =>
+  /\b(?:why|ideas?|thoughts?|thinking|concepts?|story|meaning|means?)\b/i.test(text)
 
 /** Whether somebody asks when it will be done. "How long is it?" asks for the length of a film. */
 export const asksWhenDone = (text: string) =>

@@ -1,11 +1,9 @@
-import { whyUndone } from '../../orders/why-undone.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
   latestRequest,
   openNotes,
   openRequests,
-  planBefore,
   roundOf,
   type TicketFile,
 } from '../ticket-file.ts'
@@ -16,13 +14,10 @@ import {
   isDelivered,
   meantIn,
   noteIn,
-  productsBeside,
   shownIn,
 } from './finished.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
-
-type Request = TicketFile['requests'][number]
 
 /** What an open request says of finished results. */
 export interface Note {
@@ -35,54 +30,40 @@ export interface Note {
   logo: ReturnType<typeof logoOfRequest>
 }
 
-let last: { file: TicketFile; shop: Shop; isApart: boolean; notes: Note[] } | undefined
+let last: { file: TicketFile; shop: Shop; notes: Note[] } | undefined
 
-/** A chat is read many times while it is planned. */
-function readingOf(file: TicketFile, shop: Shop) {
-  if (last?.file !== file || last.shop !== shop) {
-    const isApart = changesApart(file, shop)
-    const notes = isApart ? notesApart(file, shop) : notesTogether(file, shop)
-    last = { file, shop, isApart, notes }
-  }
-  return last
+/**
+ * What is asked of the results in all open requests, each of which counts for those that it names. What was refused
+ * belongs to no plan.
+ */
+export function notesIn(file: TicketFile, shop: Shop) {
+  // A chat is read many times while it is planned.
+  if (last?.file !== file || last.shop !== shop) last = { file, shop, notes: readNotes(file, shop) }
+  return last.notes
 }
 
-/** What is asked of the results in all open requests. What was refused belongs to no plan. */
-export const notesIn = (file: TicketFile, shop: Shop) => readingOf(file, shop).notes
+function readNotes(file: TicketFile, shop: Shop) {
+  const newest = latestRequest(file)
+  return openNotes(file).reduce<Note[]>((before, request) => {
+    const alone = withRequestAlone(file, request)
+    if (request !== newest && wasAnswered(alone)) return before
+    const { text } = request
+    const results = resultsMeantAfter(alone, before, shop)
+    const { named, isInstead } = meantIn(alone, text, shop)
+    const kept = isInstead && named.size > 0 ? onlyOf(results, before) : before
+    const [photo, logo] = [photoOfRequest(alone), logoOfRequest(alone)]
+    return [...kept, { text, note: noteIn(alone, text), results, photo, logo }]
+  }, [])
+}
 
-/** Whether each of several open requests counts only for the finished results that it names. */
-export const isApart = (file: TicketFile, shop: Shop) => readingOf(file, shop).isApart
-
-/** A plan for something new is changed as a whole, and so is a result that somebody quotes. */
-function changesApart(file: TicketFile, shop: Shop) {
+/** Whether the open requests before the newest only change finished results, and order nothing. */
+export function isApart(file: TicketFile, shop: Shop) {
   const earlier = openRequests(file).slice(0, -1)
   return (
-    earlier.length > 0 &&
     isDelivered(file) &&
     editedResult(file) === undefined &&
-    planBefore(file)?.change !== null &&
     earlier.every((request) => !ordersBesideResults(withRequestAlone(file, request), shop))
   )
-}
-
-function notesApart(file: TicketFile, shop: Shop) {
-  const newest = latestRequest(file)
-  return openRequests(file)
-    .reduce<(Note & { isAnswered: boolean })[]>((before, request) => {
-      const alone = withRequestAlone(file, request)
-      const isAnswered = request !== newest && wasAnswered(alone)
-      const results = resultsMeantAfter(alone, before, shop)
-      const { named, isInstead } = meantIn(alone, request.text, shop)
-      const takesBack = isInstead && named.size > 0 && !isAnswered
-      return [
-        ...(takesBack ? onlyOf(results, before) : before),
-        { ...noteOf(alone, request), results, isAnswered },
-      ]
-    }, [])
-    .filter(
-      ({ results, isAnswered }, at, { length }) =>
-        at === length - 1 || (results.length > 0 && !isAnswered),
-    )
 }
 
 /** Whether the newest words got an answer, and no plan. */
@@ -92,35 +73,11 @@ const wasAnswered = (file: TicketFile) =>
       ?.text,
   )
 
-const onlyOf = <Some extends Note>(results: Finished[], notes: Some[]) =>
+const onlyOf = (results: Finished[], notes: Note[]) =>
   notes.map((each) => ({
     ...each,
     results: each.results.filter(({ id }) => results.some((kept) => kept.id === id)),
   }))
-
-function notesTogether(file: TicketFile, shop: Shop) {
-  const results = resultsTogether(file, shop)
-  return openNotes(file)
-    .filter((request, at, { length }) => at === length - 1 || !wasRefused(file, request, shop))
-    .map((request) => ({ ...noteOf(file, request), results }))
-}
-
-const noteOf = (file: TicketFile, { text }: Request) => ({
-  text,
-  note: noteIn(file, text),
-  photo: photoOfRequest(file),
-  logo: logoOfRequest(file),
-})
-
-/** Words that name no result go on with those before: "make it square" with the last, "make them" with all. */
-function resultsBefore(file: TicketFile, isPlural: boolean, before: Note[]) {
-  if (!isPlural) return lastResults(before)
-  const all = resultsOf(before)
-  return all.length > 1 ? all : finishedIn(file)
-}
-
-const lastResults = (notes: Note[]) =>
-  notes.findLast(({ results }) => results.length > 0)?.results ?? []
 
 /** All results that notes are about, each once. */
 export const resultsOf = (notes: Note[]) => [
@@ -131,9 +88,13 @@ export const resultsOf = (notes: Note[]) => [
 function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   const { text } = latestRequest(file)
   const { named, isPlural, results } = meantIn(file, text, shop)
-  const earlier = lastResults(before)
-  if (earlier.length === 0) return results
-  if (named.size === 0) return resultsBefore(file, isPlural, before)
+  const earlier = before.findLast((note) => note.results.length > 0)?.results
+  if (!earlier) return results
+  if (named.size === 0) {
+    // "Make it square" goes on with the last, and "make them square" with all.
+    const all = isPlural ? resultsOf(before) : earlier
+    return isPlural && all.length === 1 ? finishedIn(file) : all
+  }
   if (named.has('place') && !named.has('kind')) {
     // "The first one" is a picture after "the pictures".
     const kind = before.findLast((note) => meantIn(file, note.text, shop).named.has('kind'))
@@ -148,12 +109,6 @@ function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   return isOne && known.length > 0 ? known : results
 }
 
-/** The results that the open requests name, the newest first, or all of them. */
-function resultsTogether(file: TicketFile, shop: Shop) {
-  const meant = openNotes(file).map(({ text }) => meantIn(file, text, shop))
-  return meant.findLast(({ named }) => named.size > 0)?.results ?? finishedIn(file)
-}
-
 /** Whether the newest words order something else than a change of finished results. */
 export const ordersNew = (file: TicketFile, shop: Shop) =>
   // "And the mug slower" orders no mug beside the lamp that was to be changed before.
@@ -166,6 +121,3 @@ export const notesAbout = (file: TicketFile, { id }: Edited, notes: Note[]) =>
   editedResult(file) === undefined
     ? notes.filter(({ results }) => results.some((each) => each.id === id))
     : notes
-
-const wasRefused = (file: TicketFile, request: Request, shop: Shop) =>
-  whyUndone(noteIn(file, request.text), productsBeside(file, shop)) !== undefined

@@ -1,12 +1,9 @@
-import { shownIn } from '../../library/follow-results.ts'
-import { refusesPrice } from '../../words/refusals.ts'
 import { means, type Sense, sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { drawnAs, takeAt } from './changing.ts'
-import { type Finished, finishedIn, isDelivered, resultBefore } from './finished.ts'
+import { type Finished, isDelivered, resultBefore, shownIn } from './finished.ts'
 import { askedInNotes } from './orders-beside-results.ts'
-import { photographed } from './photographed.ts'
 
 /** "Another one" and "a square video too" may be any. */
 const isAny = (sense: Sense) =>
@@ -24,16 +21,11 @@ export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefin
   const { isMore, jobs, wishes } = askedInNotes(file, shop)
   const [job, ...others] = jobs
   const isOne = job?.media === 'video' && job.count === 1 && others.length === 0
-  const isSaid = Object.keys({ ...wishes, ...job?.each?.[0] }).length > 0 || refusesPrice(text)
+  const isSaid = Object.keys({ ...wishes, ...job?.each?.[0] }).length > 0
   if (!isMore || !isOne || !isSaid) return undefined
-  // The words may not name what an answer has named.
-  const name = photographed(file)?.product.name
-  const about = job.product ?? shop.products.find((each) => each.name === name)?.slug ?? null
-  const [made, another] = finishedIn(file).filter((result) => {
-    const { earlier } = resultBefore(result)
-    const product = earlier && (earlier.product ?? shownIn(earlier, shop)?.slug ?? null)
-    return result.media === 'video' && product === about
-  })
+  const [made, another] = shownIn(file).filter(
+    ({ media, product }) => media === 'video' && (job.product ?? product) === product,
+  )
   return another ? undefined : made
 }
 

@@ -15,6 +15,7 @@ import { resultsMeant } from '../meant/results-meant.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
+import { THE_SAME } from './after-request.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
 import { changedResults, editsOf, newOn } from './editing.ts'
@@ -144,7 +145,7 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
   const { wishes, offer, prices } = askedIn(file, shop)
-  const isSame = openRequests(file).some(({ text }) => TELLS_THE_SAME.test(text))
+  const isSame = openRequests(file).some(({ text }) => THE_SAME.test(text))
   // Its length was paid for.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
@@ -215,10 +216,6 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   }, [])
 }
 
-/** "A shorter one too", "also a 10 second version" and "the same in 10 seconds" */
-const TELLS_THE_SAME =
-  /\b(?:(?:short|long)er one too|version|same (?:(?:one|video|film|clip|thing) )?(?:in|at|as|but|with))\b/i
-
 /** Two videos of one product differ, also when one is shorter. */
 const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
   before
@@ -238,7 +235,7 @@ function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly W
       const { results, note } = resultsMeant(text, takes, shop.products)
       if (!results.includes(take)) return all
       const told = { ...take, wishes: { ...take.wishes, ...all } }
-      return { ...all, ...wishesIn(note, told, job, shop) }
+      return { ...all, ...wishesIn([note], told, job, shop) }
     }, {})
     const { lines, ending, name, shop: house } = said
     // "Without words" takes off the last ones too.

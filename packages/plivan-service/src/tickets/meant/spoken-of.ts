@@ -22,10 +22,8 @@ export function spokenOf(text: string, titled: readonly Titled[] = [], products:
     /** "Everything slower", but not "make them slower" */
     isOfAll: all !== undefined && !isWord(senses[all.from], 'them', 'they') && !isSilent(ofAll),
     praisesOthers: praisesOthers(pieces, senses),
-    /** "Them", "the pictures", but not "make it both slower and brighter" */
-    isPlural:
-      !pieces.some((piece) => isSign(piece, 'this')) &&
-      (all !== undefined || senses.some(isSeveral)),
+    /** "Them", "the pictures" */
+    isPlural: all !== undefined || senses.some(isSeveral),
     /** "Only the second one" and "no, the second one" take back what was said before of others. */
     isInstead:
       (senses[0]?.plain === 'no' && isPause(senses[1])) ||
@@ -41,8 +39,7 @@ export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther
 export const namesPlace = (text: string) =>
   spokenOf(text).groups.some(({ things }) => things.some(isPlace))
 
-const isSeveral = (sense: Sense) =>
-  isWord(sense, 'these', 'those') || (means(sense, 'media') && sense.plain.endsWith('s'))
+const isSeveral = (sense: Sense) => means(sense, 'media') && sense.plain.endsWith('s')
 
 /** Titles are names like those of products, each of a single result. */
 const withTitles = (senses: readonly Sense[], titles: readonly Found[]) =>

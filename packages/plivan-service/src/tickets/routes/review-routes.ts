@@ -8,22 +8,23 @@ import { expectLivePlan } from '../../billing/live-plan.ts'
 import { refuse } from '../../http/refuse.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import type { Call, ServiceModule } from '../../module.ts'
+import { leftOutOfNote, whyNotSold, whyUndone } from '../../orders/why-undone.ts'
 import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
-import { nameApart } from '../../words/naming/name-apart.ts'
+import { intentOf } from '../../words/intent.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
-import { meantAtReview } from '../meant-at-review.ts'
+import { meantAtReview, notesApart } from '../meant-at-review.ts'
 import { spokenOf } from '../meant/spoken-of.ts'
 import { nameShownProduct } from '../name-first-product.ts'
-import { changeOffer, expectDoable, expectPaid, leftOutOf, whyRefused } from '../read-round.ts'
+import { changeOffer, expectPaid, productsIn } from '../read-round.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
-import { type Sent, workOfRun } from '../work.ts'
+import { type Sent, type Work, workOfRun } from '../work.ts'
 
 const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
@@ -34,15 +35,10 @@ const FIRST_DECIDE = 'Approve it or leave it out first, then ask for a new one.'
 const FIRST_APPROVE = 'Approve it first, then say that of what comes next. It cost nothing.'
 const OTHER_PHOTO =
   'Attach another photo, or approve this one first, then say that of what comes next. It cost nothing.'
-const LEAVES_OUT =
-  /^\W*(?:please )?(?:leave(?: out)?|skip|remove|drop|reject|delete) (?:it|(?:this|that)(?: one)?)(?: out)?\W*$/i
 const HOW_TO_LEAVE_OUT =
   'Open it in full, and press “Leave it out”. Nothing changes yet, and it cost nothing.'
 const WHOSE_PHOTO =
   'Several products wait here. Write “Use this photo for” and the name of one. Nothing changes yet, and it cost nothing.'
-const OF_WHOLE_SHOP =
-  'This shows your whole shop. Leave it out, and ask for an ad of what your photo shows. It cost nothing.'
-
 const chatOf = (desk: Desk, id: string) => desk.parentOf(desk.get(id)) ?? desk.get(id)
 
 /** Calls that judge results and change finished videos. */
@@ -50,29 +46,23 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
   const { store, now } = service
 
   const judge = (verdict: Review['verdict']) => (call: Call & { param: (name: 'id') => string }) =>
-    act(call, (desk, { id }, change) => {
+    act(call, (desk, { id, organizationId }, change) => {
       const { message = '', ...body } = call.body(ReviewVariantsSchema)
-      const said = { ...body, message: message.trim() }
-      const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said) : body.variantIds
-      // The words mean results of another job.
-      if (variantIds.length === 0) return
-      if (verdict === 'decline') {
-        const before = desk.get(id)
-        const variants = before.variants.map((each) =>
-          variantIds.includes(each.id) ? asChosen(before, each) : each,
-        )
-        const file = { ...before, variants }
-        const noted = variants.filter((each) => variantIds.includes(each.id))
-        const sent = sentWith(file, said)
-        const shop = shopOf(file.organizationId)
-        desk.keep({ file: sent ? withSent(file, noted, sent, shop) : file, news: [] })
+      const text = message.trim()
+      const isOfAll = verdict === 'decline' && !body.quote && !body.pins && !body.chosen
+      const { products } = shopOf(organizationId)
+      const notes = isOfAll ? notesApart(text, desk.runsBeside(id), desk.at(), products) : [text]
+      for (const note of notes) {
+        const said = { ...body, message: note }
+        const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said) : body.variantIds
+        // The words mean results of another job.
+        if (variantIds.length === 0) continue
+        const { pins, category, version } = body
+        const given = { message: note, pins, category, version, userId: call.account.id }
+        desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
+        if (verdict === 'decline') keepName(change, desk, id, note)
+        keepInChat(desk, change, id, said)
       }
-      const { pins, category, version } = body
-      const userId = call.account.id
-      const given = { message: said.message, pins, category, version, userId }
-      desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
-      if (verdict === 'decline') keepName(change, desk, id, said.message)
-      keepInChat(desk, change, id, said)
     })
 
   /** What is made later has the new name of a thing as well. */
@@ -111,57 +101,53 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
             hasPhoto,
           })
     if (meant.variantIds.length === 0) return []
-    if (LEAVES_OUT.test(meant.note)) {
+    if (intentOf(meant.note) === 'stop') {
       refuse('CONFLICT', HOW_TO_LEAVE_OUT, { cause: 'not_available' })
     }
     const work = workOfRun(file)
-    if (hasPhoto) {
-      const isOfOther = meant.beside.some(({ run }) => workOfRun(run)?.product !== work?.product)
-      const isOfShop = file.execution.gate === 'product_samples' && !work?.shown
-      const why = isOfOther ? WHOSE_PHOTO : isOfShop && OF_WHOLE_SHOP
-      if (why) refuse('CONFLICT', why, { cause: 'not_available' })
+    if (hasPhoto && meant.beside.some(({ run }) => workOfRun(run)?.product !== work?.product)) {
+      refuse('CONFLICT', WHOSE_PHOTO, { cause: 'not_available' })
     }
 
-    function noteFor(run: TicketFile) {
-      const { media } = workOfRun(run) ?? {}
-      const isAtSample = run.execution.gate === 'product_samples'
-      const note = isAtSample ? nameApart(meant.note).note : meant.note
-      // Only films end with a logo.
-      const isTaken = hasPhoto || (sent && media === 'video') || note !== meant.note
-      // A new photo or name alone makes another one too.
-      return isTaken ? `${note.replace(/\blogo\b/i, 'one')} again` : note
-    }
-    function presentOf(run: TicketFile, result: Variant) {
-      const made = workOfRun(run)
-      return made && result.url ? presentResult(asChosen(run, result), made, shop) : undefined
-    }
+    const presentOf = (run: TicketFile, made: Work, result: Variant) =>
+      result.url ? presentResult(asChosen(run, result), made, shop) : undefined
     /** What a result has already would only make the same one again, unless it could not be made. */
-    const whyKept = (run: TicketFile, result: Variant) =>
-      whyRefused(store, run, noteFor(run), presentOf(run, result)) ?? whySampleStays(run)
-    /** A sample only shows what all is about. "Another background" is for what comes next. */
-    function whySampleStays(run: TicketFile) {
+    function whyKept(run: TicketFile, result: Variant) {
       const made = workOfRun(run)
-      if (!made || run.execution.gate !== 'product_samples') return undefined
-      if ((sent && made.shown) || afterSample(made, meant.note, shop)) return undefined
-      return made.shown ? OTHER_PHOTO : FIRST_APPROVE
+      if (!made) return undefined
+      const isAtSample = run.execution.gate === 'product_samples'
+      // A photo or a logo alone makes another one too. Only films end with a logo.
+      const isTaken = isAtSample
+        ? (sent && made.shown) || afterSample(made, meant.note, shop)
+        : hasPhoto || (sent && made.media === 'video')
+      if (isTaken) return undefined
+      const why = whyUndone(meant.note, productsIn(store, run), presentOf(run, made, result))
+      // A sample only shows what all is about. "Another background" is for what comes next.
+      return why ?? (isAtSample ? (made.shown ? OTHER_PHOTO : FIRST_APPROVE) : undefined)
     }
-    const kept = new Map(
-      file.variants
-        .filter((each) => meant.variantIds.includes(each.id))
-        .map((each) => [each.id, whyKept(file, each)]),
+    const judged = file.variants
+      .filter((each) => meant.variantIds.includes(each.id))
+      .map((result) => ({ result, why: whyKept(file, result) }))
+    const changed = judged.filter(({ why }) => !why).map(({ result }) => result)
+    const [first] = changed
+    if (!first || !work) {
+      // "Slower" means the video beside a picture.
+      const isForOthers = meant.beside.some(
+        (result) => result.isHeard || !whyKept(result.run, result),
+      )
+      const [{ why = '' } = {}] = judged
+      return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
+    }
+    expectPaid(work.seconds, meant.note, shop.products, FIRST_DECIDE)
+    const told = sent ? meant.note.replace(/\blogo\b/i, 'one') : meant.note
+    const present = presentOf(file, work, first)
+    const variants = file.variants.map((each) =>
+      changed.includes(each) ? asChosen(file, each) : each,
     )
-    const whys = [...kept.values()]
-    const why = whys.every(Boolean) ? whys[0] : undefined
-    // "Slower" means the video beside a picture.
-    const isForOthers = meant.beside.some(
-      (result) => result.isHeard || !whyKept(result.run, result),
-    )
-    if (why) return isForOthers ? [] : refuse('CONFLICT', why, { cause: 'not_available' })
-    expectPaid(work?.seconds ?? 0, meant.note, shop.products, FIRST_DECIDE)
-    const changed = file.variants.find(({ id: each }) => kept.has(each) && !kept.get(each))
-    const present = changed && presentOf(file, changed)
-    tellInChat(desk, file, leftOutOf(store, file, noteFor(file), present))
-    return meant.variantIds.filter((each) => !kept.get(each))
+    const next = { ...file, variants }
+    desk.keep({ file: sent ? withSent(next, changed, sent, shop) : next, news: [] })
+    tellInChat(desk, id, leftOutOfNote(told, productsIn(store, file), present))
+    return changed.map((each) => each.id)
   }
 
   /** Another photo of the product, and the logo, that come with a note. */
@@ -215,8 +201,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
    * Words on all that waits come once for each job, and are answered once. The page shows them at the time of
    * the verdict, and this has to stand below.
    */
-  function tellInChat(desk: Desk, judged: TicketFile, text: string | undefined) {
-    const chat = desk.parentOf(judged) ?? judged
+  function tellInChat(desk: Desk, id: string, text: string | undefined) {
+    const chat = chatOf(desk, id)
     if (!text || chat.messages.at(-1)?.text === text) return
     const at = new Date(Date.parse(desk.at()) + 1).toISOString()
     desk.keep({
@@ -254,7 +240,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
         const offer = changeOffer(store, file, message)
-        expectDoable(store, file, message, offer?.present)
+        const why = whyNotSold(message, productsIn(store, file), offer?.present)
+        if (why) refuse('CONFLICT', why, { cause: 'not_available' })
         if (offer?.video.id !== variantId) {
           const details = { cause: 'not_available' }
           return refuse('CONFLICT', 'This video cannot be changed any more.', details)

@@ -64,7 +64,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       said,
       told: found
         ? changeOf(store, found, quote?.version)
-        : finishedBy(store, [desk.get(file.id), ...desk.jobsOf(file)], [...open, text]),
+        : finishedBy(store, desk.get(file.id), desk.jobsOf(file), [...open, text]),
     })
     handOver(service, change, file, attachmentIds)
   }

@@ -32,7 +32,7 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   const run = group.runs.at(-1)
   const isOwn = group.runs.length === 1 && group.things.some((thing) => thing.slugs.length > 0)
   // Whatever is said behind a list is said of all in it.
-  if (run && isSilent(run) && !isOwn && !price) run.names.push(slugs)
+  if (run && isSilent(run) && !isOwn) run.names.push(slugs)
   else group.runs.push({ ...nothingTold(), ...price, names: [slugs] })
   hearing.near = group.runs.at(-1) ?? group
   hearing.nearOffer = hearing.near
@@ -47,7 +47,7 @@ export function hearIt(at: number, hearing: Hearing) {
   const here = groupHere(hearing)
   // "I want two of them" counts what was ordered before.
   if (!here || here.runs.length > 0 || here.things.every(({ media }) => !media)) return
-  const before = spoken.groups.findLast((group) => group !== here && group.runs.length > 0)
+  const before = spoken.groups.findLast(({ runs }) => runs.length > 0)
   const names =
     spoken.mentioned.length > 0
       ? spoken.mentioned

@@ -10,7 +10,7 @@ const KEPT: ReadonlySet<Sign> = new Set(['also', 'change', 'correct'])
 function isBehind(sign: Sign, { pieces }: Hearing, at: number) {
   const last = pieces[at - 1]
   if (sign !== 'each') return /^(?:also|instead|only)$/.test(sign) && endsClause(pieces, at)
-  return last?.is === 'thing' || last?.is === 'product' || isSign(last, 'of')
+  return last?.is === 'thing' || isSign(last, 'of')
 }
 
 function hearPause(sign: Sign, hearing: Hearing) {
@@ -51,9 +51,7 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   if (sign === 'together') return names.length > 1 && group?.signs.add('all')
   if (sign === 'all') {
     // "Drop both, and do the vase"
-    const next = hearing.pieces[at + 1]
-    const isEnd = endsClause(hearing.pieces, at) || isSign(next, 'and')
-    if (has(hearing, 'refuse') && !group && isEnd) {
+    if (has(hearing, 'refuse') && !group && endsClause(hearing.pieces, at)) {
       beginGroup(hearing, at)
       return setSigns(hearing)
     }

@@ -31,11 +31,9 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     // "A video with our logo and a picture"
     !has(hearing, 'and') &&
     !thing.isThe &&
-    thing.nth === undefined &&
     !group.signs.has('change')
   if (isInside && (thing.isVersions || thing.media)) {
-    const isSame = thing.isVersions || thing.media === head.media
-    if (thing.count !== undefined && isSame) head.count = thing.count
+    if (thing.isVersions || thing.media === head.media) head.count = thing.count ?? head.count
     return group
   }
   // "An Instagram post, a picture of the mug", "one more video, one for the lamp"
@@ -98,8 +96,7 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   }
   const group = groupFor(thing, at, hearing)
   // "Both as videos"
-  const isOfAll = signBefore(hearing, at) === 'all' && !has(hearing, 'of', 'with')
-  if (isOfAll && thing.media && !thing.isThe && !thing.isArticle && thing.count === undefined) {
+  if (signBefore(hearing, at) === 'all' && thing.media && !thing.isArticle) {
     group.turned = []
     group.signs.add('becomes')
   }
@@ -112,10 +109,8 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   const isTogether = has(hearing, 'in') && thing.count === 1 && thing.media !== undefined
   if (isTogether && group.runs.some(({ names }) => names.length > 1)) group.signs.add('all')
   // "Two versions of a video and a picture"
-  const versions = group.things.find(({ isVersions }) => isVersions)
-  group.things.push(
-    versions?.count && !thing.count ? Object.assign(thing, { count: versions.count }) : thing,
-  )
+  thing.count ??= group.things.find(({ isVersions }) => isVersions)?.count
+  group.things.push(thing)
   if (heard.slugs.length > 0) group.runs.push({ ...nothingTold(), names: [heard.slugs] })
   hearing.near = group
   hearing.nearOffer = group

@@ -1,5 +1,5 @@
 import { type Piece, type Thing, isSign } from '../pieces.ts'
-import { type Group, isSilent } from './group.ts'
+import { type Group, isChosen, isSilent } from './group.ts'
 import { has, type Hearing, signBefore } from './hearing.ts'
 
 /** How many words may stand between those that belong together. */
@@ -28,9 +28,7 @@ export const productBehind = (pieces: readonly Piece[], at: number) =>
 export function isProductFor(pieces: readonly Piece[], at: number) {
   const before = pieces.slice(Math.max(0, at - NEAR), at).filter(({ is }) => is !== 'talk')
   const [last, sign] = [before.at(-2), before.at(-1)]
-  const isNamed =
-    last?.is === 'product' ||
-    (last?.is === 'thing' && last.thing.slugs.length > 0 && !last.thing.media)
+  const isNamed = last?.is === 'product' || (last?.is === 'thing' && !last.thing.media)
   return isNamed && isSign(sign, 'of')
 }
 
@@ -103,8 +101,7 @@ export function isSameAgain(
   hasProduct: boolean,
 ) {
   const [head, another] = things
-  const isOne = (thing: Thing) =>
-    (thing.count ?? 1) === 1 && thing.nth === undefined && !thing.isThe && !thing.isOther
+  const isOne = (thing: Thing) => (thing.count ?? 1) === 1 && !isChosen(thing)
   if (!head || another || parts.length > 0 || !isOne(head) || !isOne(next)) return false
   if (signs.has('refuse') || next.isMore || next.slugs.length > 0) return false
   const isKind = next.media === head.media || isLoose(next.media) || isLoose(head.media)
@@ -117,10 +114,8 @@ export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number
   const [head, another] = last.things
   const isKind = next.media !== undefined && !next.isThe && !next.isMore && next.nth === undefined
   const isThere =
-    head?.isThe === true ||
-    head?.nth !== undefined ||
-    head?.isOther === true ||
-    (head?.count !== undefined && !head.media && last.runs.length === 0)
+    head !== undefined &&
+    (isChosen(head) || (head.count !== undefined && !head.media && last.runs.length === 0))
   const isNext = !/^(?:stop|pause|and|with|of)$/.test(signBefore(hearing, at) ?? '')
   return (
     last.sentence === hearing.sentence &&
@@ -129,7 +124,6 @@ export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number
     isThere &&
     isNext &&
     !last.signs.has('refuse') &&
-    !last.signs.has('instead of') &&
     !has(hearing, 'also', 'refuse', 'instead of')
   )
 }

@@ -7,9 +7,7 @@ const isCounted = ({ count, isArticle }: Thing) =>
 
 /** "Two" and "a square one" name nothing, and are of whatever was named before. */
 const isUnnamed = ({ things, runs }: Group) =>
-  runs.length === 0 &&
-  things.length > 0 &&
-  things.every((thing) => !thing.media && !thing.isMore && !thing.isSame)
+  runs.length === 0 && things.every((thing) => !thing.media && !thing.isMore)
 
 /** Gives counts, and ones that are told apart, to what they are of. */
 export function withUnnamed(groups: readonly Group[]): Group[] {
@@ -31,9 +29,7 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
  */
 function counted(last: Group, group: Group): Group | undefined {
   const [{ isBare, count } = { isBare: false }] = group.things
-  // "Pictures of the mug. Four, square"
-  const isOfAll = isSilent(group) || !last.things.some(isCounted)
-  if (!isBare || !group.things.every(isSilent) || !isOfAll) return undefined
+  if (!isBare) return undefined
   // "Pictures of the mug and the vase, two each", "a video and a picture, two of each"
   const isEach = group.signs.has('each')
   const all: Group = {
@@ -58,9 +54,8 @@ function apart(last: Group, group: Group, next?: Group): Group | undefined {
     !each.things.some(isChosen) &&
     !toldIn(each).every(isSilent) &&
     !(['also', 'refuse', 'instead'] as const).some((sign) => each.signs.has(sign))
-  const isOne = head?.media !== undefined && !another && (head.count ?? 1) === 1
-  const isBegun = last.parts.length > 0 || group.things.length > 1 || isVersion(next)
-  return isOne && isBegun && isVersion(group)
+  const isOne = head?.media !== undefined && (head.count ?? 1) === 1 && !another
+  return isOne && isVersion(group) && (last.parts.length > 0 || isVersion(next))
     ? {
         ...last,
         parts: [...last.parts, ...group.things.map((thing) => ({ ...group, things: [thing] }))],
@@ -77,7 +72,7 @@ function withCountOfEach(group: Group): Group {
   } = group
   const things = parts.flatMap((part) => part.things)
   const isEach = group.signs.has('each') && head !== undefined && !head.media
-  if (!isEach || things.length === 0 || !things.every(({ media }) => media)) return group
+  if (!isEach || things.length === 0) return group
   return {
     ...group,
     things: things.map((thing) => ({ ...thing, count: thing.count ?? head.count ?? 1 })),

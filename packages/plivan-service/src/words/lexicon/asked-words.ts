@@ -49,7 +49,6 @@ export const ASKED_WORDS = {
     'FILM/TEXT/one ?* that says | ? ?',
     'FILM/TEXT/one ?* saying | ? ?',
     ',/PLEASE ALSO* say/write/mention ALSO*',
-    'with/add/put/use/write/need/want/have the TEXT | _ ?',
     'TEXT : | ? ?',
     ',/PLEASE change the/my/our* TEXT to say/read* | _ ? ?',
   ],
@@ -66,13 +65,12 @@ export const ASKED_WORDS = {
   logo: ['? _* logo ,'],
   /** These speak of words, and tell none. */
   notShown: [
-    'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/was/yes',
+    'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/lower/higher/was/yes',
     'a/an/the/our/my/your ? ?* ,',
   ],
   /** Behind these stands what somebody tells of the shop, as in "add that we ship worldwide". */
   stated: [
     ',/PLEASE ALSO* add/put/include also* a/an* TEXT* that',
-    ",/PLEASE ALSO* add/put/include a/an* TEXT* | we/we're/it's/they're",
     ',/PLEASE ALSO* tell/let PEOPLE know* that*',
     ',/PLEASE ALSO* say/write/mention ALSO* that',
     'IT MUST ALSO* say/mention that',
@@ -109,9 +107,7 @@ export const ASKED_WORDS = {
     ',* and/but DO',
     ',* in/with* _* LETTERS',
     ', and/but/with/without/in/at/on* a/an/the/no/some/#* _* SUBJECT',
-    'and/but/with/without/in/at/on a/an/the/no/some/#* _* SUBJECT',
     'on/in/under/below/above/over/to the/my/our/a* it/them/there/both/TEXT/FILM',
-    'underneath/below/as/also/somewhere well* | ,/and/but',
     ',* and* the* IT* IT should/must/shall',
     'for my/our',
     ',* bc/cuz/cos/coz',

@@ -62,7 +62,7 @@ export const COURTESY = {
     'to change': 'changed, fix, reduce, limit, cutdown, lowered, raised, dropped, surprise',
     'to stay': 'stay, stays, remain, keep, keeps, leave, still',
     'to suit': 'fit, fits, suit, suits, match, matches, deserve, deserves, shine',
-    'to seem': 'see, seem, feeling, thinks, noticed, said, called, hate',
+    'to seem': 'see, seem, covering, feeling, thinks, noticed, said, called, hate',
     'to sell':
       'sell, sells, selling, promote, promoting, advertise, advertising, feature, present, shows, follow, follows, comes, coming, due',
     'nice to look at':

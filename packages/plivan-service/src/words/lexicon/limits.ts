@@ -1,16 +1,18 @@
 /* What nobody here can make, and how it is asked for. `words/wordings.ts` tells how a wording is written. */
 
-const PARTS =
-  'hand, hands, palm, palms, finger, fingers, wrist, wrists, arm, arms, shoulder, shoulders, neck, necks, lap, laps'
+/** Nobody has a wrist without its person. */
+const OF_PERSON =
+  'finger, fingers, wrist, wrists, arm, arms, shoulder, shoulders, neck, necks, lap, laps, somebody, someone'
 const PEOPLE =
-  'person, persons, people, human, humans, man, men, woman, women, lady, ladies, girl, girls, boy, boys, child, children, kid, kids, baby, babies, toddler, toddlers, teen, teens, teenager, teenagers, couple, couples, family, families, friend, friends, mum, mom, mother, dad, father, grandma, grandpa, grandmother, grandfather, daughter, son, wife, husband, bride, customer, customers, guest, guests, model, models, actor, actors, actress, actresses, influencer, influencers, celebrity, celebrities, barista, chef, waiter, somebody, someone'
+  'person, persons, people, human, humans, man, men, woman, women, lady, ladies, girl, girls, boy, boys, child, children, kid, kids, baby, babies, toddler, toddlers, teen, teens, teenager, teenagers, couple, couples, family, families, friend, friends, mum, mom, mother, dad, father, grandma, grandpa, grandmother, grandfather, daughter, son, wife, husband, bride, customer, customers, guest, guests, model, models, actor, actors, actress, actresses, influencer, influencers, celebrity, celebrities, barista, chef, waiter'
 const ANIMALS =
   'dog, dogs, puppy, puppies, cat, cats, kitten, kittens, horse, horses, pet, pets, animal, animals, bird, birds, rabbit, rabbits'
 
 export const LIMIT_LISTS = {
   ANIMALS,
   PEOPLE,
-  LIVING: `${PARTS}, ${PEOPLE}, ${ANIMALS}`,
+  OF_PERSON,
+  LIVING: `hand, hands, ${OF_PERSON}, ${PEOPLE}, ${ANIMALS}`,
   /** Rooms are drawn, and these are not. */
   PLACES:
     'beach, sea, ocean, lake, river, forest, woods, mountain, mountains, snow, street, city, park, garden, café, cafés, cafe, cafes, restaurant, office, car, train, boat, desert, field, fields, meadow, grass, christmas tree, flowers, roses, balloons, fireplace, fireworks',
@@ -51,7 +53,8 @@ export const LIMITS = {
     'BESIDE LIVING/PLACES | ,/END/DOES',
     'BESIDE WHICH _* LIVING/PLACES | ,/END/DOES',
     'BESIDE me | ,/END',
-    'LIVING | DOES',
+    'in/on the palm of a/my/her/his/the hand',
+    'LIVING | DOES/NEAR',
     'LIVING | ACTS ,/ON',
     "i/i'm | am/was/were* holding/wearing/carrying",
     'SHOW WHICH/_* LIVING | ,/END/DOES',
@@ -72,7 +75,7 @@ export const LIMITS = {
   free: ['for free', 'free of charge', 'a/one/another free video/picture/ad | ,/please/of/for'],
   carousel: ['carousel/carousels | ,/of/with/for/please/and/ad/ads/post/posts'],
   /** "In black leather" describes the product. */
-  colour: ['in dark/light/bright* COLOUR | ,/and/please/instead/too'],
+  colour: ['in _* COLOUR | ,/and/please/instead/too/stripes/dots/checks'],
   /** "In Italian leather" names no language. */
   language: [
     'in/into LANGUAGE | ,/and/please/with/for/that/too/instead',

@@ -5,8 +5,8 @@ export const LOOKS = {
     light:
       'underexposed, under exposed, bright, brighter, lighter, sunny, sunnier, daylight, more light, brighten, brighten up, brighten it up, brighten this up, lighten it up, lighten, lighten up, natural light',
     dark: 'less light, overexposed, over exposed, dark, darker, moody, moodier, night, dim, gloomy, murky, dimmer, darken',
-    warm: 'evening light, golden hour, golden hour light, evening sun, warm, warmer, golden, sunset, candlelight, cosy, cozy, cosier, cozier, warm light',
-    cool: 'cooler, cold, colder, cool light, cool tones',
+    warm: 'too blue, evening light, golden hour, golden hour light, evening sun, warm, warmer, golden, sunset, candlelight, cosy, cozy, cosier, cozier, warm light',
+    cool: 'too yellow, too orange, cooler, cold, colder, cool light, cool tones',
   },
   pace: {
     slow: "hard to follow, can't follow, cannot follow, can't keep up, slow, slower, slowly, calm, calmer, quiet, quieter, slow down, unhurried, calmer pace, rushed, hurried, hectic, slow it down, slow this down, slow the video down, slow things down, calm it down, calm this down, too much going on, too busy, less hectic, slow paced",
@@ -14,7 +14,7 @@ export const LOOKS = {
   },
   near: {
     near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, zoom in, bigger, larger, big, large, huge, more of the product',
-    far: 'far, tiny, small, smaller, further away, farther away, zoom out, further',
+    far: 'far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
   },
   /** They change the length that is there. "A short video" sets none. */
   size: {
@@ -37,7 +37,7 @@ export const LOOKS = {
   fault: { '': 'dark, dim, gloomy, murky, slow, cold, far, small, tiny, long, short' },
   /** These find fault by themselves, and stand above beside what mends it. */
   complaint: {
-    '': "underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
+    '': "too yellow, too orange, too blue, underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
   },
   praise: {
     '': 'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, ok, okay',
@@ -55,7 +55,8 @@ export const LOOKS = {
   },
   place: {
     top: 'at the top, to the top, on the top, on top, higher up, up top',
-    bottom: 'at the bottom, to the bottom, on the bottom, lower down, down the bottom',
+    bottom:
+      'at the bottom, to the bottom, on the bottom, lower down, down the bottom, move them down, move it down',
     middle: 'in the middle, to the middle, in the centre, in the center',
   },
   mood: {

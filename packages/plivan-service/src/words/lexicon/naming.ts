@@ -30,9 +30,6 @@ export const NAMING = {
     cost, costs, come, comes, sold, go, goes, went, get, gets, need, needs, feel, feels, smell, smells, taste, tastes, work, works, fit, fits, lasts, hold, holds, keep, keeps, delivered, arrive, arrived, arriving, dropped, coming, using, left, put, make, makes, making, sell, selling, got, want, wanted, use, like, love, starts, begins, opens, took, won, instead, together, around, completely,
     for, about, from, off, over, under, near, w, ad, ads`,
   joins: '&, +, and, in, on, at, of, the, by, to, de, la, with',
-  /** "Box of six", "cup of tea" */
-  holds:
-    'box, set, pack, bag, bottle, jar, cup, pair, bunch, bar, tin, can, loaf, slice, bowl, basket, bouquet, case, jug, pot, tub, tray, bundle, glass, wheel, leg, rack',
   shop: 'shop, shops, store, stores, business, brand, company, site, website, homepage, page, profile, status, account, studio, salon, bakery, café, cafe, cafés, restaurant, pub, place, gym, spa, club, farm, truck, market, fair, stall',
   people:
     'customers, clients, guests, followers, people, friend, friends, students, members, fans, lovers, family, mum, mom, mother, dad, father, parents, wife, husband, partner, boss, sister, brother, daughter, son, kids, children, women, men, grandmother, grandma, nan, neighbour, neighbor, team, hands',

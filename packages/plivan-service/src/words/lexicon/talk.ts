@@ -78,7 +78,7 @@ export const TALK = {
   change: { '': 'touch, change, turn, replace, swap, switch, exchange' },
   /** Whoever uses such a word wants something. */
   want: {
-    '': "we book, i book, put me down for, promised, i promised, asks for, asked for, ask for, keep asking for, keeps asking for, prefers, preferred, wanna, wanna have, i'm after, we're after, want, wants, need, needs, would like, would love, i'd like, i'd love, i'd, we'd, i'd also like, we'd like, we'd love, i'd rather, looking for, am looking for, hoping for, was hoping for, i was hoping for, hoping to get, like to have, please, pls, should, must, can you, could you, can we, could we, can i, could i, let's, i would like, i was thinking, prefer, would prefer, rather, would rather have, can u, could u, it's time, it's about time, it's high time, time for, will you, would you, i would rather have, love to have, could we have, can i get, can i have, could i have, could i get",
+    '': "i wanted, we wanted, we book, i book, put me down for, promised, i promised, asks for, asked for, ask for, keep asking for, keeps asking for, prefers, preferred, wanna, wanna have, i'm after, we're after, want, wants, need, needs, would like, would love, i'd like, i'd love, i'd, we'd, i'd also like, we'd like, we'd love, i'd rather, looking for, am looking for, hoping for, was hoping for, i was hoping for, hoping to get, like to have, please, pls, should, must, can you, could you, can we, could we, can i, could i, let's, i would like, i was thinking, prefer, would prefer, rather, would rather have, can u, could u, it's time, it's about time, it's high time, time for, will you, would you, i would rather have, love to have, could we have, can i get, can i have, could i have, could i get",
   },
   /** Behind them stands how something shall be. */
   must: {
@@ -136,7 +136,7 @@ export const TALK = {
   /* Small words */
 
   is: {
-    '': "why is it, why's it, why does it look, why are they, why do they look, how come it's, one's, is, are, was, were, looks, look, looked, feels, feel, seems, sounds, it's, that's, they're, it is, comes out, came out, turned out, be, being, find it, finds it, found it, think it's, thinks it's",
+    '': "this is, why is it, why's it, why does it look, why are they, why do they look, how come it's, one's, is, are, was, were, looks, look, looked, feels, feel, seems, sounds, it's, that's, they're, it is, comes out, came out, turned out, be, being, find it, finds it, found it, think it's, thinks it's",
   },
   isNot: {
     '': "isn't, aren't, wasn't, doesn't look, does not look, doesn't feel, don't look, it's not, is not, are not, doesn't have to be, does not have to be, doesn't need to be, does not need to be, need not be",
@@ -151,7 +151,7 @@ export const TALK = {
   },
   enough: { '': 'enough' },
   thing: { '': "it, it's, this, that, they, they're, there, there's, these, those" },
-  and: { '': 'and, &, +, but, then, so, while, whereas' },
+  and: { '': 'and, &, +, n, but, then, so, while, whereas' },
   /** They begin a new part of a sentence. */
   in: {
     '': 'in, on, at, beside, near, under, behind, over, around, next to, in front of, from, against, among, between, through, like',

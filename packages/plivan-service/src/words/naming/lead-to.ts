@@ -21,9 +21,13 @@ export function leadTo(words: readonly Written[], first: number): Lead | undefin
   // "Our shop is called Fern" names nothing that is sold, but "a video for my bakery called Crumb" is about that.
   if (isOne(last, 'called') && isOne(named, 'shop'))
     return named && leadTo(words, words.indexOf(named)) === 'ordered' ? 'called' : undefined
-  if (isOne(last, 'called') && !isOne(named, 'people', 'we')) return 'called'
+  if (isOne(last, 'called')) return 'called'
   if (isOne(last, 'it') && isOne(prior, 'calls') && !nouns.some(isA)) return 'called'
-  if (isTold && isNameWrong(words.slice(0, start))) return 'called'
+  // "Wrong name! It's the Tour Saddle"
+  const isCorrected = words
+    .slice(partStart(words, start - 1), start)
+    .some((word) => isOne(word, 'name'))
+  if (isTold && isCorrected) return 'called'
   if (tellsName(lead)) return 'named'
   if (isTold && nouns.length > 0) return 'told'
   if (
@@ -57,15 +61,6 @@ function tellsName(lead: readonly Written[]) {
   const at = lead.findLastIndex((word) => isOne(word, 'name'))
   const [next, ...others] = lead.slice(at + 1)
   const last = others.at(-1) ?? next
-  const isOfThis =
-    !next || ((next === last || next.plain === 'of') && (isOne(last, 'is') || isMark(last)))
-  return (
-    at >= 0 && isOfThis && !isOne(lead[at - 1], 'own') && !lead.some((word) => isOne(word, 'shop'))
-  )
-}
-
-/** "Wrong name! It's the Tour Saddle" */
-function isNameWrong(before: readonly Written[]) {
-  const last = before.slice(partStart(before, before.length - 1))
-  return last.some((word) => isOne(word, 'name')) && last.some((word) => isOne(word, 'wrong'))
+  const isOfThis = next === last || next?.plain === 'of'
+  return at >= 0 && isOfThis && (isOne(last, 'is') || isMark(last)) && !isOne(lead[at - 1], 'own')
 }

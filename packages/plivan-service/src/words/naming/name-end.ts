@@ -32,13 +32,12 @@ const isVerb = (words: readonly Written[], at: number) =>
 function joinedTo(words: readonly Written[], from: number, at: number) {
   const next = words.findIndex((word, place) => place > at && !isOne(word, 'joins'))
   if (at === from || next < 0 || !isOne(words[at], 'joins')) return at
-  const isHeld = words[at]?.plain === 'of' && isOne(words[at - 1], 'holds')
   const isListed =
-    /^(?:&|\+|and)$/.test(words[at]?.plain ?? '') &&
+    /^(?:&|\+|and|of)$/.test(words[at]?.plain ?? '') &&
     next === at + 1 &&
     words[next]?.is === 'word' &&
     isOwn(words, next)
   // "Yoga with Hanna", but not "Luna with Swarovski stones"
   const isTitled = isCapital(words[from]) && isCapital(words[next]) && !isSmall(words[next + 1])
-  return isHeld || isListed || isTitled ? next : at
+  return isListed || isTitled ? next : at
 }

@@ -72,7 +72,6 @@ function nameGiven(text: string, words: readonly Written[], things: readonly Thi
   while (first > 0 && isGiving(first - 1)) first -= 1
   if (isOne(words[first], 'is')) first = partStart(words, first)
   // "Fig & cedar is the name"
-  const behind = words.findIndex((word, at) => at >= to && at < to + 6 && isOne(word, 'name'))
-  const last = Math.max(to - 1, behind)
+  const last = isArticle(words[to + 1]) && isOne(words[to + 2], 'name') ? to + 2 : to - 1
   return { name, words: text.slice(words[first]?.from, words[last]?.to) }
 }

@@ -36,13 +36,10 @@ export function thingsIn(text: string, words: readonly Written[]): Thing[] {
     const isTitle = isQuote || (isCapitalised && !own.some(isSmall))
     const lead = leadBehind(words, to) ?? leadTo(words, from)
     const isGiven = lead === 'called' || lead === 'named'
-    if (isQuote) things.push({ name, lead: isGiven ? lead : undefined, from, to, isKnown, isTitle })
+    const thing = { name, lead: isQuote && !isGiven ? undefined : lead, from, to, isKnown, isTitle }
     // What is called "Velvet Day" is no day.
-    else if (
-      (isGiven && isTitle && own.length > 1) ||
-      mayBeSold(words, { name, from, to, isKnown })
-    )
-      things.push({ name, lead, from, to, isKnown, isTitle })
+    const isName = isQuote || (isGiven && isTitle && own.length > 1)
+    if (isName || mayBeSold(words, thing)) things.push(thing)
     at = to - 1
   }
   return things
@@ -58,10 +55,7 @@ function withoutPraise(words: readonly Written[], from: number, to: number) {
   return first
 }
 
-function mayBeSold(
-  words: readonly Written[],
-  { name, from, to, isKnown }: Pick<Thing, 'name' | 'from' | 'to' | 'isKnown'>,
-) {
+function mayBeSold(words: readonly Written[], { name, from, to, isKnown }: Thing) {
   const [first, last] = [words[from], words[to - 1]]
   const isOther =
     isOne(last, 'unsold', 'shop', 'people') ||
@@ -73,27 +67,19 @@ function mayBeSold(
   return to - from <= WORDS_MAX && !isOther && (isKnown || sensesIn(name, []).some(isUnknown))
 }
 
-/** "Teapot Moss" is a teapot. "Italian leather" tells only a material. */
+/** "Teapot Moss" is a teapot, and a "box of tea" is sold as well. "Italian leather" tells only a material. */
 function isSoldOften(name: string) {
   const [thing = ''] = /^\p{Ll}.*?(?= \p{Lu}|$)/u.exec(name) ?? [name]
-  return isKnownThing(thing.split(' ').at(-1) ?? '') && !/\b(?:leather|glass)$/i.test(thing)
+  const ends = thing.split(' of ').map((part) => part.split(' ').at(-1) ?? '')
+  return ends.some(isKnownThing) && !/\b(?:leather|glass)$/i.test(thing)
 }
 
 /** What the words behind a thing say of it: "Fig & cedar is the name", "our bath bombs are back" */
 function leadBehind(words: readonly Written[], to: number): Lead | undefined {
-  const [verb, next] = words.slice(to).filter((word) => !isOne(word, 'light'))
-  if (verb?.plain === 'are' && /^(?:back|here)$/.test(next?.plain ?? '')) return 'sold'
-  return isNameBehind(words, to) ? 'called' : undefined
-}
-
-/** "Fig & cedar is the name" and "put Fig & cedar as the name", but not "is the name of our shop" */
-function isNameBehind(words: readonly Written[], to: number) {
-  const at = words.findIndex((word, place) => place > to && isOne(word, 'name'))
-  const between = words.slice(to, at)
-  return (
-    at > to &&
-    /^(?:is|are|as|should|would|must)$/.test(between[0]?.plain ?? '') &&
-    between.every((word) => isArticle(word) || isOne(word, 'is', 'light', 'praise', 'fresh')) &&
-    !words.slice(at, at + 4).some((word) => isOne(word, 'shop'))
-  )
+  const behind = words.slice(to, to + 6)
+  const [verb, the, name] = behind
+  if (verb?.plain === 'are' && behind.some(({ plain }) => plain === 'back')) return 'sold'
+  const isName = /^(?:is|as)$/.test(verb?.plain ?? '') && isArticle(the) && isOne(name, 'name')
+  // "Fern & Ember is the name of our shop"
+  return isName && !behind.some((word) => isOne(word, 'shop')) ? 'called' : undefined
 }

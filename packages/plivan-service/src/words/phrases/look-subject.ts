@@ -42,14 +42,10 @@ export function endOfLook(at: number, { senses }: About) {
   if (means(senses[at], 'whole')) return at + 1
   // "For our story and a post" names two places for one picture.
   const post = wordsOf(['and', 'a', [isPlace]], at, senses)
-  if (post && senses[at - 1]?.plain.startsWith('for ') && isPause(senses[at + 3])) return at + 3
+  if (post && senses[at - 1]?.plain.startsWith('for ')) return at + 3
   // "Too bright for a cosy shop"
   const isToo = senses.slice(Math.max(0, at - 2), at).some(({ plain }) => /\btoo$/.test(plain))
-  if (isToo && senses[at]?.plain === 'for') {
-    const behind = endOfClause(at, senses)
-    const isOf = (sense: Sense) => sense.is === 'product' || means(sense, 'media', 'nth')
-    return senses.slice(at, behind).some(isOf) ? at : behind
-  }
+  if (isToo && senses[at]?.plain === 'for') return endOfClause(at, senses)
   if (!isWord(senses[at], 'than', 'as')) return at
   return endOf(at, senses, (sense) => isPause(sense) || means(sense, 'and'))
 }

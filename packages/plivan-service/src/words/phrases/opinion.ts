@@ -30,8 +30,11 @@ export function opinionOf(start: number, at: number, about: About): Opinion {
   // "It isn’t too dark", "nobody said it’s too dark"
   if (isToo && !isNew && (isDenied || isDoubted(at, senses))) return 'fine'
   if (led.some((sense) => isWord(sense, 'no')) || isPraised(from, at, about)) return 'fine'
-  // Nothing is a bit square.
-  if (means(look, 'shape', 'place')) return isToo || isNot ? 'fine' : 'wanted'
+  const isState = !isNew && led.some((sense) => means(sense, 'is') && !isWord(sense, 'be'))
+  // Nothing is a bit square. "I asked for wide and this is tall" wants a wide one, unlike "make sure it’s tall".
+  const isBegun = isPause(senses[from - 1]) || isWord(senses[from - 1], 'and', 'but')
+  if (means(look, 'shape', 'place'))
+    return isToo || isNot || (isState && isBegun) ? 'fine' : 'wanted'
   // "It doesn’t have to be so fast", "it goes by so fast"
   const isTold = isNot || led.some((sense) => means(sense, 'passes'))
   if (isTold && led.some((sense) => isWord(sense, 'so', 'as', 'that'))) return 'too much'
@@ -41,9 +44,6 @@ export function opinionOf(start: number, at: number, about: About): Opinion {
   if (isMissed) return 'too little'
   if (isToo || isNot) return 'too much'
   if (isNew || isCompared(look)) return 'wanted'
-  const isState =
-    led.some((sense) => means(sense, 'is') && !isWord(sense, 'be')) &&
-    !led.some((sense) => means(sense, 'must'))
   const isFound = isState ? !isAsked(at + 1, senses) : findsFault(from, led, senses)
   if (isFault && isFound) return 'too much'
   return isState ? 'fine' : 'wanted'

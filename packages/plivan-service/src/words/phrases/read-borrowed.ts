@@ -14,12 +14,6 @@ const isOrdered = (last?: Sense) =>
   /^(?:product|number|quote)$/.test(last?.is ?? '') ||
   means(last, 'media', 'nth', 'other', 'it', 'and')
 
-/** "The first one’s", "the lamp video’s" */
-const isOwner = (sense: Sense | undefined, isNew: boolean) =>
-  sense?.plain === "one's" ||
-  (sense?.plain.endsWith("'s") === true &&
-    (means(sense, 'media', 'nth', 'other') || (!isNew && sense.is === 'product')))
-
 /** "Of the first one", "as the lamp video" */
 const isOfAnother = ([of, the, ...named]: readonly Sense[]) =>
   isWord(of, 'of', 'from', 'as') &&
@@ -27,7 +21,7 @@ const isOfAnother = ([of, the, ...named]: readonly Sense[]) =>
   named.some((sense) => means(sense, 'media', 'nth', 'other'))
 
 /** Nobody here can take over what another one has: "with the first one’s music", "in the style of the second" */
-export const readBorrowed: Reader = (start, { senses, isNew }) => {
+export const readBorrowed: Reader = (start, { senses }) => {
   const lead = senses[start]
   // "With the words" is one phrase.
   const isText = means(lead, 'say') && lead?.plain.startsWith('with the ')
@@ -37,7 +31,7 @@ export const readBorrowed: Reader = (start, { senses, isNew }) => {
     ? start
     : senses.findIndex((sense, at) => at > start && at < end && isPart(sense, lead))
   if (part < 0) return undefined
-  if (isOwner(senses[part - 1], isNew)) return { to: part + 1, says: [{ is: 'unknown' }] }
+  if (isWord(senses[part - 1], "one's")) return { to: part + 1, says: [{ is: 'unknown' }] }
   return isOfAnother(senses.slice(part + 1, end))
     ? { to: end, says: [{ is: 'unknown' }] }
     : undefined

@@ -1,6 +1,6 @@
 import { asWritten, sumsIn } from '@plivan/contract/money.ts'
 import type { About, Reader } from '../pieces.ts'
-import { isPause, means, type Sense } from '../senses.ts'
+import { means } from '../senses.ts'
 
 /** The sum of the last price in the money that some words name, such as "pounds" or "Aussie dollars" */
 function moneyAt(at: number, { senses, lastSum }: About) {
@@ -14,31 +14,11 @@ function moneyAt(at: number, { senses, lastSum }: About) {
   })[0]
 }
 
-const isBeside = (sense: Sense) =>
-  isPause(sense) ||
-  means(
-    sense,
-    'filler',
-    'courtesy',
-    'correct',
-    'is',
-    'isNot',
-    'thing',
-    'in',
-    'refuse',
-    'price',
-    'all',
-  )
-
 /** "In pounds" and "sorry, it’s dollars, not euros" tell the money of the price that was told last. */
 export const readCurrency: Reader = (at, about) => {
-  const { senses, lastSum } = about
-  const money = lastSum ? moneyAt(at, about) : undefined
-  const isAlone = () =>
-    senses.every(
-      (sense, place) => isBeside(sense) || moneyAt(place, about) || moneyAt(place - 1, about),
-    )
-  if (!money || !isAlone()) return undefined
+  const { senses, lastSum, isOrder } = about
+  const money = lastSum && !isOrder ? moneyAt(at, about) : undefined
+  if (!money) return undefined
   return means(senses[at - 1], 'refuse', 'isNot')
     ? { to: money.to, says: [{ is: 'talk' }] }
     : { to: money.to, says: [{ is: 'offer', offer: { price: money.price } }] }

@@ -22,36 +22,24 @@ export const readUntil: Reader = (start, about) => {
   // "July 4 video", "January sale"
   if (day === undefined || means(senses[day], 'media', 'sale')) return undefined
   const led = senses.slice(start, at)
-  const isEnd = isPause(senses[day + 1]) || means(senses[day + 1], 'courtesy')
-  const isOnly = means(senses[day], 'only') && isEnd
-  const to = isOnly ? day + 1 : day
   const isUntil = led.some((sense) => means(sense, 'until', 'ends'))
-  const isTerm = isUntil || isOnly || led.some((sense) => means(sense, 'only'))
-  const isOffer = isSale || (isTerm && isAlone(start, to, senses)) || means(led[0], 'ends')
+  const isTerm = isUntil || led.some((sense) => means(sense, 'only'))
+  const isOffer = isSale || (isTerm && isAlone(start, day, senses)) || means(led[0], 'ends')
   const isFestival = means(senses[at], 'festival')
-  const isFor = isFestival && senses[start - 1]?.plain === 'for'
-  const isMeant = isTerm || !(isFor || isNeeded(start, senses))
+  const until = written(senses[isSale ? start + 1 : start], senses[day - 1], text)
+  const isMeant = isTerm || !(isFestival || isNeeded(start, senses))
   if (isOffer || (isMeant && isOfOffer(start, about)))
-    return {
-      to,
-      says: [
-        {
-          is: 'offer',
-          offer: { until: written(senses[isSale ? start + 1 : start], senses[to - 1], text) },
-        },
-      ],
-    }
+    return { to: day, says: [{ is: 'offer', offer: { until } }] }
   // Nobody here publishes anything on Monday.
   const isLeft = (isUntil || isPublished(start, senses)) && !isNeeded(start, senses)
-  return { to, says: [{ is: isLeft || isFestival ? 'unknown' : 'talk' }] }
+  return { to: day, says: [{ is: isLeft || isFestival ? 'unknown' : 'talk' }] }
 }
 
 /** "Saturday and Sunday", "from Monday to Friday" */
 function endOfDays(at: number, senses: readonly Sense[]) {
   const first = endOfDay(at, senses)
   if (first === undefined) return undefined
-  const isRange =
-    means(senses[first], 'and', 'into', 'until') || /^[-–]$/.test(senses[first]?.plain ?? '')
+  const isRange = means(senses[first], 'and', 'into', 'until') || isWord(senses[first], '-', '–')
   return (isRange ? endOfDay(first + 1, senses) : undefined) ?? first
 }
 
@@ -68,11 +56,8 @@ function isOfOffer(at: number, { senses, hasOffer, isPriced }: About) {
   const length = senses.slice(at).findIndex(isStop)
   const sentence = senses.slice(from, length < 0 ? undefined : at + length)
   const isPrice = isPriced && sentence.some(({ is }) => is === 'number')
-  return (
-    isPrice ||
-    tellsOffer(sentence) ||
-    (hasOffer && !sentence.some((sense) => means(sense, 'media')))
-  )
+  const isOfLast = hasOffer && !sentence.some((sense) => means(sense, 'media'))
+  return isPrice || isOfLast || tellsOffer(sentence)
 }
 
 /** "I need it by Friday", "due Friday" */
@@ -92,17 +77,15 @@ const isPublished = (at: number, senses: readonly Sense[]) =>
       ({ plain }, place, all) =>
         PUBLISHES.test(plain) &&
         !means(all[place - 1], 'a', 'the') &&
-        all[place - 1]?.plain !== 'to' &&
-        all[place - 1]?.is !== 'number',
+        all[place - 1]?.plain !== 'to',
     )
 
 /** "For our Easter sale", "for Mother’s Day" */
 export const readOccasion: Reader = (start, { senses }) => {
   let at = start
   while (
-    (means(senses[at], 'of', 'purpose', 'the', 'a', 'and') ||
-      isWord(senses[at], 'happy', 'merry')) &&
-    at < start + 4
+    means(senses[at], 'of', 'purpose', 'the', 'a', 'and') ||
+    isWord(senses[at], 'happy', 'merry')
   )
     at += 1
   const occasion = senses[at]?.means.occasion

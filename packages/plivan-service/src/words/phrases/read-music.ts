@@ -36,7 +36,7 @@ export const readMusic: Reader = (start, about) => {
     const instrument = led.findIndex((sense) => means(sense, 'instrument'))
     if (instrument >= 0)
       return { to: start + instrument + 1, says: musicLike(start, start + instrument, about) }
-    return isWord(led.at(-1), 'mute') ? { to: at, says: [silent] } : undefined
+    return undefined
   }
   const to = at + 1
   if (led.some((sense) => means(sense, 'refuse') && !isExcept(sense))) {
@@ -49,8 +49,7 @@ export const readMusic: Reader = (start, about) => {
       : { to, says: [silent] }
   }
   // "Take the music off"
-  if (means(senses[to], 'out') || isWord(senses[to], 'out of'))
-    return { to: to + 1, says: [silent] }
+  if (means(senses[to], 'out')) return { to: to + 1, says: [silent] }
   const told = moodBehind(start, to, mood >= 0, about)
   if (told !== undefined) return { to: told + 1, says: musicLike(to, told, about) }
   const last = led.findLastIndex((sense) => means(sense, 'mood'))
@@ -68,8 +67,7 @@ function moodBehind(start: number, to: number, isTold: boolean, { senses }: Abou
   // "Calm music, slow" says how fast the film is, and "music that is louder" is for others.
   const isOfMusic = !isTold || between.some((sense) => means(sense, 'is', 'must', 'into'))
   const last = between.findLastIndex((sense) => means(sense, 'mood'))
-  const isOfAll = means(senses[to + last + 1], 'media', 'whole')
-  return last >= 0 && isOfMusic && !isOfAll ? to + last : undefined
+  return last >= 0 && isOfMusic ? to + last : undefined
 }
 
 /** "Too slow" asks for something livelier. */

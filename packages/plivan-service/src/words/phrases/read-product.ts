@@ -10,10 +10,7 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
   const sense = senses[at]
   if (sense?.is !== 'product') return undefined
   // "The mug" of several: somebody has to ask which.
-  const isEach =
-    means(senses[at - 1], 'each') ||
-    means(senses[at - 2], 'each') ||
-    senses[at - 1]?.plain === 'both'
+  const isEach = means(senses[at - 1], 'each') || means(senses[at - 2], 'each')
   if (sense.slugs.length > 1 && !isEach) return { to: at + 1, says: [{ is: 'unknown' }] }
   // "The Fluted vase lamp" is the vase, and "mug lamp and vase" are three.
   let to = at + 1

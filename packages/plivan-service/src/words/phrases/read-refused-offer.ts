@@ -4,8 +4,6 @@ import { means, type Sense, isWord } from '../senses.ts'
 import { readOccasion, readUntil } from './read-day.ts'
 import { readOffer } from './read-offer.ts'
 
-const SKIPPED_MAX = 4
-
 const isSkipped = (sense?: Sense) =>
   means(sense, 'the', 'a', 'say', 'more', 'make') || isWord(sense, 'any', 'put')
 
@@ -14,7 +12,7 @@ export const readRefusedOffer: Reader = (start, about) => {
   const { senses } = about
   if (!means(senses[start], 'refuse', 'isNot')) return undefined
   let at = start + 1
-  while (isSkipped(senses[at]) && at <= start + SKIPPED_MAX) at += 1
+  while (isSkipped(senses[at])) at += 1
   // "Remove the discount", "don't put any sale on it"
   if (senses[at]?.plain === 'discount' || means(senses[at], 'sale'))
     return takenBack(at + 1, { saved: '' })

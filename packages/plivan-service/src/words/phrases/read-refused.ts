@@ -36,11 +36,9 @@ export const readNoWords: Reader = (at, about) => {
   const isRefused = means(senses[at], 'refuse') && !means(senses[at], 'dislike')
   let next = isRefused ? at + 1 : at
   while (means(senses[next], 'the', 'a') || isWord(senses[next], 'any', 'all')) next += 1
-  // "Write nothing on it", "don't write anything"
+  // "Write nothing on it"
   const isNothing = means(senses[at], 'say') && senses[at + 1]?.plain === 'nothing'
-  const isNotWritten = /^(?:don't|do not|dont) (?:write|put|add)$/.test(senses[at]?.plain ?? '')
-  if (isNothing || (isNotWritten && senses[at + 1]?.plain === 'anything'))
-    return { to: at + 2, says: [{ is: 'line', line: { do: 'clear' } }] }
+  if (isNothing) return { to: at + 2, says: [{ is: 'line', line: { do: 'clear' } }] }
   const nth = senses[next]?.means.nth
   if (isRefused && nth && means(senses[next + 1], 'text'))
     return {
@@ -55,4 +53,16 @@ export const readNoWords: Reader = (at, about) => {
   if (!isRefused && !isOff) return undefined
   if (isMissed(at, about)) return { to: next + 1, says: [{ is: 'talk' }] }
   return { to: next + (isOff ? 2 : 1), says: [{ is: 'line', line: { do: 'clear' } }] }
+}
+
+/** "One with music and one without", "one with the price, one without it" */
+export const readWithout: Reader = (at, { senses }) => {
+  const to = isWord(senses[at + 1], 'it') ? at + 2 : at + 1
+  if (!isWord(senses[at], 'without') || !isPause(senses[to])) return undefined
+  const last = senses
+    .slice(0, at)
+    .findLast((sense) => sense.is === 'quote' || means(sense, 'price', 'sound', 'text'))
+  if (means(last, 'price')) return { to, says: [{ is: 'wish', wishes: { price: '' } }] }
+  if (means(last, 'sound')) return { to, says: [{ is: 'wish', wishes: { music: null } }] }
+  return last && { to, says: [{ is: 'line', line: { do: 'clear' } }] }
 }

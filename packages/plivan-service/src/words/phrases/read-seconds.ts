@@ -71,8 +71,8 @@ const FORMS: readonly (readonly [Form, Says])[] = [
   [['number', 'seconds', ['=instead of', '=not', '=rather than'], 'number', 'seconds?'], first],
   [['number', ['instead', 'refuse'], 'number', 'seconds'], first],
   [['number', 'seconds?', 'and', 'number', 'seconds'], both],
-  // "10-15 seconds"
-  [['number', 'seconds?', ['into', 'until', '=-', '=–'], 'number', 'seconds'], last],
+  // "10-15 seconds", "5 or 6 seconds"
+  [['number', 'seconds?', ['into', 'until', '=-', '=–', '=or'], 'number', 'seconds'], last],
   [['number', 'seconds'], first],
 ]
 
@@ -113,16 +113,14 @@ function isOther(at: number, senses: readonly Sense[]) {
 /** A number alone is a length where one was spoken of: "too long, make it 15", "the first 10 seconds, the second 20" */
 function isBare(at: number, senses: readonly Sense[]) {
   const [number, next] = senses.slice(at, at + 2)
-  // "A 15 and a 30 second video"
-  if (number?.is === 'number' && wordsOf(['and', 'a', 'number', 'seconds'], at + 1, senses))
-    return true
   const last = senses[at - 1]
   const before = senses.slice(Math.max(0, at - 8), at)
   const isFor = isPause(last) && next?.plain === 'for'
   const isListed =
     (isFor || last?.is === 'product' || last?.plain === 'one' || means(last, 'nth')) &&
     before.some((sense, place) => means(sense, 'seconds') && before[place - 1]?.is === 'number')
-  const isToldLong = isListed || before.some((sense) => means(sense, 'long'))
+  const isToldLong =
+    isListed || before.some((sense) => means(sense, 'long') || isWord(sense, 'length'))
   const isMeant = isFor || isPause(next) || means(next, 'courtesy', 'want')
   const seconds = number?.is === 'number' ? Number(number.value) : 0
   return isToldLong && isMeant && seconds >= SECONDS_MIN && seconds <= SECONDS_MAX

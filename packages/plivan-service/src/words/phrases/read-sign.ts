@@ -1,6 +1,7 @@
 import type { Kind } from '../lexicon.ts'
 import type { Reader, Sign } from '../pieces.ts'
 import { isPause, isStop, means, isWord } from '../senses.ts'
+import { endOf } from './clauses.ts'
 
 const SIGNS: readonly (readonly [Kind, Sign])[] = [
   ['correct', 'correct'],
@@ -30,13 +31,6 @@ const BUT = /^(?:but|so|whereas)$/
 
 export const readSign: Reader = (at, { senses, isNew }) => {
   const sense = senses[at]
-  // "Only one lamp picture is enough" counts these, and drops no others.
-  const isCount = senses[at + 1]?.is === 'number'
-  const end = senses.findIndex((each, place) => place > at && isPause(each))
-  const isEnough = senses
-    .slice(at, end < 0 ? undefined : end)
-    .some(({ plain }) => plain.endsWith('enough'))
-  if (means(sense, 'only') && isCount && isEnough) return { to: at + 1, says: [{ is: 'talk' }] }
   // "Don't make it brighter" and "forget it" leave nothing to follow.
   const next = senses[at + 1]
   const isOfAll = means(next, 'make', 'change')
@@ -45,34 +39,13 @@ export const readSign: Reader = (at, { senses, isNew }) => {
       senses[at + 2]?.is !== 'product' &&
       !/^(?:all|every)/.test(sense?.plain ?? '')
   if (means(sense, 'refuse') && !sense?.plain.endsWith(' like') && isOfAll) {
-    let end = at + 1
-    while (!isPause(senses[end]) && !means(senses[end], 'and')) end += 1
+    const end = endOf(at + 1, senses, (each) => isPause(each) || means(each, 'and'))
     return { to: end, says: [{ is: 'unknown' }] }
-  }
-  // "One with music and one without"
-  if (sense?.plain === 'without' && isPause(next)) {
-    const last = senses
-      .slice(Math.max(0, at - 9), at)
-      .findLast((each) => each.is === 'quote' || means(each, 'sound', 'text'))
-    if (last)
-      return {
-        to: at + 1,
-        says: [
-          means(last, 'sound')
-            ? { is: 'wish', wishes: { music: null } }
-            : { is: 'line', line: { do: 'clear' } },
-        ],
-      }
   }
   if (isWord(sense, 'it', 'this', 'that') && means(senses[at - 1], 'make', 'change'))
     return { to: at + 1, says: [{ is: 'sign', sign: 'this' }] }
   // "Two is too many"
-  if (
-    sense?.plain === 'too' &&
-    !isPause(next) &&
-    !means(next, 'courtesy', 'with', 'of', 'also', 'and')
-  )
-    return undefined
+  if (sense?.plain === 'too' && !isPause(next)) return undefined
   // "A video of the mug, no, the lamp"
   const isCorrection =
     isNew && at > 0 && isPause(senses[at - 1]) && sense?.plain === 'no' && isPause(next)

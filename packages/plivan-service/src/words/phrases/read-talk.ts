@@ -43,10 +43,8 @@ const readCondition: Reader = (at, { senses }) => {
   const to = endOf(at + 1, senses, isPause)
   const isPolite = senses
     .slice(at + 1, to)
-    .every(
-      (sense) =>
-        means(sense, 'filler', 'courtesy', 'thing', 'is', 'isNot', 'turn', 'refuse', 'bit') ||
-        /^too\b/.test(sense.plain),
+    .every((sense) =>
+      means(sense, 'filler', 'courtesy', 'thing', 'is', 'isNot', 'turn', 'refuse', 'bit'),
     )
   return { to, says: [{ is: isPolite ? 'talk' : 'unknown' }] }
 }
@@ -70,11 +68,8 @@ const readCalled: Reader = (at, { senses, isNew }) =>
 const readGreeting: Reader = (at, { senses }) => {
   const rest = senses.slice(at + 1)
   const isSigned = rest.length < 5 && rest.every((sense) => isUnknown(sense) || isPause(sense))
-  const isEnd =
-    (means(senses[at], 'bye') &&
-      rest.length < 20 &&
-      !rest.some((sense) => means(sense, 'media'))) ||
-    (means(senses[at], 'thanks') && isSigned)
+  const isBye = means(senses[at], 'bye') && !rest.some((sense) => means(sense, 'media'))
+  const isEnd = isBye || (means(senses[at], 'thanks') && isSigned)
   return isEnd ? { to: senses.length, says: [{ is: 'talk' }] } : undefined
 }
 

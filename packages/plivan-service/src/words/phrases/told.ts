@@ -86,10 +86,7 @@ const isPast = (part: readonly Sense[]) =>
       (means(sense, 'past') || /\p{L}[^e]ed$/u.test(sense.plain)) &&
       !isWord(sense, 'called', 'named') &&
       part[at + 1]?.is !== 'product' &&
-      !(
-        sense.plain.endsWith('ed') &&
-        (means(part[at + 1], 'in', 'of') || isWord(part[at + 1], 'with', 'by'))
-      ),
+      !(sense.plain.endsWith('ed') && means(part[at + 1], 'in', 'of', 'with')),
   )
 
 /** An offer counts unless it is over: "last year we had 20% off" */

@@ -1,6 +1,6 @@
 import type { Earlier } from '../../orders/job.ts'
 import type { Before } from '../../orders/order.ts'
-import { type Group, isSilent, isThere, type Spoken, toldIn } from '../groups/group.ts'
+import { type Group, isSilent, isThere, productsIn, type Spoken, toldIn } from '../groups/group.ts'
 import { withUnnamed } from '../groups/unnamed.ts'
 import { newRows, type Present } from './new-rows.ts'
 import { nextRound } from './next-round.ts'
@@ -50,9 +50,15 @@ export function changedRows(spoken: Spoken, { jobs, isOpen }: Earlier, before: B
 
 /** What the first words of a chat order. Later sentences may tell more of it: "The video should be square" */
 function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Present): Changed {
-  const all = wantedOf(groups).map((group, at, those) =>
-    isGiven(group, those[at + 1]) ? { ...group, things: [] } : group,
-  )
+  // "We ran out of ferns, so no fern please, but a picture"
+  const refused = groups.filter((group) => isRefused(group) && group.things.length === 0)
+  const gone = refused.flatMap(productsIn)
+  const all = wantedOf(groups)
+    .filter(
+      (group) =>
+        group.things.length > 0 || !productsIn(group).every((each) => each && gone.includes(each)),
+    )
+    .map((group, at, those) => (isGiven(group, those[at + 1]) ? { ...group, things: [] } : group))
   const isPlace = ({ things: [thing], runs }: Group) =>
     runs.length === 0 && (thing?.nth !== undefined || thing?.isOther) && !thing.media
   const isOfOrdered = (group: Group) =>

@@ -6,7 +6,6 @@ import {
   nothingTold,
   productOf,
   type Spoken,
-  tell,
   type Told,
 } from '../groups/group.ts'
 import type { Thing } from '../pieces.ts'
@@ -85,12 +84,12 @@ export function newRows(
 }
 
 /** "A square picture of the mug, and the same for the lamp": only prices and sales are not the same. */
-function thingLike({ things, runs, ...group }: Group): Thing & Told {
-  const like = { ...usualThing, ...things.at(-1), ...nothingTold(), slugs: [] }
-  for (const { wishes, stretch, lines } of [...things.slice(-1), group, ...runs.slice(-1)])
-    tell(like, { wishes, stretch, lines })
-  return like
-}
+const thingLike = ({ things }: Group): Thing & Told => ({
+  ...usualThing,
+  ...things.at(-1),
+  slugs: [],
+  offer: {},
+})
 
 /** "A video of the mug. Don't forget the lamp!" is of both, and "the lamp, the mug. Two videos" too. */
 function withLooseNames(groups: readonly Group[]): Group[] {

@@ -22,7 +22,6 @@ export function nextRound(
     group.signs.has('fine') ||
     (isThere(group) &&
       (isPlace(group) || rowsMeant(group, before).length > 0) &&
-      !group.signs.has('also') &&
       toldIn(group).every(isSilent))
   const praised = named.filter(isPraised)
   // "The second one" alone wants it once more.

@@ -1,7 +1,6 @@
 import { type Group, mediaOf, productsIn } from '../groups/group.ts'
 import { newRows, partsOf, type Present, usualThing } from './new-rows.ts'
 import type { Row } from './row.ts'
-import { rowsMeant } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
 
 /** "Pictures of the vase instead" take the place of all pictures, or of everything. */
@@ -29,9 +28,7 @@ export function inPlaceOf(old: readonly Row[], group: Group, present: Present): 
 
 export function addedRows(group: Group, rows: readonly Row[], present: Present): Row[] {
   const [thing = usualThing] = group.things
-  // "One more of the last one"
-  const like = thing.nth === undefined ? rows : rowsMeant(group, rows)
-  const last = like.at(-1)
+  const last = rows.at(-1)
   const media = mediaOf(thing) ?? last?.media ?? present.media
   const isEach = group.signs.has('each')
   // "Also a picture" beside a picture of the mug is one more of the mug.
@@ -68,10 +65,10 @@ function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present,
 
 /** "Two pictures of the mug" and "make it three" say how many of them there are, and "the second one darker" how it is. */
 export function told(group: Group, meant: readonly Row[], present: Present): Row[] {
-  const { things, runs, signs } = group
+  const { things, signs } = group
   const [thing] = things
   const isPlace = thing?.nth !== undefined || thing?.isOther === true
-  const isJustOne = signs.has('only') && thing?.isThe && !thing.media && runs.length === 0
+  const isJustOne = signs.has('only') && thing?.isThe && !thing.media
   const counted = thing?.count ?? (isJustOne ? 1 : undefined)
   const count = isPlace ? undefined : counted
   const [product] = isPlace ? productsIn(group) : []

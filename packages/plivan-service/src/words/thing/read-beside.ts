@@ -1,4 +1,3 @@
-import { endOfDay } from '../phrases/days.ts'
 import { lengthOf, lookOf } from '../phrases/read-look.ts'
 import { readSeconds } from '../phrases/read-seconds.ts'
 import type { About, Read } from '../pieces.ts'
@@ -6,30 +5,25 @@ import { isPause, means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { isAdjective, isLeftOut } from './thing-words.ts'
 
-/** "A 15-second video", and "a July 4 video", which is one */
-export const readLengthOrDay: Step = (reading) => {
-  const { about, at, beside } = reading
-  const seconds = readSeconds(at, about)
-  const day = seconds ? undefined : endOfDay(at, about.senses)
-  if (seconds) beside.push(...seconds.says)
-  else if (day !== undefined && means(about.senses[day], 'media'))
-    beside.push({ is: 'unknown', from: at, to: day })
-  else return undefined
-  reading.at = (seconds?.to ?? day ?? at + 1) - 1
+/** "A 15-second video" */
+export const readLength: Step = (reading) => {
+  const seconds = readSeconds(reading.at, reading.about)
+  if (!seconds) return undefined
+  reading.beside.push(...seconds.says)
+  reading.at = seconds.to - 1
   return 'on'
 }
 
 /** "A $25 mug video" */
 export const readName: Step = (reading, sense, next) => {
-  const { about, start, thing, beside } = reading
+  const { thing, beside } = reading
   if (sense.is === 'money' && (next?.is === 'product' || means(next, 'media')))
     beside.push({ is: 'offer', offer: { price: sense.value } })
   else if (sense.is === 'product' && thing.slugs.length === 0) thing.slugs = sense.slugs
   else return undefined
-  // "4 pictures: 3 mug, 1 lamp", but not "a picture of two mugs"
+  // "4 pictures: 3 mug, 1 lamp"
   const isEnd = isPause(next) || means(next, 'and') || next?.is === 'number'
-  const isListed = thing.count !== undefined && !sense.isOtherNumber && isEnd
-  return isListed && !means(about.senses[start - 1], 'of', 'with') ? standsAlone(reading) : 'on'
+  return isEnd && thing.count !== undefined && !sense.isOtherNumber ? standsAlone(reading) : 'on'
 }
 
 /** "A square, shorter Christmas video" */

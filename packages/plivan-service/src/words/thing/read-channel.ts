@@ -5,9 +5,8 @@ import type { Step } from './reading.ts'
 /** "A story video", "a reel ad" and "a video post" are one. */
 export const readChannel: Step = ({ thing, beside }, sense, next) => {
   const both = [sense, next]
-  const isOne = both.every((each) => means(each, 'media', 'channel'))
   const channel = both.find((each) => means(each, 'channel'))
-  if (!isOne || !channel || !(means(next, 'media') || means(sense, 'media'))) return undefined
+  if (!channel || !both.every((each) => means(each, 'media', 'channel'))) return undefined
   thing.media = mediaOf(thing, sense)
   const shape = channel.means.channel as '9:16' | ''
   const isShaped = beside.some((said) => said.is === 'wish' && said.wishes.shape)

@@ -2,7 +2,7 @@ import { COUNT_MAX } from '../../orders/job.ts'
 import { lookOf } from '../phrases/read-look.ts'
 import { means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
-import { endsCount, isBehindOf, isBareBefore, isCount, isOfOther, isRidOf } from './thing-words.ts'
+import { endsCount, isBehindOf, isBareBefore, isCount, isOfOther } from './thing-words.ts'
 
 export const readCount: Step = (reading, sense, next) => {
   const { about, start, at, thing, beside } = reading
@@ -14,7 +14,6 @@ export const readCount: Step = (reading, sense, next) => {
   // "Mug x2, lamp x 1"
   const times = sense.plain === 'x' ? next : sense
   if (thing.slugs.length > 0 && /^[x×]/.test(sense.plain) && times?.is === 'number') {
-    if (times === next) reading.at += 1
     return standsAlone(reading, { count: Number(times.value), isThe: false })
   }
   if (sense.is !== 'number' || means(sense, 'nth')) return undefined
@@ -28,14 +27,13 @@ export const readCount: Step = (reading, sense, next) => {
   if (thing.slugs.length > 0 && sense.plain !== 'one') return 'end'
   if (thing.count !== undefined || !isCount(sense, behind)) return undefined
   // "The square one" names, and "one square" counts.
-  const isNoun =
-    thing.isThe || (thing.isArticle && at > start + 1) || thing.slugs.length > 0 || thing.isMore
+  const isNoun = thing.isThe || thing.isArticle || thing.slugs.length > 0 || thing.isMore
   // "A picture of the lamp one of the mug" and "two pics lamp one vid mug" have a comma too few.
   const isNext = isBehindOf(start, about.senses) || means(next, 'media')
   if (about.isNew && thing.slugs.length > 0 && isNext) return 'none'
   // "Here is a better one" comes with a photo.
   if (isNoun && sense.plain === 'one')
-    return means(about.senses[start - 1], 'given') && !isRidOf(start, about.senses)
+    return means(about.senses[start - 1], 'given')
       ? { to: at + 1, says: [{ is: 'talk' }] }
       : thingUntil(reading, at + 1)
   thing.count = Number(sense.value)

@@ -1,6 +1,6 @@
 import type { About, Read } from '../pieces.ts'
 import { isPause } from '../senses.ts'
-import { readAnd, readLengthOrDay, readLooks, readName, readRest } from './read-beside.ts'
+import { readAnd, readLength, readLooks, readName, readRest } from './read-beside.ts'
 import { readChannel } from './read-channel.ts'
 import { readCount } from './read-count.ts'
 import { readMedia } from './read-media.ts'
@@ -9,7 +9,7 @@ import type { Reading, Step } from './reading.ts'
 
 /** The first step that knows a word reads it. */
 const STEPS: readonly Step[] = [
-  readLengthOrDay,
+  readLength,
   readChannel,
   readMedia,
   readName,

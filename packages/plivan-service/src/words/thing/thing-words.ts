@@ -49,17 +49,11 @@ export function isPraised(start: number, at: number, senses: readonly Sense[]) {
   return isRemark && isGood && isPause(senses[at + 1])
 }
 
-/** "Remove the text from the second picture", "take the music out of the lamp video" */
-export const isRidOf = (start: number, senses: readonly Sense[]) =>
-  isWord(senses[start - 1], 'from', 'out of') &&
-  (senses[start - 2]?.is === 'quote' || means(senses[start - 2], 'text', 'sound', 'price'))
-
 /** "Here is a photo", "from these pictures" and "use my clips" name what the new ones are made from. */
 export function isMaterial(start: number, at: number, { senses, isNew }: About) {
   const media = senses[at]?.means.media
   const last = senses[start - 1]
   const isThe = means(senses[start], 'the')
-  if (isRidOf(start, senses)) return false
   if (isWord(last, 'from', 'out of', 'like in', 'as in')) return true
   // "Photo and logo attached"
   if (media === 'image' && senses.slice(start, start + 5).some(({ plain }) => plain === 'attached'))
@@ -71,7 +65,7 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
     const sense = senses[place]
     const isOrder = sense?.is === 'product' || means(sense, 'make', 'want', 'purpose')
     if (isStop(sense) || isOrder) return false
-    if (means(sense, 'given') && !isWord(sense, 'from', 'out of')) return isThe || media === 'image'
+    if (means(sense, 'given')) return isThe || media === 'image'
   }
   return false
 }
@@ -97,7 +91,7 @@ export const isAdjective = (sense: Sense) =>
 
 /** "Two red videos" are two, whatever colour they have. */
 export function isLeftOut(sense: Sense, at: number, { senses }: About) {
-  const isMood = means(sense, 'mood') && !means(sense, 'filler') && !lookOf(sense)
+  const isMood = means(sense, 'mood') && !means(sense, 'filler')
   if (!isUnknown(sense) && !isMood && !means(sense, 'month')) return false
   const behind = senses.slice(at + 1, at + 4)
   const media = behind.findIndex((next) => means(next, 'media'))
@@ -111,6 +105,6 @@ export function isLeftOut(sense: Sense, at: number, { senses }: About) {
 
 /** "Some nice pictures" are two. */
 export const withSome = (thing: Thing, { plain }: Sense): Thing =>
-  thing.isArticle && plain.endsWith('s') && thing.count === undefined && !thing.isThe
+  thing.isArticle && plain.endsWith('s') && thing.count === undefined
     ? { ...thing, count: 2 }
     : thing

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cannotDraw } from './cannot-draw.ts'
+import { limitsNamed } from './limits.ts'
 
 test.each([
   ['Two pictures of my wallet in a hand', 'hand'],
@@ -11,6 +11,7 @@ test.each([
   ['A happy customer holding the mug', 'customer'],
   ['Put a hand in it', 'hand'],
   ['Can you add people?', 'people'],
+  ['Can I get a dog next to the fern in the picture?', 'dog'],
   ['The dog collar on a dog', 'dog'],
   ['A picture of the lamp with my cat next to it', 'cat'],
   ['Someone opening the box', 'person'],
@@ -26,7 +27,7 @@ test.each([
   ['Can you make a video where a woman talks about it?', 'woman'],
   ['A video of the hat, a mother tells why she loves it', 'mother'],
 ])('“%s” wants to see a %s', (request, living) => {
-  expect(cannotDraw(request)).toBe(living)
+  expect(limitsNamed(request).seen).toBe(living)
 })
 
 test.each([
@@ -57,5 +58,5 @@ test.each([
   'A friend tells me that it should be brighter',
   'For a mother who talks to her baby',
 ])('“%s” wants to see nobody', (request) => {
-  expect(cannotDraw(request)).toBeUndefined()
+  expect(limitsNamed(request).seen).toBeUndefined()
 })
