@@ -60,6 +60,7 @@ test.each([
   ['Can it say now 10 dollars, and write 20% off on it', []],
   ['Say we ship free, my wife wants that', []],
   ['Add free music and put flowers on it', []],
+  ['A picture of the tote, add Books', []],
 ])('“%s” wants to see %j', (text, quotes) => {
   expect(quotesIn(text)).toEqual(quotes)
   expect(withoutQuotes(text).match(/“”/g) ?? []).toHaveLength(quotes.length)

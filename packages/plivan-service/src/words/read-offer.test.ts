@@ -55,6 +55,7 @@ test.each([
   ['A video for my new lavender soap 9€', { price: '9€' }],
   ['A video for our customers over $50', {}],
   ['A video of the mug for my small budget of $50', {}],
+  ['A video of the mug. My budget’s $50', {}],
   ['Two videos of the mug. its 18 dollars', { price: '$18' }],
   ['A video of the mug and its $5 saucer', {}],
   ['A video of the mug. Shipping is $5.', {}],

@@ -149,6 +149,7 @@ test.each([
   ['Replace “lit” with “burning”', ['Lights off', 'Wick burning']],
   ['“Wick lit” → “Flame on”', ['Lights off', 'Flame on']],
   ['“Flame on” instead of “Wick lit”', ['Lights off', 'Flame on']],
+  ['It’s spelled “Flame on” not “Wick lit”', ['Lights off', 'Flame on']],
   ['Write instead of “Wick lit” rather “Flame on”', ['Lights off', 'Flame on']],
   ['Remove the last line', ['Lights off']],
   ['Remove “Lights off” and “Wick lit”', []],

@@ -11,7 +11,7 @@ export const COURTESY = {
     thanks:
       'thank you, thanks, thank you so much, many thanks, thanks a lot, thanks in advance, thx, ty, cheers, ta',
     please:
-      "please, pls, plz, kindly, would you be so kind, would you be so kind as to, if you could, if you can, if possible, if that's possible, if it's possible, if that is possible, if you don't mind, if that's ok, if that's okay, if it's not too much trouble, if that works, if you want, if you like, if needed, if it fits, if that helps, do me a favour, could you do me a favour, quick favour",
+      "please, pls, plz, kindly, would you be so kind, would you be so kind as to, if you could, if you can, if possible, if that's possible, if it's possible, if that is possible, if you don't mind, if that's ok, if that's okay, if it's not too much trouble, if that works, if you want, if you like, yes to, if needed, if it fits, if that helps, do me a favour, could you do me a favour, quick favour",
     'may I ask':
       "i was wondering if, i was wondering if you could, i'm wondering if, i wonder if you could, do you think you could, would it be possible to, would it be possible, is it possible to, is there a way to, is there any chance, any chance of, any chance, are you, would you mind, would you be able to, are you able to, could you possibly, how about, what about, quick one, quick question, does that cost extra, does it cost extra, does that cost more, does it cost more, will that cost extra",
     'it would be nice':

@@ -83,7 +83,7 @@ export const OFFERS = {
   fee: { '': 'shipping, delivery, postage, saucer, voucher, budget, deposit, credits, credit' },
   /** "My budget is $50" and "we donate $5 of each" tell no price. */
   otherSum: {
-    '': 'budget, deposit, voucher, vouchers, gift card, gift cards, tip, donate, donates, donating, donated, raise, raised',
+    '': "budget, budgets, budget's, deposit, voucher, vouchers, gift card, gift cards, tip, donate, donates, donating, donated, raise, raised",
   },
   /** What the shop itself pays or earns asks for nothing. */
   pays: {

@@ -20,13 +20,13 @@ export const readLine: Reader = (start, about) => {
   // "My son says “cool”"
   const isToldBy = means(quoted.led[0], 'say') && means(about.senses[start - 1], 'who')
   if (isToldBy && !about.isNew) return { to, says: [{ is: 'unknown' }] }
-  return readReplaced(quoted) ?? readRemoved(quoted, about) ?? readWritten(quoted, about)
+  return readReplaced(quoted, about) ?? readRemoved(quoted, about) ?? readWritten(quoted, about)
 }
 
 const isSum = (text: string) => sumsIn(text)[0]?.written === text
 
 /** "Change “A” to “B”", "“A” sounds odd, write “B”", "“B” instead of “A”" */
-function readReplaced({ led, words, between, next }: Quoted): Read | undefined {
+function readReplaced({ led, words, between, next }: Quoted, { before }: About): Read | undefined {
   if (!next) return undefined
   const to = next.at + 1
   if (has(between, 'instead') && !has(led, 'instead'))
@@ -34,6 +34,9 @@ function readReplaced({ led, words, between, next }: Quoted): Read | undefined {
   // "It should say “$18”, not “$22”" tells a price.
   if (isSum(words) && isSum(next.words) && hasWord(between, 'not'))
     return { to, says: [{ is: 'offer', offer: { price: words } }] }
+  // "It's spelled “B”, not “A”"
+  if (hasWord(between, 'not') && before.lines?.includes(next.words))
+    return line(to, { do: 'replace', old: next.words, words })
   // "It says “A”, it should be “B”", and "“A” should be “B”"
   const isCorrected =
     has(between, 'must') && (led.length === 0 || (has(led, 'say') && !has(led, 'must')))

@@ -29,6 +29,7 @@ test.each([
   ['Only the lamp. The rest is great', ['1 image Lamp']],
   ['Pictures: 2 of the lamp, 1 of the mug', ['1 video Mug', '2 image Lamp', '1 image Mug']],
   ['The same for the vase', ['1 video Mug', '1 image Lamp', '2 image Vase']],
+  ['Yes to the mug, no to the lamp', ['1 video Mug']],
 ])('of a plan for two products, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG, LAMP], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
