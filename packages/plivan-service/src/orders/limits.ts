@@ -1,20 +1,15 @@
 import { plainMoney } from '@plivan/contract/money.ts'
-import { says } from '@plivan/contract/word-patterns.ts'
 import { limitsNamed } from '../words/limits.ts'
 import { refusesPrice } from '../words/refusals.ts'
+import { textSays } from '../words/sayings.ts'
 import { withoutQuotes } from './quotes.ts'
 
 /** Whether a text has other letters than English. */
 export const hasOtherLetters = (text: string) =>
   /[^\p{Script=Latin}\p{Script=Common}\p{Script=Inherited}]/u.test(text)
 
-const OTHER_WORDS =
-  /\b(?:der|das|und|ein|eine|mit|für|mein|meine|el|una?|con|para|mi|les?|une|avec|pour|mon|ma|uno|per|il)\b/giu
-const ENGLISH_WORDS = says('an?, the, of, my, our, with, for, and, make')
-
 export const isOtherLanguage = (text: string) =>
-  hasOtherLetters(plainMoney(text)) ||
-  (!ENGLISH_WORDS.test(text) && (text.match(OTHER_WORDS)?.length ?? 0) > 1)
+  hasOtherLetters(plainMoney(text)) || (textSays('foreign', text) && !textSays('english', text))
 
 export const KEEPS_COLOUR = 'The product keeps the colour that it has on its photo.'
 export const NO_LOGOS = 'I make no logos, only videos and pictures for your ads.'

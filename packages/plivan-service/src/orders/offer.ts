@@ -1,8 +1,8 @@
 import { amountOf, isSameMoney, sumsIn } from '@plivan/contract/money.ts'
-import { says } from '@plivan/contract/word-patterns.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { stands } from '../reading/same-words.ts'
-import { occasionIn } from '../words/find-words.ts'
+import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
+import { sensesIn } from '../words/senses.ts'
 
 /** What an ad says of an offer beside its price. */
 interface Terms {
@@ -66,30 +66,28 @@ export const termsInWords = ({ saved, deal, left, until }: Terms) =>
     .join(', ')
     .replace(/, (?=(?:until|till|this|in) )/i, ' ')
 
-/** Days that tell of no offer themselves, such as "this weekend" */
-const ONLY_DAYS = /^(?!(?:until|till|only|just|in|order|ends|sale|offer|on offer)\b|.* only$)/i
-
 /** "Black Friday: 30% off until Sunday", "Sale this weekend" */
 export function headlineOf(offer: Offer) {
   const terms = termsInWords(offer)
-  const isSale = terms === offer.until && ONLY_DAYS.test(terms)
+  // "This weekend" and "Saturday" alone tell of no offer.
+  const isDay = terms !== '' && !textBegins('lasts', terms) && !terms.endsWith(' only')
+  const isSale = terms === offer.until && isDay
   return [offer.occasion, isSale ? `sale ${terms}` : terms]
     .filter(Boolean)
     .join(': ')
     .replace(/^./u, (first) => first.toUpperCase())
 }
 
-/** The discount that stands in some lines. "100% cotton" is none. */
-const SAVED_IN_LINE =
-  /\d{1,2}(?:[.,]\d)?(?=\s?%\s?(?:off|discount|less|cheaper|reduction)\b)|(?<=\bsave )\d{1,2}(?:[.,]\d)?(?=\s?%)/gi
+const savedIn = (line: string) => wordsSaying('saved', line).filter(({ is }) => is === 'percent')
 
 /** What some lines do not tell yet: “Happy Valentine’s Day” names the day. */
 export function offerBeside(lines: readonly string[], { occasion, saved, ...terms }: Offer): Offer {
   const said = lines.join('. ')
   const unsaid = (words?: string) => (words && stands(words, said) ? undefined : words)
-  const isSaved = said.match(SAVED_IN_LINE)?.some((percent) => `${percent}% off` === saved)
+  const isSaved = savedIn(said).some(({ value }) => `${value}% off` === saved)
+  const isNamed = sensesIn(said, []).some((sense) => sense.means.occasion === occasion)
   return {
-    occasion: occasionIn(said) === occasion ? undefined : occasion,
+    occasion: isNamed ? undefined : occasion,
     saved: isSaved ? undefined : saved,
     deal: unsaid(terms.deal),
     left: unsaid(terms.left),
@@ -99,14 +97,17 @@ export function offerBeside(lines: readonly string[], { occasion, saved, ...term
 
 /** The lines with another discount, or undefined where none of them names any. */
 export function withSaved(lines: readonly string[], saved: string) {
-  if (lines.every((line) => line.search(SAVED_IN_LINE) < 0)) return undefined
-  return lines.map((line) => line.replace(SAVED_IN_LINE, saved.replace('% off', '')))
+  const percent = saved.replace(' off', '')
+  const changed = lines.map((line) =>
+    savedIn(line).reduceRight(
+      (rest, { from, to }) => rest.slice(0, from) + percent + rest.slice(to),
+      line,
+    ),
+  )
+  return lines.some((line) => savedIn(line).length > 0) ? changed : undefined
 }
 
-/** "24-hour sale" and "Free shipping" are to be read, whereas "Cosy kitchen" is to be seen. */
-export const ADVERTISES = says(
-  String.raw`sales?, offers?, deals?, discounts?, free, save, \d+%? off`,
-)
+export const advertises = (line: string) => textSays('offers', line)
 
 const struck = (text: string) => text.replace(/./gu, (letter) => letter + STRUCK)
 

@@ -10,7 +10,7 @@ import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
 import {
-  ADVERTISES,
+  advertises,
   headlineOf,
   type Offer,
   offerBeside,
@@ -154,7 +154,7 @@ export function settled(work: Work, settling: Settling): Work {
   const own = settling.opening
   const saved = termsInWords(offer) ? headlineOf(offer) : undefined
   // Somebody's own idea says nothing of the discount.
-  const idea = own && saved && !ADVERTISES.test(own) ? `${saved}. ${own}` : (own ?? saved)
+  const idea = own && saved && !advertises(own) ? `${saved}. ${own}` : (own ?? saved)
   const opening = media === 'video' ? idea : undefined
   const isReady = !example && isInShelves(work, { ...settling, each, opening })
   if (!product && (isReady || shop.isStocked(slug))) return work
@@ -293,7 +293,7 @@ function orderFor(
   const offered = offer.isForOne
     ? undefined
     : sentencesOf(opening ?? '').find(
-        (sentence) => ADVERTISES.test(sentence) || withEnd(sentence) === withEnd(headlineOf(offer)),
+        (sentence) => advertises(sentence) || withEnd(sentence) === withEnd(headlineOf(offer)),
       )
   // What somebody has written for another product is no idea for this one, and is told of it as it is.
   const retold = storyOf(followed, product)

@@ -4,9 +4,9 @@ import { escaped } from '@plivan/contract/word-patterns.ts'
 import { OrderedShapeSchema } from '../media/made/made-files.ts'
 import { asOneText } from '../reading/sentences.ts'
 import type { Media } from '../tickets/shop.ts'
-import { MEDIA } from '../words/find-words.ts'
 import { wordsFor } from '../words/lexicon.ts'
 import { limitsNamed } from '../words/limits.ts'
+import { means, sensesIn } from '../words/senses.ts'
 import { type Order, type OrderedTake, USUAL_SIDE } from './order.ts'
 
 export interface Brief {
@@ -53,7 +53,8 @@ const withoutSignature = (request: string, products: readonly { name: string }[]
     const isAsked =
       name.split(' ').some((word) => WISH_WORDS.has(word)) ||
       products.some((product) => name.startsWith(plainWords(product.name)))
-    return isAsked || plainWords(lines).search(MEDIA) >= 0 ? lines : ''
+    const namesMedia = sensesIn(lines, []).some((sense) => means(sense, 'media'))
+    return isAsked || namesMedia ? lines : ''
   })
 
 /** What stands below the lines of an order. The mood of its music is in the order itself. */

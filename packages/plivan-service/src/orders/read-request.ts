@@ -2,15 +2,12 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import { nameApart } from '../words/naming/name-apart.ts'
 import { readWords } from '../words/read-words.ts'
 import { refusesPrice } from '../words/refusals.ts'
+import { textSays } from '../words/sayings.ts'
 import { AFTER_ANY_ROUND, type Earlier, type SaidJobs } from './job.ts'
 import { type Offer, type Priced, priceWords, termsInWords, withSaved } from './offer.ts'
 import { type Before, SECONDS_MIN, type Wishes } from './order.ts'
 import type { Product } from './product-callings.ts'
 import { quotesIn } from './quotes.ts'
-
-/** Its last part may name a product: "https://mug-shop.example/products/dusk-lamp?size=2" */
-export const LINK =
-  /\b(?:https?:\/\/|www\.|(?:[\w-]+\.)+(?:[a-z]{2,}(?=\/)|(?:com|net|org|shop|store)\b))(?:\S*\/(?=\w)(\S*\b)|\S*\b)\/?/gi
 
 export interface ReadRequest extends SaidJobs {
   wishes: Wishes
@@ -43,9 +40,6 @@ interface Asking {
 /** Reads a request to its last word. */
 export const readRequest = (written: string, asking: Asking): ReadRequest =>
   readWords(written, asking)
-
-/** "Brighter, for our sale this weekend" tells why, and of no offer. */
-const FOR_SALE = /\bfor (?:\p{L}+ ){0,2}sale (?:on|this|today|tomorrow)\b/iu
 
 /** Reads what a note wants of a result that is there, together with its price. */
 export function readNote(
@@ -81,7 +75,7 @@ export function readNote(
     // Nobody sees the words of a change before it is made.
     unread: [
       ...unread,
-      FOR_SALE.test(note) ? '' : termsInWords({ ...offer, saved: undefined }),
+      textSays('forSale', note) ? '' : termsInWords({ ...offer, saved: undefined }),
     ].filter(Boolean),
     isPriceShown: offer.isPriceShown,
     /** A discount that stands nowhere yet. */

@@ -1,17 +1,17 @@
 import { isDeepStrictEqual } from 'node:util'
-import { plainWords } from '@plivan/contract/plain-words.ts'
 import type { Media } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
-import { MEDIA_NAMED } from '../words/find-words.ts'
 import { refusesPrice } from '../words/refusals.ts'
+import { textBegins } from '../words/sayings.ts'
 import { secondsIn } from '../words/seconds-in.ts'
+import { sensesIn } from '../words/senses.ts'
 import { omit, type Order, SECONDS_MIN, type Wishes } from './order.ts'
 import { readNote } from './read-request.ts'
 
 /** "Videos are always square" says nothing of pictures. */
 function isAbout(rule: string, media: Media) {
-  const names = (kind: Media) => plainWords(rule).search(MEDIA_NAMED[kind]) >= 0
-  return names(media) || !names(media === 'video' ? 'image' : 'video')
+  const named = sensesIn(rule, []).flatMap(({ means: { media: kind } }) => kind ?? [])
+  return named.includes(media) || !named.includes(media === 'video' ? 'image' : 'video')
 }
 
 /**
@@ -19,8 +19,7 @@ function isAbout(rule: string, media: Media) {
  * words would stand in place of every script. Those of No “buy now” must not stand there at all.
  */
 function askedBy(rule: string): Wishes | undefined {
-  const own = rule.replaceAll(/\balways\b/gi, '')
-  const { isSaid, wishes, unread } = readNote(own, [], { seconds: SECONDS_MIN, lines: [] })
+  const { isSaid, wishes, unread } = readNote(rule, [], { seconds: SECONDS_MIN, lines: [] })
   const isTooMuch = wishes.seconds !== undefined || Boolean(wishes.lines?.length)
   return isSaid || unread.length > 0 || isTooMuch ? undefined : wishes
 }
@@ -34,9 +33,6 @@ function forbiddenBy(rule: string): Wishes {
 /** A film ends with its price, whatever the rules say. */
 const isBroken = (rule: string, media: Media) => media === 'video' && refusesPrice(rule)
 
-/** What only forbids is seldom broken: "No people". */
-const FORBIDS = /^(?:no|not|never|without|avoid|do not|don[’']t)\b/i
-
 /** The rules for a job that ask for something which nobody here can do. */
 export function rulesUnread(
   rules: readonly string[],
@@ -44,7 +40,10 @@ export function rulesUnread(
 ) {
   function isKept(rule: string) {
     const most = secondsIn(rule)
-    return most === undefined ? FORBIDS.test(rule) : (media === 'image' ? 0 : seconds) <= most
+    // What only forbids is seldom broken: "No people".
+    return most === undefined
+      ? textBegins('forbids', rule)
+      : (media === 'image' ? 0 : seconds) <= most
   }
   return rules.filter(
     (rule) =>

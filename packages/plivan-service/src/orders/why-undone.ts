@@ -3,8 +3,8 @@ import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import { isAlike } from '../tickets/life/since-unlisted-product.ts'
 import { limitsNamed } from '../words/limits.ts'
 import { nameApart } from '../words/naming/name-apart.ts'
-import { noteSays, versionNamed } from '../words/notes.ts'
 import { othersWanted } from '../words/others-wanted.ts'
+import { textSays, versionNamed } from '../words/sayings.ts'
 import { hasPrice } from './drawn-creative.ts'
 import { isOtherLanguage, limitsIn } from './limits.ts'
 import { SECONDS_MIN } from './order.ts'
@@ -40,7 +40,7 @@ function hear(written: string, products: Products, present?: Present) {
   const note = name ? nameApart(written).note : written
   const { newDiscount, ...read } = readNote(written, products, before)
   // "Use version 2 again" wants no other take, and may have version 2 in use.
-  const isBack = noteSays('back', note) || (versionNamed(note) && !noteSays('makes', note))
+  const isBack = textSays('back', note) || (versionNamed(note) && !textSays('makes', note))
   return {
     ...read,
     note,
@@ -55,7 +55,7 @@ function hear(written: string, products: Products, present?: Present) {
     /** A discount that nobody sees on what is there */
     missing: present && newDiscount,
     hasWishes: newDiscount !== undefined || Object.keys(read.wishes).length > 0,
-    asksPrice: read.isPriceShown && !noteSays('pricedOne', note),
+    asksPrice: read.isPriceShown && !textSays('pricedOne', note),
   }
 }
 
@@ -84,7 +84,7 @@ function whyNever({ note, products, media, others, wayBack }: Heard) {
   }
   // Any change would begin with the present version.
   if (others.includes(Number(versionNamed(note)))) return keptAs(wayBack)
-  if (mayQuote(note) && noteSays('tellsWhatIs', note)) return NO_MARKS
+  if (mayQuote(note) && textSays('tellsWhatIs', note)) return NO_MARKS
   if (isAlike(note, products)) return NEW_ONE
   const thing = limitsNamed(note).seen
   if (thing) {
@@ -122,7 +122,7 @@ function whyNothing(heard: Heard) {
   if (isWordless && othersWanted(note).has('words')) return NO_WORDS
   const hasItsPrice = Boolean(before.price) || before.lines?.some(hasPrice)
   const isPriced = media === 'video' || hasItsPrice
-  if (isPriced && !hasWishes && noteSays('newPrice', note)) return WHICH_PRICE
+  if (isPriced && !hasWishes && textSays('newPrice', note)) return WHICH_PRICE
   if (wantsAnother(note, media)) return undefined
   if (asksPrice && hasItsPrice && !hasWishes) {
     return `It shows the price already, and it cost nothing. ${WHAT_CHANGES}`
@@ -130,7 +130,7 @@ function whyNothing(heard: Heard) {
   // A film has its own place for a price.
   if (asksPrice && (!present || (present.isPriced && !isPriced))) return undefined
   if (!hasWishes) {
-    const start = noteSays('praise', note) ? 'Nothing changes' : 'I do not know what to change'
+    const start = textSays('praise', note) ? 'Nothing changes' : 'I do not know what to change'
     return `${start}, and it cost nothing. ${whatHelps(heard)}`
   }
   if (present && !changes(wishes, present)) {

@@ -5,7 +5,7 @@ import type {
 } from '@plivan/contract/records/creative.ts'
 import type { z } from 'zod'
 import { NOBODY_FILMED } from '../orders/nobody-filmed.ts'
-import { ADVERTISES } from '../orders/offer.ts'
+import { advertises } from '../orders/offer.ts'
 import { kindOfLines, type ProductKind } from '../products/product-kind.ts'
 import { countWords } from '../reading/sentences.ts'
 import {
@@ -242,4 +242,4 @@ const shortened = (fact: string, more: string) =>
  * their end: "We ship for free in Leeds.", "Do not use for hot drinks."
  */
 const whatItIs = (fact: string) =>
-  /^An? /.test(fact) && !ADVERTISES.test(fact) ? shortened(fact, MORE) : fact
+  /^An? /.test(fact) && !advertises(fact) ? shortened(fact, MORE) : fact

@@ -7,10 +7,8 @@ import { NOT_CONNECTED } from '../meta/answers/answer-about-ads.ts'
 import { isRefused } from '../meta/connection/meta-link.ts'
 import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
+import { textSays } from '../words/sayings.ts'
 import { boardOf } from './answers.ts'
-
-const NEXT =
-  /\b(?:should|can|do|must) i (?:do|start|begin)(?: with)?(?: next| now| first| today)?\W*$|\bwhat(?:[’']s| is|) next\b|\b(?:to do|waits?|waiting|needs? me)\b/i
 
 /** Answers "What should I do next?" with the one thing that gets the shop furthest. */
 export function answerAboutNext(
@@ -18,7 +16,7 @@ export function answerAboutNext(
   { message }: AskedQuestion,
   call: Call,
 ): AskAnswer | undefined {
-  if (!NEXT.test(message)) return undefined
+  if (!textSays('whatNext', message)) return undefined
   const { store } = service
   const { organization } = call
   const { tickets } = boardOf(service, call)

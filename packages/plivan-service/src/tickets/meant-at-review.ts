@@ -3,7 +3,6 @@ import type { Products } from '../orders/read-request.ts'
 import { isPause, means, sensesIn } from '../words/senses.ts'
 import { isFinal } from './life/finishing.ts'
 import { changesNothing } from './life/message-intent.ts'
-import { withoutPhoto } from './life/photo-roles.ts'
 import { resultsMeant } from './meant/results-meant.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
@@ -22,15 +21,12 @@ interface Reviewed {
   /** All jobs of the round. */
   runs: TicketFile[]
   shop: Shop
-  /** Whether the words bring another photo. */
-  hasPhoto: boolean
 }
 
 /** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
-export function meantAtReview(text: string, { at, variantIds, runs, shop, hasPhoto }: Reviewed) {
+export function meantAtReview(text: string, { at, variantIds, runs, shop }: Reviewed) {
   const row = rowToReview(text, runs, at)
-  const said = hasPhoto ? withoutPhoto(text) : text
-  const { results, note } = resultsMeant(said, row, shop.products)
+  const { results, note } = resultsMeant(text, row, shop.products)
   const open = results.filter(({ isHeard, status }) => isHeard || status === 'pending')
   if (open.length === 0) return refuse('CONFLICT', NO_SUCH)
   return {

@@ -8,6 +8,8 @@ import { type Products, readNote, readRequest } from '../orders/read-request.ts'
 import { ordersNothing, whyFree, whyNotSold } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
+import { bringsPhoto } from '../words/picture-sent.ts'
+import { textSays } from '../words/sayings.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import {
@@ -18,7 +20,6 @@ import {
   startsOver,
 } from './life/message-intent.ts'
 import { ordersBeside } from './life/orders-beside-results.ts'
-import { bringsPhoto, withoutPhoto } from './life/photo-roles.ts'
 import { UNLISTED } from './life/photographed.ts'
 import { aboutResults, ideasOf } from './meant/about-results.ts'
 import { resultsMeant } from './meant/results-meant.ts'
@@ -30,22 +31,17 @@ import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
-/** "So it is 15 seconds?" and "You made it slower?" */
-const ASKS_WHETHER =
-  /\b(?:is|are|has|have|will|costs?|stays?|made|think)\b|\b(?:it|this|that)['’]s\b/i
-
 /** "Cut to 10 seconds?" asks nothing that could be told. */
 function tellsWish(text: string, products: Products) {
   const { wishes, unread } = readNote(text, products)
-  const isAsking = beginsAsQuestion(text) || ASKS_WHETHER.test(text)
+  const isAsking = beginsAsQuestion(text) || textSays('whether', text)
   return !isAsking && unread.length === 0 && Object.keys(wishes).length > 0
 }
 
 /** Words at a review are a question, an order for new work, or notes on the results. */
-export function readRound(store: Store, file: TicketFile, words: string): RoundReading {
+export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
-  const hasPhoto = bringsPhoto(words) && photoWaits(store, file)
-  const text = hasPhoto ? withoutPhoto(words) : words
+  const hasPhoto = bringsPhoto(text) && photoWaits(store, file)
   const isAsked = asksQuestion(text) && !tellsWish(text, products)
   const runs = [file, ...jobsMadeBy(store, file)]
   if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) return { kind: 'explain' }

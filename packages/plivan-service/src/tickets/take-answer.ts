@@ -9,6 +9,7 @@ import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { pickIn, refusesOption } from '../reading/loose-answers.ts'
 import { intentOf } from '../words/intent.ts'
+import { textBegins, textSays } from '../words/sayings.ts'
 import type { Desk } from './desk.ts'
 import { answerMeanwhile } from './life/answer-to.ts'
 import { answersWithOrder } from './life/answers-with-order.ts'
@@ -80,7 +81,7 @@ function severalIn({ options }: Question, text = '', file: TicketFile, shop: Sho
     Object.keys(omit(asked.offer, ['isPriceShown'])).length > 0 &&
     asked.jobs.every(({ count }) => count === 1)
   // The demo shop has films that show all of it.
-  const isEach = intentOf(text) === 'all' && (options.length === 2 || !/\bboth\b/i.test(text))
+  const isEach = intentOf(text) === 'all' && (options.length === 2 || !textSays('both', text))
   const isAll = isEach && !isOfShop && !shop.isStocked(null)
   const words = isAll ? options.map(({ label }) => label).join(', ') : text
   const { jobs, unread, wishes, offer, namesMedia } = readRequest(words, shop)
@@ -100,7 +101,7 @@ const ownWords = (question: Question, given: Written) =>
 /** "Cancel" ends the planning, also below words that were begun before. What has "no" name is made all the same. */
 function endsPlanning(question: Question, given: Written) {
   const last = given.text?.split('\n').at(-1) ?? ''
-  const isForName = isOpen(question) && !/^\W*(?:no|not|leave)\b/i.test(last)
+  const isForName = isOpen(question) && !textBegins('refuses', last)
   return (isForName || optionsFor(question, given).length > 0) && intentOf(last) === 'stop'
 }
 

@@ -1,4 +1,4 @@
-import { ADVERTISES } from '../orders/offer.ts'
+import { advertises } from '../orders/offer.ts'
 import { means, type Sense, isWord } from './senses.ts'
 
 /** Between "my" and its name there may be a few words: "my new winter course “Strong backs”" */
@@ -20,5 +20,5 @@ export function isNameInQuotes(quote: number, senses: readonly Sense[]) {
       !means(sense, 'media', 'text', 'say', 'with', 'is'),
   )
   const isAbout = ours > 0 && means(words[ours - 1], 'of')
-  return isAbout && isThing && thing.length > 0 && !ADVERTISES.test(senses[quote]?.value ?? '')
+  return isAbout && isThing && thing.length > 0 && !advertises(senses[quote]?.value ?? '')
 }

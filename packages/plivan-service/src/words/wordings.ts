@@ -8,6 +8,7 @@ import { type Token, tokensOf } from './tokens.ts'
  *   "with _ ? #"            _ is a word that means something by itself, ? is any word, and # a number or sum
  *   ", gif ."               a pause, and the end of a sentence. Each text begins and ends with one
  *   "in a CITY | ,"         what stands behind the line has to follow, and is no part of it
+ *   "photo ! of a CITY"     what stands behind the mark must not follow
  */
 
 /** Phrases by the name of their list */
@@ -16,7 +17,7 @@ export type Lists = Readonly<Record<string, string>>
 type Words = readonly Token[]
 /** How many words fit at a place */
 type Fits = (words: Words, at: number) => number
-type Step = { fits: Fits; isOptional: boolean } | '|'
+type Step = { fits: Fits; isOptional: boolean } | '|' | '!'
 
 /** The words that only lead to others */
 const SMALL = new Set(
@@ -64,7 +65,7 @@ function listed(choice: string, lists: Lists) {
 }
 
 function stepOf(written: string, lists: Lists): Step {
-  if (written === '|') return written
+  if (written === '|' || written === '!') return written
   const choices = written.replace(/\*$/, '').split('/')
   const any = choices.flatMap((choice) => ANY[choice] ?? [])
   const phrases = choices
@@ -81,6 +82,7 @@ function stepOf(written: string, lists: Lists): Step {
 function follow([step, ...next]: readonly Step[], words: Words, at: number): number[] | undefined {
   if (!step) return [at]
   if (step === '|') return follow(next, words, at) && [at]
+  if (step === '!') return follow(next, words, at) ? undefined : [at]
   const ends = step.isOptional ? [at] : []
   let [end, length] = [at, step.fits(words, at)]
   while (length > 0) {

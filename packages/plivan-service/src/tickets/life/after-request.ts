@@ -4,8 +4,9 @@ import { type Offer, type Priced, withPrice } from '../../orders/offer.ts'
 import { omit, type Wishes } from '../../orders/order.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
 import { asksForTooMany } from '../../orders/product-names.ts'
-import { LINK, type Products, type ReadRequest, readRequest } from '../../orders/read-request.ts'
+import { type Products, type ReadRequest, readRequest } from '../../orders/read-request.ts'
 import { refusesPrice } from '../../words/refusals.ts'
+import { textSays } from '../../words/sayings.ts'
 import { USUAL_SECONDS } from '../price.ts'
 
 /** What a chat asks for, after all that was said in it. */
@@ -80,24 +81,17 @@ export interface Said extends Written {
   earlier: readonly string[]
 }
 
-/** "The same for the lamp" keeps the words, the offer and the length of the mug. "A shorter one too" tells the same. */
-export const THE_SAME =
-  /\bsame(?: (?:\d|two|three|four))?(?: (?:video|film|clip|picture|ad|thing|one)s?)?(?:,? but)? (?:for|as|with|of|in|at)\b|\bdo the same\b|\b(?:short|long)er one too\b|\bversion\b/i
-
-/** They turn the meaning of all other words. */
-const TURNING = /\b(?:if|unless|whether|or|except|than|later|credits?|delete|cancel|stop|upload)\b/
-
 /** What is asked for once somebody has said one thing more. "A bit shorter" still means the videos of before. */
 export function afterRequest(before: Asked, said: Said): Asked {
   const { text, isOpen } = said
-  const goesOn = isOpen || said.isNote || THE_SAME.test(text)
+  const goesOn = isOpen || said.isNote || textSays('same', text)
   const kept = goesOn ? before : NOTHING
   const seconds = kept.wishes.seconds ?? before.seconds
   const isPriceTold = hasOnlyToldPrices(before.jobs, said)
   const earlier = { jobs: before.jobs, isOpen, isPriceTold }
   const read = readSaid(said, { ...kept, seconds }, earlier)
   const isPriceOff = takesPriceOff(read, text, before.jobs, { ...kept.offer, isPriceTold })
-  const unclear = read.unread.filter((words) => TURNING.test(words.replace(LINK, '')))
+  const unclear = read.unread.filter((words) => textSays('turning', words))
   const isUnderstood =
     unclear.length === 0 &&
     (read.isSaid || isPriceOff || Object.keys({ ...read.wishes, ...read.offer }).length > 0)
@@ -170,10 +164,7 @@ function takesPriceOff(
   if (before.every(({ media }) => media === 'image'))
     return isPriceTold || (price ?? isPriceShown) !== undefined
   // "Not on the pictures" would keep it on the film beside them.
-  return (
-    isPriceTold &&
-    !/\b(?:pictures|photos|images)\b|\b(?:of|on|in|from) the (?:\w+ )?one\b/i.test(text)
-  )
+  return isPriceTold && !textSays('ofSome', text)
 }
 
 /** How many are without a price while others have one. */

@@ -14,15 +14,14 @@ import { orderedWork } from '../../orders/ordered-work.ts'
 import { changes } from '../../orders/present.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed } from '../../orders/product-names.ts'
-import { ownWordsIn } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { ordersNothing, whyFree, whyUndone } from '../../orders/why-undone.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
-import { MEDIA } from '../../words/find-words.ts'
 import { intentOf } from '../../words/intent.ts'
 import { limitsNamed } from '../../words/limits.ts'
 import { nameApart } from '../../words/naming/name-apart.ts'
 import { refusedIn } from '../../words/refusals.ts'
+import { textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 import { aboutResults, ideasOf } from '../meant/about-results.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
@@ -162,13 +161,8 @@ function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
 /** "Do you do pictures too? I need one for my page" orders one, and so does "Do you make videos?" beside a photo. */
 function ordersBeside(file: TicketFile) {
   const { text, attachmentIds } = latestRequest(file)
-  const small = ownWordsIn(text).toLowerCase()
-  return (
-    (attachmentIds.length > 0 && small.search(MEDIA) >= 0) ||
-    /[.!?] (?:so |and |but )?(?:i|we)(?: would like|['’]d like| need| want) (?!to know\b)/.test(
-      small,
-    )
-  )
+  const namesMedia = sensesIn(text, []).some((sense) => means(sense, 'media'))
+  return (attachmentIds.length > 0 && namesMedia) || textSays('thenNeeds', text)
 }
 
 function answerToQuestion(file: TicketFile, question: string, products: Products) {
@@ -221,7 +215,7 @@ function unsaidIn(file: TicketFile) {
       ? [order.words, ...order.takes.flatMap(({ script, wishes }) => [script, wishes?.lines])]
       : thing,
   )
-  return (isTold || /\bsay\b/.test(newest)) && !plainWords(shown.join(' ')).includes(thing)
+  return (isTold || textSays('mustSay', newest)) && !plainWords(shown.join(' ')).includes(thing)
     ? `No words in it tell “${thing}”. ${WAITS}`
     : undefined
 }

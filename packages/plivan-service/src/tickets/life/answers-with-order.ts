@@ -1,16 +1,15 @@
 import { omit } from '../../orders/order.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
+import { comparesOnly } from '../../words/phrases/opinion.ts'
 import { refusesPrice } from '../../words/refusals.ts'
+import { textBegins } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import { isNewWork } from './after-request.ts'
 import { askedIn } from './asked-in.ts'
-import { TELLS_HOW } from './own-idea.ts'
 import { photographed } from './photographed.ts'
 
-/** "Slower" and "brighter please" tell how it shall look. */
-const COMPARES = /^(?:(?:a (?:bit|little)|much) )?\p{L}+er(?:,? (?:please|pls))?\W*$/iu
 /** "Calm" and "Good night" may be a first line as well. */
 const MAY_BE_LINE = ['tone', 'pace', 'isNear', 'lines'] as const
 
@@ -30,7 +29,7 @@ export function answersWithOrder(file: TicketFile, subject: string, text: string
   const called = photographed(file) && namesIn(text).called
   if (subject === 'idea' && called && text.startsWith(called.words)) return true
   if (read.unread.length > 0) return false
-  const tellsHow = TELLS_HOW.test(text) || COMPARES.test(text)
+  const tellsHow = textBegins('tellsHow', text) || comparesOnly(text)
   const wishes = tellsHow ? read.wishes : omit(read.wishes, MAY_BE_LINE)
   const { price, saved, occasion } = read.offer
   // "Save 20% today" may be a first line. "With 20% off" is none, and on a picture "There is 20% off" is none.

@@ -16,11 +16,11 @@ import {
 import { isOfTake } from '../../orders/ordered-creatives.ts'
 import { ideasAbout } from '../../orders/own-product.ts'
 import { presentOf } from '../../orders/present.ts'
-import { changesApart } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { wishesInWords } from '../../orders/wishes-in-words.ts'
 import { nameApart } from '../../words/naming/name-apart.ts'
 import { othersWanted } from '../../words/others-wanted.ts'
+import { textSays } from '../../words/sayings.ts'
 import { spokenOf } from '../meant/spoken-of.ts'
 import { musicAt } from '../music.ts'
 import type { Creative, Shop } from '../shop.ts'
@@ -171,7 +171,7 @@ export const withMusic = (told: Told, drawn: Drawn): Told => ({
 
 /** Reads notes beside what the result says now: changing one line keeps the others. */
 export const wishesIn = (notes: readonly string[], told: Told, work: Work, shop: Shop) =>
-  notes.flatMap(changesApart).reduce<Wishes>((all, change) => {
+  notes.reduce<Wishes>((all, change) => {
     const now = { ...told, wishes: { ...told.wishes, ...all } }
     return { ...all, ...wishesOfChange(change, now, work, shop) }
   }, {})
@@ -183,7 +183,8 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const { wishes: named, isPriceShown } = readNote(note, shop.products, before)
   const other = othersFor(note, told, written.lines, work, shop)
   // "Other words on screen: “Book now” at the end" says which ones, unless these are there already.
-  const isTold = (named.ending ?? written.ending) !== written.ending && WORDS_TOLD.test(note)
+  const isTold =
+    (named.ending ?? written.ending) !== written.ending && textSays('wordsFollow', note)
   const asked = { ...(isTold ? omit(other, ['lines']) : other), ...named }
   if (media === 'video') {
     // Own words bring the usual call along, and these have kept some that were there.
@@ -200,9 +201,6 @@ function wishesOfChange(note: string, told: Told, work: Work, shop: Shop): Wishe
   const others = (asked.lines ?? written.lines).filter((each) => !hasPrice(each))
   return { ...asked, lines: [...others, price] }
 }
-
-/** What was picked from a list stands above somebody's own words. "And end with “Book now”" wants both. */
-const WORDS_TOLD = /^(?!.*\bopening\b).*\bwords(?: on screen)?(?::|.*\n)/i
 
 /** "Other music" and "other words" name none. All else stays as it is. */
 function othersFor(
@@ -266,8 +264,6 @@ export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): 
   return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
 }
 
-const PUTS = /\b(?:put|add|show|write|print)\b/i
-
 /** What is said of a sample counts for all that will be made. Undefined when it changes nothing of that. */
 export function afterSample(work: Work, said: string, shop: Shop): Work | undefined {
   const { order, shown } = work
@@ -276,7 +272,7 @@ export function afterSample(work: Work, said: string, shop: Shop): Work | undefi
   const asked = order.takes.map((take) => {
     const wishes = wishesIn([note], take, work, shop)
     // "It costs $45" corrects the price, and puts none on a picture that was planned without.
-    const isUntold = !PUTS.test(note) && !take.wishes?.lines?.some(hasPrice)
+    const isUntold = !textSays('puts', note) && !take.wishes?.lines?.some(hasPrice)
     return work.media === 'image' && wishes.price && isUntold ? omit(wishes, ['lines']) : wishes
   })
   const isAsking = name !== shown.name || asked.some((wishes) => Object.keys(wishes).length > 0)

@@ -14,6 +14,7 @@ import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { stands } from '../../reading/same-words.ts'
 import { limitsNamed } from '../../words/limits.ts'
+import { textSays } from '../../words/sayings.ts'
 import { secondsIn } from '../../words/seconds-in.ts'
 import type { Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -24,7 +25,7 @@ import { ordersNew } from './notes-on-results.ts'
 import { offeredIn } from './offered-in.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
-import { logoOfRequest, nameAsked, photographed, photoOfRequest, SAYS_NO } from './photographed.ts'
+import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
 import { productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
@@ -198,7 +199,7 @@ function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
 function logoLeftOut(written: string, file: TicketFile, shop: Shop) {
   // "Yes", said when the logo is asked for, brings none along.
   const answer = latestRequest(file).answers[LOGO_QUESTION]
-  const isWanted = typeof answer === 'string' && !SAYS_NO.test(answer)
+  const isWanted = typeof answer === 'string' && !textSays('no', answer)
   if (!isWanted && !stands('logo', written)) return []
   if (askedIn(file, shop).jobs.every(({ media }) => media === 'image'))
     return ['I put logos on videos only, so this comes without yours.']
@@ -247,7 +248,7 @@ const NAME_WORDS_MAX = 4
 
 /** What an answer to the question for a photo says beside a product's name. "I have none" says nothing. */
 const unreadIn = (answer: Json | undefined, { products }: Shop) =>
-  typeof answer === 'string' && !SAYS_NO.test(answer)
+  typeof answer === 'string' && !textSays('no', answer)
     ? readRequest(answer, { products }).unread
     : []
 

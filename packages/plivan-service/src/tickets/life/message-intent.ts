@@ -1,6 +1,7 @@
 import { howTo } from '../../assistant/how-to.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { intentOf } from '../../words/intent.ts'
+import { textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 
 /** Whether somebody waits for an answer. "It should say “Why wait?”" asks nothing: such words stand on a picture. */
@@ -10,7 +11,7 @@ export const asksQuestion = (text: string) =>
 /** "Thank you" and "never mind" change nothing of what is there. */
 export const changesNothing = (text: string) => ['thanks', 'stop'].includes(intentOf(text))
 
-export const startsOver = (text: string) => /\bstart over\b/i.test(text)
+export const startsOver = (text: string) => textSays('startOver', text)
 
 /** Only such words give up what is there. "A video of the mug" asks for something beside it. */
 export const replacesWork = (text: string) =>
@@ -19,11 +20,3 @@ export const replacesWork = (text: string) =>
 /** "One more" and "a square one too" ask for something beside what is there, unlike "another one". */
 export const asksForMore = (text: string) =>
   sensesIn(text, []).some((sense) => isWord(sense, 'more', 'too', 'also'))
-
-/** "Why this line?" and "What is the thought behind it?" */
-export const asksForIdea = (text: string) =>
-  /\b(?:why|ideas?|thoughts?|thinking|concepts?|story|meaning|means?)\b/i.test(text)
-
-/** Whether somebody asks when it will be done. "How long is it?" asks for the length of a film. */
-export const asksWhenDone = (text: string) =>
-  /\bwhen\b|\bready\b|\bhow (?:much longer|long (?:will|does|until|till))\b/i.test(text)

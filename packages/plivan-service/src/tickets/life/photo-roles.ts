@@ -1,9 +1,9 @@
 import type { Message, MessageAttachment, Question } from '@plivan/contract/records/message.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { UPLOAD_ROLES, type UploadRole } from '@plivan/contract/records/upload.ts'
-import { anyOf, endOr } from '@plivan/contract/word-patterns.ts'
 import { kindOf } from '../../products/product-kind.ts'
-import { refusesLogo } from '../../words/refusals.ts'
+import { namesIn } from '../../words/naming/names-in.ts'
+import { bringsPhoto, pictureSent } from '../../words/picture-sent.ts'
 import { latestRequest, planBefore, roundOf, type TicketFile } from '../ticket-file.ts'
 
 const ROLE_LABELS: Record<Exclude<UploadRole, 'other'>, string> = {
@@ -60,66 +60,20 @@ export function questionAboutPhotos(file: TicketFile): Question {
   }
 }
 
-/** "Can you add our logo?", but neither "Our logo mug" nor "With our logo, a video of the bag" */
-const NAMES_LOGO = new RegExp(
-  [
-    '^(?!with .*,)',
-    `(?:${anyOf("hi, hello, thanks, thank you, great, perfect, nice, lovely, looks good, love it, but, please, i want, we need, can you, could you, we have, now, and, also, just, ok, okay, here is, here['’]s, this is, this as, add, put, use, show, include, attach, end with, replace, change, with, my, our, the, this, a, new, attached, company, brand, shop")}[ ,.!]+)*`,
-    `logo${endOr('to, at, on, in, with, too, here, and, please, instead, attached, is attached')}`,
-    String.raw`(?!.*\b(?:photo|pic|image|use this|(?:this|here) is the|of (?:this|my|our)|on this\W*$))`,
-  ].join(''),
-  'i',
-)
-
-export const namesLogo = (text: string) => NAMES_LOGO.test(text)
-
 /** "logo.png" and "anas-candles_logo2.jpg", but neither "logo mug.jpg" nor "mug with logo.jpg" */
 function isLogoFile({ name }: { name: string }) {
   const [, after] = /(?<!\p{L}|\bwith[ _-])logo(?!\p{L})(.*)/iu.exec(name) ?? []
   return after !== undefined && kindOf({ name: after.replaceAll(/[._-]/g, ' ') }) === 'any'
 }
 
-const NAMED = /\blogo\b/i
-/** With these words a picture is no logo, though they may name one. */
-const OTHER_SENT = new RegExp(
-  [
-    // "Use this photo, with our logo at the end", but not "This image is our logo"
-    String.raw`\b(?:photos?|pic|image|(?:this|new|better|attached) picture)\b(?! (?:is|of|as) (?:\w+ )?logo\b)`,
-    String.raw`\buse this\b(?! (?:\w+ )?logo\b).*\blogo\b`,
-    // "With our logo, and this is the lamp", but not "The logo is wrong, here is the right one"
-    String.raw`\b(?:this|here) is the\b(?! (?:\w+ )?(?:logo|one)\b)`,
-    String.raw`\bon this\W*$`,
-  ].join('|'),
-  'i',
-)
-
-/** "This is my new bag, no logo please" */
-const sendsNoLogo = (text: string) => refusesLogo(text) || OTHER_SENT.test(text)
-
 /** A plan says so. */
 export const NO_LOGO_YET = 'I do not have your logo yet. Attach it, or add it under Settings.'
 
-/**
- * "Make it again with this photo" and "Here is a better one", but neither "Brighter, as in this picture" nor
- * "Take the second picture"
- */
-const BRINGS_PHOTO =
-  /^(?!.*\b(?:logo|example|inspiration|(?:like|as) (?:this|that|in|on))\b).*\b(?:(?:(?:use|take|with)(?: (?!first|second|third|last|left|same)\w+){1,2}|better) (?:photo|picture|pic|image)|(?:new|is another) photo|better one|photo(?: with| to|\b.* use) this one)\b/is
-
-/** Whether a note on results wants them to show the photo that comes with it. */
-export const bringsPhoto = (note: string) => BRINGS_PHOTO.test(note)
-
-const PHOTO_BROUGHT =
-  /(?<=\b(?:use|take|with|is|have)(?: \w+){1,2}) (?:photo|picture|pic|image)\b|\bphoto\b(?= (?:(?:with|to) this one|attached)\b|.* (?:use this|better) one\b)/is
-/** "Use this photo for the video" speaks of a video, and of no picture. */
-export const withoutPhoto = (note: string) => note.replace(PHOTO_BROUGHT, '')
-
 /** The product's photo and the logo among the pictures that come with a note on results. */
 export function broughtWith<Picture extends { name: string }>(note: string, pictures: Picture[]) {
-  const isNamed = NAMED.test(note) && !sendsNoLogo(note)
-  const logo = pictures.find(isLogoFile) ?? (isNamed ? pictures[0] : undefined)
-  const others = logo ? note.replace(NAMED, '') : note
-  const photo = bringsPhoto(others) ? pictures.find((each) => each !== logo) : undefined
+  const isLogoNamed = pictureSent(note) === 'logo'
+  const logo = pictures.find(isLogoFile) ?? (isLogoNamed ? pictures[0] : undefined)
+  const photo = bringsPhoto(note) ? pictures.find((each) => each !== logo) : undefined
   return { photo, logo }
 }
 
@@ -138,7 +92,9 @@ export function withPhotoRoles(file: TicketFile, told: JsonObject): TicketFile {
     if (typeof words === 'string') return { role: 'other', roleText: words }
     if (isLogoFile(photo)) return { role: 'logo', roleGuessed: true }
     const hasProduct = attachments.some((each) => each.role === 'product')
-    const isLogoNamed = !hasLogo && (hasProduct ? NAMED : NAMES_LOGO).test(text ?? '')
+    // "A video of my scarf with our logo" comes with a photo of the scarf.
+    const isSeen = hasProduct || !namesIn(text ?? '').ordered
+    const isLogoNamed = !hasLogo && isSeen && pictureSent(text ?? '') === 'logo'
     const guess = isLogoNamed ? 'logo' : hasProduct ? 'reference' : 'product'
     return { role: photo === photos[0] ? guess : 'reference', roleGuessed: true }
   }
@@ -163,8 +119,9 @@ export function withLogoSent(file: TicketFile): TicketFile {
   const { text } = file.messages.find(({ attachments }) => attachments.includes(photo)) ?? {}
   const said = `${latestRequest(file).text}\n${text ?? ''}`
   // "Here it is" follows a plan that lacks the logo.
-  const isMeant = NAMED.test(said) || planBefore(file)?.brief?.includes(NO_LOGO_YET)
-  return isMeant && !sendsNoLogo(said) ? withPhotoRoles(file, { [idOf(photo)]: 'logo' }) : file
+  const isAwaited = planBefore(file)?.brief?.includes(NO_LOGO_YET)
+  const sent = pictureSent(said) ?? (isAwaited ? 'logo' : undefined)
+  return sent === 'logo' ? withPhotoRoles(file, { [idOf(photo)]: sent }) : file
 }
 
 /** The photo that shows the product: the first one of the newest message with any. */

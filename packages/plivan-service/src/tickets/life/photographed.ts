@@ -6,9 +6,10 @@ import { ownWordsIn } from '../../orders/read-brief.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import { capital } from '../../words/naming/name-apart.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
+import { textSays } from '../../words/sayings.ts'
 import type { Described, Shop } from '../shop.ts'
 import { latestRequest, openRequests, roundOf, type TicketFile } from '../ticket-file.ts'
-import { LOGO_QUESTION, namesLogo, productPhoto, withPhotoRoles } from './photo-roles.ts'
+import { LOGO_QUESTION, productPhoto, withPhotoRoles } from './photo-roles.ts'
 
 /** Ends a film whose product nobody named. */
 export const NO_NAME = 'Made for you'
@@ -27,7 +28,7 @@ export const UNLISTED = 'unlisted'
 
 /** What an answer calls a product. "Surprise me" and "Add our logo" call none. */
 function nameTold(answer: Json | undefined) {
-  if (typeof answer !== 'string' || namesLogo(answer)) return undefined
+  if (typeof answer !== 'string') return undefined
   const { called, first } = namesIn(answer)
   const told = called ?? first
   return told && capital(told.name)
@@ -127,12 +128,9 @@ export function photoOfRequest(file: TicketFile) {
   return photo && (nameInAddress(photo.url) ?? undefined)
 }
 
-/** "I have none", "no logo please" */
-export const SAYS_NO = /\b(?:no|none|not|skip|later|tomorrow|without|nope)\b|n['’]t\b/i
-
 const wantsNoLogo = ({ answer }: Message) =>
   answer?.answers?.some(
-    ({ questionId, text }) => questionId === LOGO_QUESTION && SAYS_NO.test(text ?? ''),
+    ({ questionId, text }) => questionId === LOGO_QUESTION && textSays('no', text ?? ''),
   ) ?? false
 
 /** The path of the logo that came with the request, or null when somebody wants none. */
@@ -145,7 +143,7 @@ export function logoOfRequest(file: TicketFile) {
     .findLast(({ role, kind }) => role === 'logo' && kind === 'image')
   if (logo) return new URL(logo.url).pathname
   const said = latestRequest(file).answers[LOGO_QUESTION]
-  return typeof said === 'string' && SAYS_NO.test(said) ? null : undefined
+  return typeof said === 'string' && textSays('no', said) ? null : undefined
 }
 
 /** What a chat is about that the shop does not list: a photo, or only a name. */

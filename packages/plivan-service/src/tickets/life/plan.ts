@@ -3,7 +3,7 @@ import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { z } from 'zod'
 import { hasPrice } from '../../orders/drawn-creative.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
-import { ADVERTISES, type Offer, priceSaidOf } from '../../orders/offer.ts'
+import { advertises, type Offer, priceSaidOf } from '../../orders/offer.ts'
 import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
@@ -11,11 +11,11 @@ import { quotesIn } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
 import { timesMade } from '../../scripts/write-scripts.ts'
+import { textSays } from '../../words/sayings.ts'
 import { resultsMeant } from '../meant/results-meant.ts'
 import type { Media, Shop } from '../shop.ts'
 import { isGift, latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { argsOf, type Work, workOfPlan } from '../work.ts'
-import { THE_SAME } from './after-request.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
 import { changedResults, editsOf, newOn } from './editing.ts'
@@ -145,7 +145,7 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
   const { wishes, offer, prices } = askedIn(file, shop)
-  const isSame = openRequests(file).some(({ text }) => THE_SAME.test(text))
+  const isSame = openRequests(file).some(({ text }) => textSays('same', text))
   // Its length was paid for.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
   const earlier = file.plans.flatMap(workOfPlan)
@@ -168,7 +168,7 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
   }
   const { opening = '' } = common
   const quoted = ownWords(file, shop, ['idea']).flatMap(quotesIn)
-  const said = quoted.length === 0 && ADVERTISES.test(opening) ? [opening] : quoted
+  const said = quoted.length === 0 && advertises(opening) ? [opening] : quoted
   const isPriceSaid = openRequests(file).some(({ text }) => hasPrice(text))
   /** A note on a result may have corrected its price since the chat told it. */
   function corrected({ product }: Work): Offer | undefined {

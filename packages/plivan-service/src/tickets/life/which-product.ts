@@ -3,7 +3,7 @@ import { openOrder } from '../../orders/ordered-work.ts'
 import { calledAt, withAtHand } from '../../orders/product-callings.ts'
 import { productsNamed, productsOpen, productWith } from '../../orders/product-names.ts'
 import { readRequest } from '../../orders/read-request.ts'
-import { isOccasion } from '../../words/find-words.ts'
+import { means, sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
 import { askedIn } from './asked-in.ts'
@@ -32,12 +32,14 @@ function productLeft(file: TicketFile, shop: Shop) {
   const isLeft =
     product === null ||
     // A day that cannot be followed names no other product.
-    (product === undefined && !another && askedIn(file, shop).unread.every(isOccasion))
+    (product === undefined && !another && askedIn(file, shop).unread.every(isDay))
   const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
   // The demo shop has films that show all of it.
   const isOpen = isLeft && isNew && !shop.isPast && !shop.isStocked(null)
   return isOpen && !nameAsked(file) && !photographed(file) ? first?.slug : undefined
 }
+
+const isDay = (words: string) => sensesIn(words, []).every((sense) => means(sense, 'occasion'))
 
 /** The products of which the newest words may mean any. */
 export function productsMeant(file: TicketFile, shop: Shop) {

@@ -1,5 +1,5 @@
 import { hasPrice, wordsOf } from '../../orders/drawn-creative.ts'
-import { ADVERTISES } from '../../orders/offer.ts'
+import { advertises } from '../../orders/offer.ts'
 import { omit, USUAL_CALL, type Wishes } from '../../orders/order.ts'
 import { stands } from '../../reading/same-words.ts'
 import { sentencesOf } from '../../reading/sentences.ts'
@@ -60,7 +60,7 @@ export function followed(file: TicketFile, shop: Shop): Followed {
   // Whoever has changed a line of a film has its others there too, which tell of its own product.
   const isStory = told.some(isOfScript)
   const lines = isStory ? undefined : said
-  const isForAny = (words: string) => fits(words) && (ADVERTISES.test(words) || !isOfScript(words))
+  const isForAny = (words: string) => fits(words) && (advertises(words) || !isOfScript(words))
   const facts = shop.product(earlier?.product ?? null)?.facts ?? []
   const music = earlier?.order?.music
   const { shape, music: heard } = present?.wishes ?? {}

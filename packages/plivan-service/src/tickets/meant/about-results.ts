@@ -1,6 +1,6 @@
 import { howTo } from '../../assistant/how-to.ts'
 import { ASKS_PRICE } from '../../billing/answer-about-prices.ts'
-import { asksForIdea, asksWhenDone } from '../life/message-intent.ts'
+import { textSays } from '../../words/sayings.ts'
 
 interface Known {
   price: string
@@ -13,10 +13,10 @@ interface Known {
 /** Answers a question about results. Whoever asks how they look or sound has to see and hear them. */
 export function aboutResults(text: string, { price, done, ideas, next }: Known) {
   if (ASKS_PRICE.test(text)) return price
-  if (asksWhenDone(text)) return `${done} ${next}`
+  if (textSays('whenDone', text)) return `${done} ${next}`
   const way = howTo(text)
   if (way) return way.text
-  if (asksForIdea(text)) return `${ideas}\n\n${next}`
+  if (textSays('why', text)) return `${ideas}\n\n${next}`
   return `I cannot tell that here. Open it to see and hear all of it. ${next}`
 }
 

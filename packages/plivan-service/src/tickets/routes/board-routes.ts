@@ -7,14 +7,14 @@ import { expectRevision, refuse } from '../../http/refuse.ts'
 import { secondsOf } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import { orderedProduct, photosOfProduct } from '../../orders/ordered-work.ts'
-import { withoutQuotes } from '../../orders/quotes.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { whyFree, whyNotSold, whyUnquoted } from '../../orders/why-undone.ts'
 import { productsOf } from '../../products/stored-product.ts'
 import type { Store } from '../../store/store.ts'
+import { goesByPicture, pictureSent } from '../../words/picture-sent.ts'
 import { boardOf, cardOf, expectTicket, snapshotOf } from '../answers.ts'
 import { attachmentsOf, followedOf, handOver } from '../attachments.ts'
-import { namesLogo } from '../life/photo-roles.ts'
+import { wantsOtherPlace } from '../life/changing.ts'
 import { nameFirstProduct } from '../name-first-product.ts'
 import { newChat } from '../new-chat.ts'
 import { expectPaid } from '../read-round.ts'
@@ -165,9 +165,6 @@ export function boardRoutes({ service, work, wake }: TicketOffice): ServiceModul
   }
 }
 
-/** "Another background" beside a photo of one, "the light as on the photo" */
-const GOES_BY =
-  /\b(?:another|other|new) (?:background|place)\b|(?<!\b(?:would|i|we) |['’]d )\b(?:like(?: in| on)?|as in|as on|style of) (?:this|the) (?:\w+ )?(?:photo|picture|image|one)\b/i
 const NO_MODEL =
   'I can put a photo into it, but not go by one. Take the photo out, or ask only to use it.'
 const STAYS_PICTURE =
@@ -181,7 +178,9 @@ function expectChange(
 ) {
   const item = store.get('libraryItems', referenceAssetId)
   if (!item) return
-  const isModel = !namesLogo(request) && GOES_BY.test(withoutQuotes(request))
+  const isLogo = pictureSent(request) === 'logo'
+  // "Another background" beside a photo of one
+  const isModel = !isLogo && (goesByPicture(request) || wantsOtherPlace(request))
   if (attachmentIds.length > 0 && isModel) refuse('CONFLICT', NO_MODEL)
   const isStill = item.media === 'image' && item.kind !== 'key_frames'
   const products = productsOf(store, organizationId)
@@ -190,7 +189,7 @@ function expectChange(
   const seconds = secondsOf(item)
   if (seconds) expectPaid(seconds, request, products)
   // Only films end with a logo.
-  const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !namesLogo(request))
+  const isPictured = attachmentIds.length > 0 && (item.media === 'video' || !isLogo)
   const present = presentItem(store, item)
   const why = isPictured
     ? whyUnquoted(request)

@@ -98,7 +98,6 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
             variantIds,
             runs: desk.runsBeside(id),
             shop,
-            hasPhoto,
           })
     if (meant.variantIds.length === 0) return []
     if (intentOf(meant.note) === 'stop') {

@@ -73,7 +73,8 @@ export const COURTESY = {
       'bestselling, bestseller, popular, famous, favourite, favorite, beloved, handmade, usual, proud',
     'how much':
       'very, quite, some, any, only, exactly, just, least, most, nearly, almost, smidge, smidgen',
-    'now or later': 'now, soon, ready, quickly, quick, again, once, finally, possible, time',
+    'now or later':
+      'now, soon, always, ready, quickly, quick, again, once, finally, possible, time',
     'by the way':
       'also, really, actually, basically, honestly, anyway, maybe, perhaps, please, hopefully, ideally, personally, overall, unfortunately, sure, afraid, idea, note, notes, feedback',
     'yes and no':

@@ -1,5 +1,5 @@
 import type { About } from '../pieces.ts'
-import { isPause, isWord, means, type Sense } from '../senses.ts'
+import { isPause, isWord, means, type Sense, sensesIn } from '../senses.ts'
 import { isAsked, isDoubted } from './remarks.ts'
 
 /** What somebody thinks of a look or of music: it is wanted, there is too much or too little of it, or it is fine. */
@@ -9,6 +9,12 @@ export type Opinion = 'wanted' | 'too much' | 'too little' | 'fine'
 const isTooMuch = (sense: Sense) => means(sense, 'turn') && sense.plain !== 'to'
 /** "Darker" and "more cheerful" ask for something even in "it is darker". */
 const isCompared = (sense?: Sense) => /(?:er|more .*)$/.test(sense?.plain ?? '')
+
+/** "Slower" and "a bit brighter, please" */
+export const comparesOnly = (text: string) =>
+  sensesIn(text, [])
+    .filter((sense) => !isPause(sense) && (isCompared(sense) || !means(sense, 'bit', 'courtesy')))
+    .every(isCompared)
 
 /** Reads what the words from a place on say of the word that stands at another. */
 export function opinionOf(start: number, at: number, about: About): Opinion {

@@ -1,0 +1,176 @@
+/*
+ * What people say of a whole matter in one go, by subject. `words/sayings.ts` tells whether a text says one of these,
+ * and `words/wordings.ts` how one is written.
+ */
+
+export const SAYING_LISTS = {
+  PHOTO: 'photo, picture, pic, image',
+  THIS: 'this, that, these, a, an, the, my, our, another, new, newer, other, attached',
+  THING:
+    'video, videos, film, films, clip, clips, picture, pictures, ad, ads, thing, things, one, ones',
+  ABOUT: 'something about, how about, what about, it should be about, it to be about',
+  NOT: "don't, can't, won't, haven't, hasn't, isn't, aren't, didn't, doesn't, wouldn't, shouldn't",
+  FOREIGN:
+    'der, das, und, ein, eine, mit, für, mein, meine, el, un, una, con, para, mi, le, les, une, avec, pour, mon, ma, uno, per, il',
+  BUSINESS:
+    'numbers, figures, results, sales, revenue, spend, spent, orders, clicks, roas, report, how',
+} as const
+
+export const SAYINGS = {
+  /* Of a result */
+
+  praise: [
+    'perfect/great/good/love/like/nice/lovely/wonderful/amazing/awesome/super/fine/beautiful/thanks/ok/okay',
+    'thank you',
+  ],
+  /** "I like the one with the price" picks one, and changes none. */
+  pricedOne: ['the one/version with the price', 'look/looks _ with the price'],
+  /** What has a price keeps it, whatever the shop asks by now. */
+  newPrice: ['new/right/current/latest price', 'change/update the price'],
+  /** An earlier version */
+  back: [
+    'back to',
+    'go back',
+    'undo/revert/restore',
+    'the original',
+    'old one',
+    'first/old/original/previous/earlier version',
+    'version before',
+  ],
+  makes: ['make/redo'],
+  /** "The text says Closer twice" tells how it is, and "make sure it says Free returns" how it shall be. */
+  tellsWhatIs: [
+    ',/and/but/because it/he/she still/just/only/now/also* says',
+    'the/this/my/our _ that/which* still/just/only/now/also* says',
+  ],
+  /** "Other words on screen: “Book now” at the end" tells them itself. */
+  wordsFollow: ['words on* screen* :', 'words on* screen* \n'],
+  puts: ['put/add/show/write/print'],
+  /** "Leave the size out, it need not say that" */
+  mustSay: ['say'],
+  /** "Brighter, for our sale this weekend" tells why, and of no offer. */
+  forSale: ['for ?* sale on/this/today/tomorrow'],
+
+  /* Of a whole order */
+
+  startOver: ['start over'],
+  /** "The same for the lamp" keeps the words, the offer and the length of the mug. "A shorter one too" tells the same. */
+  same: [
+    'same #* THING* ,* but* for/as/with/of/in/at',
+    'do the same',
+    'shorter/longer one too',
+    'version',
+  ],
+  /** They turn the meaning of all other words. */
+  turning: ['if/unless/whether/or/except/than/later/credit/credits/delete/cancel/stop/upload'],
+  /** "Not on the pictures", "off the first one" */
+  ofSome: ['pictures/photos/images', 'of/on/in/from the _* one'],
+  /** Somebody wants to see words, and has not put them in quotation marks. */
+  wantsWords: [
+    'say/says/saying/write/written/word/words/line/lines/text/headline/slogan/caption',
+    'order by/before',
+    'ends on/today/tomorrow/this',
+    'until/till ! the/it',
+    '# for #',
+  ],
+
+  /* Of an offer */
+
+  /** "24-hour sale" and "Free shipping" are to be read, whereas "Cosy kitchen" is to be seen. */
+  offers: ['sale/sales/offer/offers/deal/deals/discount/discounts/free/save', '# off'],
+  /** "100% cotton" saves nothing. */
+  saved: ['# | off/discount/less/cheaper/reduction', 'save #'],
+  /** Behind these a day tells how long it lasts, unlike "this weekend". */
+  lasts: ['until/till/only/just/in/order/ends/sale/offer', 'on offer'],
+
+  /* Of a rule for all ads */
+
+  forbids: ["no/not/never/without/avoid/don't", 'do not'],
+
+  /* In another language than English */
+
+  foreign: ['FOREIGN ?* FOREIGN'],
+  english: ['a/an/the/of/my/our/with/for/and/make'],
+
+  /* Of a picture that comes along */
+
+  /** It shows the product: "use this photo", "here is a better one", "and this is the lamp" */
+  photo: [
+    'use/take/with THIS THIS* PHOTO ! is/of/as _* logo',
+    'new/better PHOTO',
+    'is another PHOTO',
+    'better one',
+    'PHOTO with/to this one',
+    'PHOTO ?* use this one',
+    'this/here is the/my/our ! _* logo/one',
+  ],
+  /** It only shows how something else shall be: "as in this picture" */
+  model: [
+    'as/like this/that/in/on',
+    'as/like the _* PHOTO',
+    'example/inspiration',
+    'style of THIS',
+  ],
+  wouldLike: ["i/we/would/i'd/we'd like this/that/in/on/the"],
+  /** "Can you add our logo?", but not "our logo mug" */
+  logo: ['logo ! _', 'logo too/here/now/please/instead/again/attached/missing'],
+
+  /* In answers */
+
+  /** "I have none", "no logo please", "later" */
+  no: ['no/none/not/skip/later/tomorrow/without/nope', 'NOT'],
+  refuses: ['no/not/leave'],
+  /** Of three, "both" are not all. */
+  both: ['both'],
+  /** "Show it on a bike" and "Could it be about reading?" are no words for a film. */
+  tellsHow: [
+    "please/show/make/use/put/let/let's/film/have/start/with/in/on/at/as/like/no/a/an/the/can/could/would",
+    'maybe/perhaps/something/anything/about/all/both',
+    'is it possible',
+    'add #',
+    'add the/our/my price/logo',
+    "i do* not/don't like/want",
+    'not these',
+    'not the first/second/third/last',
+    'it should/must',
+    'this/that one/idea',
+    "i/i'd want/like/would/need/think",
+  ],
+  /** "Thank you! Maybe something about Monday mornings", but not "Hello! We are open again" and "Maybe funny" */
+  beforeIdea: [
+    'ok/okay/hm/hmm ,',
+    'hi again ,',
+    'great , | great/ok/okay/thanks .',
+    'great/ok/okay/thanks .',
+    'thank you .',
+    'hi/hello/hey . | maybe/perhaps* ABOUT',
+    'maybe/perhaps | ABOUT',
+    'my/the own* idea is/: to*',
+    "i'd/i* would/want* like* ABOUT",
+  ],
+  afterIdea: [',* please .', ', thanks .', ', thank you .'],
+
+  /* In questions */
+
+  /** "Do you do pictures? I need one for my page" */
+  thenNeeds: ["? . so/and/but* i/we/i'd/we'd would* like/need/want ! to know"],
+
+  why: ['why/idea/ideas/thought/thoughts/thinking/concept/concepts/story/meaning/mean/means'],
+  /** "How long is it?" asks for the length of a film. */
+  whenDone: ['when/ready', 'how much longer', 'how long will/does/until/till'],
+  /** "So it is 15 seconds?" and "You made it slower?" */
+  whether: ["is/are/has/have/will/cost/costs/stay/stays/made/think/it's/this's/that's"],
+  whatNext: [
+    'should/can/do/must i do/start/begin with* next/now/first/today* .',
+    "what/what's is* next",
+    'to do',
+    'wait/waits/waiting',
+    'need/needs me',
+  ],
+  business: ['BUSINESS'],
+  ads: ['ad/ads/campaign/campaigns/click/clicks'],
+  /** "What did this cost?", "How much is a change?" and "Why so expensive?" ask about the chat itself. */
+  ofChat: ["this/that/it/it's/that's/change/changes/expensive"],
+  spent: ['spend/spent'],
+  howItDid: ['how did the/my/our/this/that* _ ?* do'],
+} as const

@@ -1,0 +1,42 @@
+import { wordsOf } from './asked-words.ts'
+import { SAYING_LISTS, SAYINGS } from './lexicon/sayings.ts'
+import type { Token } from './tokens.ts'
+import { readerOf } from './wordings.ts'
+
+const read = readerOf(SAYINGS, SAYING_LISTS)
+
+type Saying = keyof typeof SAYINGS
+
+/** Whether a text says something of a table, wherever that stands. */
+export function textSays(what: Saying, text: string) {
+  const words = wordsOf(text)
+  return [-1, ...words.keys()].some((at) => read(what, words, at))
+}
+
+export const textBegins = (what: Saying, text: string) => read(what, wordsOf(text), 0) !== undefined
+
+/** The last word of each place where it says so, such as the "20%" of "save 20%" */
+export function wordsSaying(what: Saying, text: string) {
+  const words = wordsOf(text)
+  return words.flatMap((_, at) => words[read(what, words, at)?.last ?? -1] ?? [])
+}
+
+/** A text without all that stands before and behind what it tells: "Great! How about lazy Sundays, please?" */
+export function textBetween(before: Saying, after: Saying, text: string) {
+  const words: readonly Token[] = wordsOf(text)
+  let from = 0
+  for (let next = read(before, words, 0); next; next = read(before, words, from)) from = next.to
+  const isLast = (at: number) => (read(after, words, at)?.to ?? 0) >= words.length
+  const to = words.findIndex((_, at) => at >= from && isLast(at))
+  return text.slice(words[from]?.from, to < 0 ? undefined : words[to]?.from)
+}
+
+/** The number in "use version 1 again" and "v1 but brighter", but not in "brighter than version 1" */
+export function versionNamed(note: string) {
+  const words = wordsOf(note)
+  return words.flatMap(({ plain, value }, at) => {
+    const [before, last] = [words[at - 2]?.plain, words[at - 1]?.plain]
+    if (last === 'version' && before !== 'than') return value || []
+    return last === 'than' ? [] : (/^v(\d+)$/.exec(plain)?.[1] ?? [])
+  })[0]
+}
