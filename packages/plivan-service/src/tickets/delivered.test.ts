@@ -350,7 +350,6 @@ test.each([
   ['Two videos of the Dusk lamp', 1, 'The second one brighter', undefined],
   ['Three videos of the Dusk lamp', 0, 'The second one brighter', 2],
   ['Two videos of the Dusk lamp', undefined, 'The third one brighter', undefined],
-  ['Two videos of the Dusk lamp', undefined, 'First one brighter, second one slower', undefined],
 ])('of “%s” without number %s, “%s” changes number %s', async (request, out, text, changed) => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const id = await put('results', { request })
@@ -384,6 +383,19 @@ test.each([
   const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
   expect(args).toMatchObject({ count: places.length, order: { takes } })
 })
+
+test.each(['First one slower, second one brighter', 'The first slower and the other one brighter'])(
+  'of two finished videos, “%s” changes each as it is asked of it',
+  async (text) => {
+    const { put, read, act, hurry } = await openShopOf()
+    const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+    await act(id, 'messages', { text })
+    await hurry(id)
+    const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+    const takes = [{ wishes: { pace: 'slow' } }, { wishes: { tone: 'light' } }]
+    expect(args).toMatchObject({ count: 2, order: { takes } })
+  },
+)
 
 test.each([
   [

@@ -1,9 +1,6 @@
 import { refuse } from '../http/refuse.ts'
-import type { Products } from '../orders/read-request.ts'
-import { isPause, means, sensesIn } from '../words/senses.ts'
 import { isFinal } from './life/finishing.ts'
-import { changesNothing } from './life/message-intent.ts'
-import { resultsMeant } from './meant/results-meant.ts'
+import { notesApart } from './meant/notes-apart.ts'
 import type { Shop } from './shop.ts'
 import type { TicketFile } from './ticket-file.ts'
 import { workOfRun } from './work.ts'
@@ -23,37 +20,29 @@ interface Reviewed {
   shop: Shop
 }
 
-/** Words at a review are sent to each job for all results that wait there, and may mean one of them. */
-export function meantAtReview(text: string, { at, variantIds, runs, shop }: Reviewed) {
-  const row = rowToReview(text, runs, at)
-  const { results, note } = resultsMeant(text, row, shop.products)
-  const open = results.filter(({ isHeard, status }) => isHeard || status === 'pending')
-  if (open.length === 0) return refuse('CONFLICT', NO_SUCH)
-  return {
-    variantIds: variantIds.filter((each) => results.some(({ id }) => id === each)),
-    note,
-    /** What else the words are said of. */
-    beside: open.filter(({ id }) => !variantIds.includes(id)),
-  }
-}
-
-/** "The lamp brighter, the mug slower" says something else of each. Without names, nobody could tell what of which. */
-export function notesApart(text: string, runs: TicketFile[], at: string, products: Products) {
-  const row = rowToReview(text, runs, at)
-  if (resultsMeant(text, row, products).results.length > 0) return [text]
-  const cuts = sensesIn(text, []).filter((sense) => isPause(sense) || means(sense, 'and'))
-  const notes = [{ to: 0 }, ...cuts]
-    .map(({ to }, nth) => text.slice(to, cuts[nth]?.from).trim())
-    .filter((note) => !changesNothing(note))
-  const isNamed = (note: string) => {
-    const { named, results } = resultsMeant(note, row, products)
-    return named.size > 0 && results.length > 0
-  }
-  return notes.length > 1 && notes.every(isNamed) ? notes : [text]
-}
+/**
+ * Words at a review are sent to each job for all results that wait there, and may mean one of them, or ask something
+ * else of each.
+ */
+export const meantAtReview = (text: string, { at, variantIds, runs, shop }: Reviewed) =>
+  notesApart(text, rowToReview(runs, at), shop.products).map(({ results, ...said }) => {
+    // These words may have come to an earlier job, which is at work on them.
+    const isHeard = ({ note }: (typeof results)[number]) => note === said.text
+    const open = results.filter((each) => isHeard(each) || each.status === 'pending')
+    if (open.length === 0) return refuse('CONFLICT', NO_SUCH)
+    return {
+      text: said.text,
+      note: said.note,
+      variantIds: variantIds.filter((each) => results.some(({ id }) => id === each)),
+      /** What else the words are said of. */
+      beside: open
+        .filter(({ id }) => !variantIds.includes(id))
+        .map((each) => ({ ...each, isHeard: isHeard(each) })),
+    }
+  })
 
 /** What the page showed side by side for a review when somebody wrote these words. */
-function rowToReview(text: string, runs: TicketFile[], at: string) {
+function rowToReview(runs: TicketFile[], at: string) {
   // Pictures wait there for the videos beside them.
   const isAtFrames = runs.some(({ execution }) => execution.gate === 'keyframes')
   return runs
@@ -65,7 +54,7 @@ function rowToReview(text: string, runs: TicketFile[], at: string) {
         const isLeaving =
           result.status === 'approved' &&
           Date.parse(at) - Date.parse(result.reviewedAt ?? '') < LEAVES_ROW_MS
-        const isMadeAgain = ['declined', 'rendering'].includes(result.status) && note
+        const isMadeAgain = ['declined', 'rendering'].includes(result.status) && Boolean(note)
         return {
           ...result,
           run,
@@ -74,8 +63,7 @@ function rowToReview(text: string, runs: TicketFile[], at: string) {
             isLeaving ||
             isMadeAgain ||
             (status === 'waiting_review' && !['approved', 'skipped'].includes(result.status)),
-          // These words have come to an earlier job, which is at work on them.
-          isHeard: isMadeAgain && note === text,
+          note: isMadeAgain ? note : undefined,
         }
       })
     })

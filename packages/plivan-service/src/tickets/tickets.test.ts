@@ -223,7 +223,7 @@ test.each([
   // The film of the mug ends with these words already.
   [LAMP_AND_MUG, '', 'Make “Nobody needs you yet” the last line', [2, 1]],
   [LAMP_AND_MUG, '', 'The mug is great, the other one brighter', [2, 1]],
-  [LAMP_AND_MUG, '', 'Make the first one slower and the other one brighter', [1, 1]],
+  [LAMP_AND_MUG, '', 'Make the first one slower and the other one brighter', [2, 2]],
   [LAMP_AND_MUG, '', 'Make the mug as bright as the other one', [1, 2]],
   [LAMP_AND_MUG, '', 'Everything slower but the mug', [2, 1]],
   ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 2, 2]],

@@ -24,6 +24,7 @@ import { refusedIn } from '../../words/refusals.ts'
 import { textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 import { aboutResults, ideasOf } from '../meant/about-results.ts'
+import { notesApart } from '../meant/notes-apart.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -40,9 +41,9 @@ import { askedIn } from './asked-in.ts'
 import { wantsOtherPlace } from './changing.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
-import { type Edited, finishedIn, isDelivered, meantIn, shownIn } from './finished.ts'
+import { type Edited, finishedIn, isDelivered, shownIn } from './finished.ts'
 import { changesNothing, replacesWork, startsOver } from './message-intent.ts'
-import { isApart, notesIn, ordersNew } from './notes-on-results.ts'
+import { isApart, newestNotes, notesAbout, ordersNew } from './notes-on-results.ts'
 import { wantedOnceMore } from './once-more.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
 import { nextSubject, refusesIdea } from './questions.ts'
@@ -97,7 +98,8 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
   if (changesNothing(text))
     return plan ? WAITS : file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
   if (isRunKept) return wayOn(file)
-  if (meantIn(file, text, shop).results.length === 0 && isDelivered(file)) return WHICH_ONE
+  const notes = notesApart(text, shownIn(file), shop.products)
+  if (isDelivered(file) && notes.every(({ results }) => results.length === 0)) return WHICH_ONE
   // "And one of the mug" may mean either of two.
   if (nextSubject(file, shop) === 'product' && productsMeant(file, shop).length > 1)
     return undefined
@@ -234,8 +236,9 @@ function wayOn({ execution }: TicketFile) {
 /** Why what somebody wants can be done to none of the results that they mean. */
 function whyAllStay(file: TicketFile, edited: Edited[], products: Products, shop: Shop) {
   if (takingPicture(file, edited, shop).length > 0) return undefined
-  const note = notesIn(file, shop).at(-1)?.note ?? latestRequest(file).text
+  const notes = newestNotes(file, shop)
   const [why, ...others] = edited.map((result) => {
+    const [{ note } = { note: latestRequest(file).text }] = notesAbout(file, result, notes)
     const present = presentIn(file, result, shop)
     return whyUndone(note, products, present) ?? whyFree(note, products, present)
   })

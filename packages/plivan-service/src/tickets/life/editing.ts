@@ -17,7 +17,14 @@ import {
   writtenOn,
 } from './changing.ts'
 import { type Edited, isDelivered, resultBefore, sameWork } from './finished.ts'
-import { type Note, notesAbout, notesIn, ordersNew, resultsOf } from './notes-on-results.ts'
+import {
+  newestNotes,
+  type Note,
+  notesAbout,
+  notesIn,
+  ordersNew,
+  resultsOf,
+} from './notes-on-results.ts'
 
 /** The finished results that the open requests change. */
 export function changedResults(file: TicketFile, shop: Shop): Edited[] {
@@ -40,7 +47,7 @@ export function changedNow(file: TicketFile, shop: Shop): Edited[] {
     return [{ id, name: quoted, told: latestRequest(file).answers }]
   }
   if (shop.isPast || !isDelivered(file) || ordersNew(file, shop)) return []
-  return notesIn(file, shop).at(-1)?.results ?? []
+  return resultsOf(newestNotes(file, shop))
 }
 
 /** Whether all that is asked of a result makes another one of it. */
@@ -83,7 +90,7 @@ export function newOn(file: TicketFile, result: Edited, shop: Shop): Wishes {
 
 /** The results into which a picture goes that came with the newest words. */
 export const takingPicture = (file: TicketFile, results: Edited[], shop: Shop) =>
-  results.filter((result) => takes(result, notesIn(file, shop).at(-1)))
+  results.filter((result) => newestNotes(file, shop).some((note) => takes(result, note)))
 
 /** Only films end with a logo. */
 const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
@@ -93,7 +100,9 @@ const takes = (result: Edited, { photo, logo }: Partial<Note> = {}) =>
 export function presentIn(file: TicketFile, edited: Edited, shop: Shop): Present | undefined {
   const { present, earlier, concept } = resultBefore(edited)
   if (!present || !earlier) return present
-  const planned = wishesOn(file, edited, shop, notesIn(file, shop).slice(0, -1))
+  const newest = newestNotes(file, shop)
+  const earlierNotes = notesIn(file, shop).filter((note) => !newest.includes(note))
+  const planned = wishesOn(file, edited, shop, earlierNotes)
   const take = takeAt(concept, earlier, shop)
   const said = take && { ...writtenOn(take, earlier, shop), ...take.wishes }
   return { ...present, wishes: { ...said, ...present.wishes }, planned }

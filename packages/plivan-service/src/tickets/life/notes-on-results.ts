@@ -1,3 +1,4 @@
+import { notesApart } from '../meant/notes-apart.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -19,10 +20,10 @@ import {
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
-/** What an open request says of finished results. */
+/** What an open request says of finished results. It may ask something else of each. */
 export interface Note {
-  text: string
-  /** The same without the names of these results. */
+  request: TicketFile['requests'][number]
+  /** What it says of these, without their names. */
   note: string
   results: Finished[]
   /** What came with it. */
@@ -48,13 +49,19 @@ function readNotes(file: TicketFile, shop: Shop) {
     const alone = withRequestAlone(file, request)
     if (request !== newest && wasAnswered(alone)) return before
     const { text } = request
+    const apart = notesApart(text, shownIn(alone), shop.products)
     const results = resultsMeantAfter(alone, before, shop)
+    const said = apart.length > 1 ? apart : [{ note: noteIn(alone, text), results }]
     const { named, isInstead } = meantIn(alone, text, shop)
     const kept = isInstead && named.size > 0 ? onlyOf(results, before) : before
     const [photo, logo] = [photoOfRequest(alone), logoOfRequest(alone)]
-    return [...kept, { text, note: noteIn(alone, text), results, photo, logo }]
+    return [...kept, ...said.map((each) => ({ ...each, request, photo, logo }))]
   }, [])
 }
+
+/** Those of the newest words. */
+export const newestNotes = (file: TicketFile, shop: Shop) =>
+  notesIn(file, shop).filter(({ request }) => request.id === latestRequest(file).id)
 
 /** Whether the open requests before the newest only change finished results, and order nothing. */
 export function isApart(file: TicketFile, shop: Shop) {
@@ -97,7 +104,9 @@ function resultsMeantAfter(file: TicketFile, before: Note[], shop: Shop) {
   }
   if (named.has('place') && !named.has('kind')) {
     // "The first one" is a picture after "the pictures".
-    const kind = before.findLast((note) => meantIn(file, note.text, shop).named.has('kind'))
+    const kind = before.findLast(({ request }) =>
+      meantIn(file, request.text, shop).named.has('kind'),
+    )
     const row = shownIn(file).filter(({ media }) =>
       kind?.results.some((each) => each.media === media),
     )

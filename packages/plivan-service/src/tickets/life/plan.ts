@@ -132,8 +132,9 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
     edited.some((each) => notesAbout(file, each, [note]).length > 0),
   )
   const isSame = notes.every(({ results }) => isDeepStrictEqual(results, notes[0]?.results))
+  const told = notes.map(({ request, note }) => (isSame ? note : request.text))
   return {
-    changes: notes.map(({ text, note }) => (isSame ? note : text)).join(' · '),
+    changes: [...new Set(told)].join(' · '),
     keeps: edited.some(({ told }) => told.hadText === true)
       ? 'Everything else stays as it is, without the text, cuts and crop from the editor.'
       : 'Everything else stays as it is.',

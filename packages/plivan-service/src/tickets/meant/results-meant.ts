@@ -30,6 +30,8 @@ export function resultsMeant<Some extends Shown>(
     named: new Set<Mark>(all.flatMap(({ marks }) => marks)),
     isPlural: isPlural || all.length > 1 || groups.some(isList),
     isInstead,
+    /** "The other one", of which only what else is said could tell which it is */
+    isOther: meant.length === 0 && named.some((each) => each.isOther),
     /** What is said of them. */
     note,
   }

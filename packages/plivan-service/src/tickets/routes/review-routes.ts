@@ -18,7 +18,7 @@ import { afterSample, asUsed, presentResult, withSent } from '../life/changing.t
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
-import { meantAtReview, notesApart } from '../meant-at-review.ts'
+import { meantAtReview } from '../meant-at-review.ts'
 import { spokenOf } from '../meant/spoken-of.ts'
 import { nameShownProduct } from '../name-first-product.ts'
 import { changeOffer, expectPaid, productsIn } from '../read-round.ts'
@@ -30,6 +30,7 @@ const VariantsSchema = z.object({ variantIds: z.array(z.string()).min(1) })
 const SwitchSchema = z.object({ on: z.boolean() })
 
 type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
+type MeantAtReview = ReturnType<typeof meantAtReview>[number]
 
 const FIRST_DECIDE = 'Approve it or leave it out first, then ask for a new one.'
 const FIRST_APPROVE = 'Approve it first, then say that of what comes next. It cost nothing.'
@@ -49,18 +50,24 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     act(call, (desk, { id, organizationId }, change) => {
       const { message = '', ...body } = call.body(ReviewVariantsSchema)
       const text = message.trim()
-      const isOfAll = verdict === 'decline' && !body.quote && !body.pins && !body.chosen
-      const { products } = shopOf(organizationId)
-      const notes = isOfAll ? notesApart(text, desk.runsBeside(id), desk.at(), products) : [text]
-      for (const note of notes) {
-        const said = { ...body, message: note }
-        const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said) : body.variantIds
+      const { pins, category, version, variantIds: judged } = body
+      const isOfAll = verdict === 'decline' && !body.quote && !pins && !body.chosen
+      const notes = isOfAll
+        ? meantAtReview(text, {
+            at: desk.at(),
+            variantIds: judged,
+            runs: desk.runsBeside(id),
+            shop: shopOf(organizationId),
+          })
+        : [{ text, note: spokenOf(text).note, variantIds: judged, beside: [] }]
+      for (const meant of notes) {
+        const said = { ...body, message: meant.text }
+        const variantIds = verdict === 'decline' ? toMakeAgain(desk, id, said, meant) : judged
         // The words mean results of another job.
         if (variantIds.length === 0) continue
-        const { pins, category, version } = body
-        const given = { message: note, pins, category, version, userId: call.account.id }
+        const given = { message: meant.text, pins, category, version, userId: call.account.id }
         desk.happen(id, { do: 'review', review: { verdict, variantIds, ...given } })
-        if (verdict === 'decline') keepName(change, desk, id, note)
+        if (verdict === 'decline') keepName(change, desk, id, meant.text)
         keepInChat(desk, change, id, said)
       }
     })
@@ -84,21 +91,11 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
    * The results that a note means. The chat tells what their next versions leave out of it. Notes that nobody
    * here can follow, or that cost more, are refused.
    */
-  function toMakeAgain(desk: Desk, id: string, said: Said) {
-    const { message, variantIds, quote, pins, chosen } = said
+  function toMakeAgain(desk: Desk, id: string, said: Said, meant: MeantAtReview) {
     const file = desk.get(id)
     const shop = shopOf(file.organizationId)
     const sent = sentWith(file, said)
     const hasPhoto = sent?.photo !== undefined
-    const meant =
-      quote || pins || chosen
-        ? { variantIds, note: spokenOf(message).note, beside: [] }
-        : meantAtReview(message, {
-            at: desk.at(),
-            variantIds,
-            runs: desk.runsBeside(id),
-            shop,
-          })
     if (meant.variantIds.length === 0) return []
     if (intentOf(meant.note) === 'stop') {
       refuse('CONFLICT', HOW_TO_LEAVE_OUT, { cause: 'not_available' })

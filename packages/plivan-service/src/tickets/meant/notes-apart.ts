@@ -1,0 +1,28 @@
+import type { Products } from '../../orders/read-request.ts'
+import { isPause, means, sensesIn } from '../../words/senses.ts'
+import { changesNothing } from '../life/message-intent.ts'
+import type { Shown } from './namings.ts'
+import { resultsMeant } from './results-meant.ts'
+
+/**
+ * What is asked of which results. "The lamp brighter, the mug slower" and "the first one slower and the other one
+ * brighter" ask something else of each. Without names, nobody could tell what of which.
+ */
+export function notesApart<Some extends Shown>(
+  text: string,
+  shown: readonly Some[],
+  products: Products,
+) {
+  const all = { text, ...resultsMeant(text, shown, products) }
+  if (all.results.length > 0) return [all]
+  const cuts = sensesIn(text, []).filter((sense) => isPause(sense) || means(sense, 'and'))
+  const notes = [{ to: 0 }, ...cuts]
+    .map(({ to }, nth) => text.slice(to, cuts[nth]?.from).trim())
+    .filter((note) => !changesNothing(note))
+    .map((note) => ({ text: note, ...resultsMeant(note, shown, products) }))
+  const named = notes.flatMap(({ results }) => results)
+  const others = shown.filter((each) => !named.includes(each))
+  const apart = notes.map((each) => (each.isOther ? { ...each, results: others } : each))
+  const isClear = apart.every((each) => each.named.size > 0 && each.results.length > 0)
+  return apart.length > 1 && isClear ? apart : [all]
+}
