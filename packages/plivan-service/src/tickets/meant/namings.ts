@@ -52,7 +52,7 @@ export function namingsIn<Some extends Shown>(
       title: titled.length > 0,
       product: ofProduct.length > 0,
       kind: things.some(isKind),
-      place: things.some((thing) => isPlace(thing) || isLook(thing)),
+      place: things.some((thing) => isPlace(thing) || isLook(thing) || isSome(thing)),
     }
     const marks = (['title', 'product', 'kind', 'place'] as const).filter((mark) => found[mark])
     if (marks.length === 0) return []
@@ -64,6 +64,10 @@ export function namingsIn<Some extends Shown>(
   })
 }
 
+/** "One brighter", of any two */
+const isSome = ({ count, media, nth, isThe, isMore }: Thing) =>
+  count !== undefined && !media && nth === undefined && !isThe && !isMore
+
 /** "The square one" */
 const isLook = (thing: Thing & Told) => thing.isThe === true && !isSilent(thing)
 
@@ -72,6 +76,7 @@ function meantBy<Some extends Shown>(thing: Thing & Told, shown: readonly Some[]
   const ofKind = shown.filter((each) => each.media === media)
   const row = ofKind.length > 0 ? ofKind : shown
   const { nth, count = 1 } = thing
+  if (isSome(thing)) return row.slice(0, count)
   // Nobody knows here how each of several looks.
   if (nth === undefined) return isLook(thing) && row.length > 1 ? [] : [...row]
   return Array.from({ length: count }, (_, at) => (nth < 0 ? nth - at : nth + at)).flatMap(

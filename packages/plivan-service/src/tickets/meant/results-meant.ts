@@ -18,9 +18,7 @@ export function resultsMeant<Some extends Shown>(
   const made = shown.map(({ product }) => product)
   const spoken = spokenOf(text, shown, withAtHand(products, made))
   const { groups, isOfAll, praisesOthers, isPlural, isInstead, note } = spoken
-  // "One square, the other wide" tells of any two.
-  const isAny = groups.some(({ things }) => things.some(isSome))
-  const all = isAny ? [] : groups.flatMap((group) => namingsIn(group, shown))
+  const all = groups.flatMap((group) => namingsIn(group, shown))
   const spared = all.filter(({ isSpared }) => (isOfAll || isSpared) && !praisesOthers)
   const named = all.filter((each) => !spared.includes(each))
   const kept = spared.flatMap(({ results }) => results)
@@ -40,9 +38,6 @@ export function resultsMeant<Some extends Shown>(
 /** "The teapot and the mug", "the picture and the video" */
 const isList = ({ things, runs }: Group) =>
   things.length > 1 || runs.some(({ names }) => names.length > 1)
-
-const isSome = ({ count, media, nth, isThe, isMore }: Thing) =>
-  count !== undefined && !media && nth === undefined && !isThe && !isMore
 
 function meantBy<Some>(named: readonly Naming<Some>[]): Some[] {
   const others = named.filter(({ isOther }) => !isOther).flatMap(({ results }) => results)

@@ -170,7 +170,7 @@ export const SAYINGS = {
   business: ['BUSINESS'],
   ads: ['ad/ads/campaign/campaigns/click/clicks'],
   /** "What did this cost?", "How much is a change?" and "Why so expensive?" ask about the chat itself. */
-  ofChat: ["this/that/it/it's/that's/change/changes/expensive"],
+  ofChat: ["this/that/it/it's/that's/change/changes/expensive/pay/paid/charged"],
   spent: ['spend/spent'],
   howItDid: ['how did the/my/our/this/that* _ ?* do'],
 } as const

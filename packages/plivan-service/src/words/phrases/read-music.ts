@@ -1,5 +1,5 @@
 import type { About, Reader, Said } from '../pieces.ts'
-import { isWord, means, type Sense } from '../senses.ts'
+import { isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { endOf } from './clauses.ts'
 import { opinionOf } from './opinion.ts'
 import { isMissed } from './remarks.ts'
@@ -15,7 +15,7 @@ const isBefore = (sense: Sense) =>
 /** Words between the music and how it shall be: "should be something more" */
 const isBetween = (sense: Sense) =>
   means(sense, 'is', 'must', 'into', 'turn', 'bit', 'more', 'a', 'the', 'filler', 'other') ||
-  means(sense, 'courtesy', 'want', 'change') ||
+  means(sense, 'courtesy', 'want', 'change', 'bad') ||
   isWord(sense, 'something', 'rather', 'different', 'or', 'down', 'put', 'but', ',', ':', 'instead')
 
 /** "Leave all as it is, except the music" */
@@ -62,7 +62,10 @@ function moodBehind(start: number, to: number, isTold: boolean, { senses }: Abou
   // "With music, and make it brighter" goes on to speak of the film.
   const isOther = (sense: Sense) =>
     (isWith && means(sense, 'make')) || !(isBetween(sense) || means(sense, 'mood'))
-  const end = endOf(to, senses, isOther)
+  let end = endOf(to, senses, isOther)
+  // "The music is too loud, something calmer"
+  if (isUnknown(senses[end]) && means(senses[end - 1], 'turn', 'bit'))
+    end = endOf(end + 1, senses, isOther)
   const between = senses.slice(to, end)
   // "Calm music, slow" says how fast the film is, and "music that is louder" is for others.
   const isOfMusic = !isTold || between.some((sense) => means(sense, 'is', 'must', 'into'))
