@@ -2,17 +2,16 @@ import { FILLERS, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { type Products, readRequest } from '../orders/read-request.ts'
 import { amountOf } from '../tickets/life/plan-words.ts'
 import { priceOf, USUAL_SECONDS } from '../tickets/price.ts'
+import { textSays } from '../words/sayings.ts'
 import { CREDIT_PRICES } from './catalogue.ts'
 
-export const ASKS_PRICE =
-  /\b(?:costs?|prices?|how much|how many credits|credits|expensive|is (?:it|this) free|have to pay|be charged)\b/i
 const PRICE_WORDS = wordsOf(
   `${[...FILLERS].join(' ')} how best what what's whats many cost costs price prices pay charge credits credit expensive buy take takes together total`,
 )
 
 /** Answers what videos and pictures would cost, once it knows every word of the question. */
 export function priceAsked(message: string, products: Products = []) {
-  if (!ASKS_PRICE.test(message)) return undefined
+  if (!textSays('cost', message)) return undefined
   const { jobs, namesMedia, wishes, unread } = readRequest(message, {
     products,
     before: { seconds: USUAL_SECONDS },

@@ -8,7 +8,7 @@ import {
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, orderedElsewhere } from '../../assistant/how-to.ts'
-import { ASKS_PRICE, priceAsked, priceList } from '../../billing/answer-about-prices.ts'
+import { priceAsked, priceList } from '../../billing/answer-about-prices.ts'
 import { isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { changes } from '../../orders/present.ts'
@@ -141,7 +141,7 @@ export function withNewName(answer: string, file: TicketFile, at: string, shop: 
 /** Answers a question about ads or prices before there is a plan. */
 export const answerMeanwhile = (text: string, shop: Shop, at: string) =>
   aboutAds(text, shop, at) ??
-  (ASKS_PRICE.test(text)
+  (textSays('cost', text)
     ? (priceAsked(text) ?? priceList())
     : (howTo(text)?.text ?? orderedElsewhere(text)))
 
@@ -174,7 +174,7 @@ function answerToQuestion(file: TicketFile, question: string, products: Products
   const plan = planBefore(file)
   if (plan) return aboutPlan(plan, text)
   if (isDelivered(file)) return aboutFinished(file, text)
-  return ASKS_PRICE.test(text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
+  return textSays('cost', text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
 }
 
 /** Answers words that say nothing clear, unless the chat is about something and can go on with that. */
@@ -283,7 +283,7 @@ const hasSubject = (file: TicketFile) =>
   file.labels.length > 0 || file.referenceAsset || nameAsked(file)
 
 function aboutPlan(plan: Plan, text: string) {
-  if (!ASKS_PRICE.test(text)) return WAITS
+  if (!textSays('cost', text)) return WAITS
   return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
 }
 

@@ -1,5 +1,4 @@
 import { howTo } from '../../assistant/how-to.ts'
-import { ASKS_PRICE } from '../../billing/answer-about-prices.ts'
 import { textSays } from '../../words/sayings.ts'
 
 interface Known {
@@ -12,7 +11,7 @@ interface Known {
 
 /** Answers a question about results. Whoever asks how they look or sound has to see and hear them. */
 export function aboutResults(text: string, { price, done, ideas, next }: Known) {
-  if (ASKS_PRICE.test(text)) return price
+  if (textSays('cost', text)) return price
   if (textSays('whenDone', text)) return `${done} ${next}`
   const way = howTo(text)
   if (way) return way.text

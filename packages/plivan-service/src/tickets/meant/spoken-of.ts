@@ -59,7 +59,12 @@ const placesIn = (pieces: readonly Piece[], senses: readonly Sense[]) =>
     // "Slower, like the first one" is slower all the same.
     const isLike = piece.is === 'unknown' && isWord(senses[piece.from], 'like')
     if (isLike) return { from: senses[piece.from + 1]?.from ?? to, to }
-    if (piece.is !== 'thing' || !isPlace(piece.thing)) return []
+    if (piece.is !== 'thing') return []
+    // "One of them brighter"
+    const next = pieces[at + 1]
+    if (next?.is === 'it' && !piece.thing.media)
+      return { from: senses[piece.from]?.from ?? 0, to: senses[next.to - 1]?.to ?? to }
+    if (!isPlace(piece.thing)) return []
     const last = pieces[at - 1]
     const first = last && isSign(last, 'except') ? last : piece
     return { from: senses[first.from]?.from ?? 0, to }

@@ -152,6 +152,16 @@ export const SAYINGS = {
 
   /* In questions */
 
+  cost: [
+    'cost/costs/price/prices/credits/expensive',
+    'how much',
+    'is it/this free',
+    'have to pay',
+    'be charged',
+    'did i/we pay',
+    'what i/we paid',
+  ],
+
   /** "Do you do pictures? I need one for my page" */
   thenNeeds: ["? . so/and/but* i/we/i'd/we'd would* like/need/want ! to know"],
 
