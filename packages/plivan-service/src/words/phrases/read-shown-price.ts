@@ -46,19 +46,9 @@ const TOLD: readonly Form[] = [
 
 const hasPrice = (senses: readonly Sense[]) => senses.some((sense) => means(sense, 'price'))
 
-/** "One with the price, one without", where nothing else was spoken of meanwhile */
-function isOfOther(at: number, senses: readonly Sense[]) {
-  const last = senses
-    .slice(0, at)
-    .findLast((sense) => sense.is === 'quote' || means(sense, 'price', 'sound', 'text'))
-  const end = isWord(senses[at + 1], 'it') ? at + 2 : at + 1
-  return isWord(senses[at], 'without') && means(last, 'price') && isPause(senses[end])
-}
-
 /** "With the price", "write the price", "what it costs" */
 export const readShownPrice: Reader = (start, { senses, isPriceTold }) => {
   const without: Said = { is: 'wish', wishes: { price: '' } }
-  if (isOfOther(start, senses)) return { to: start + 1, says: [without] }
   const at = endOf(start, senses, (sense) => !isLead(sense))
   if (!means(senses[at], 'price')) return undefined
   const refused = firstOf(REFUSED, at + 1, senses)

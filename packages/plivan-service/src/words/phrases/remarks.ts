@@ -26,8 +26,6 @@ export function isAsked(at: number, senses: readonly Sense[]) {
   return senses[end]?.plain === '?' && !isOrder && !isBlame
 }
 
-const GOOD = /^(?:good|great|nice|lovely|perfect|amazing|fine|ok|okay|fantastic|brilliant|spot on)$/
-
 /** "The lamp is perfect, the mug is too dark" is about the mug. */
 export const readPraise: Reader = (start, { senses, isNew }) => {
   const isTold = means(senses[start], 'is') || senses[start]?.plain === 'is better'
@@ -37,7 +35,7 @@ export const readPraise: Reader = (start, { senses, isNew }) => {
     return { to: endOfClause(start, senses), says: [{ is: 'sign', sign: 'fine' }] }
   let at = start + 1
   while (means(senses[at], 'bit', 'is')) at += 1
-  const isGood = GOOD.test(senses[at]?.plain ?? '') && !means(senses[at + 1], 'tone', 'pace')
+  const isGood = means(senses[at], 'praise') && !means(senses[at + 1], 'tone', 'pace')
   return isGood && (isPause(senses[at + 1]) || means(senses[at + 1], 'and'))
     ? { to: at + 1, says: [{ is: 'sign', sign: 'fine' }] }
     : undefined

@@ -39,13 +39,11 @@ export const isBareBefore = ([next, after]: readonly Sense[]) =>
   means(next, 'courtesy') ||
   /^(?:is|would)\b/.test(next?.plain ?? '')
 
-const GOOD = /^(?:good|great|nice|lovely|beautiful|wonderful|perfect|amazing|fantastic|brilliant)$/
-
 /** "That's a good ad" orders none, unlike "make me a beautiful ad". */
 export function isPraised(start: number, at: number, senses: readonly Sense[]) {
   const before = senses[start - 1]
   const isRemark = isPause(before) || means(before, 'thing', 'is', 'given')
-  const isGood = senses.slice(start, at).some(({ plain }) => GOOD.test(plain))
+  const isGood = senses.slice(start, at).some((sense) => means(sense, 'praise'))
   return isRemark && isGood && isPause(senses[at + 1])
 }
 
