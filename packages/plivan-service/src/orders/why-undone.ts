@@ -173,8 +173,8 @@ export function leftOutOfNote(written: string, products: Products, present?: Pre
 }
 
 /** "Yes", "I hate it" and "Go" do not say what shall be made or changed. */
-export function ordersNothing(text: string, products: Products) {
+export function ordersNothing(text: string, products: Products, isVideo = true) {
   const { isSaid, asksPrice, hasWishes, unread } = hear(text, products)
   const isAsking = isSaid || asksPrice || hasWishes || unread.length > 0
-  return !isAsking && !wantsAnother(text) && limitsIn(text).length === 0
+  return !isAsking && !wantsAnother(text) && limitsIn(text, { isVideo }).length === 0
 }

@@ -384,18 +384,32 @@ test.each([
   expect(args).toMatchObject({ count: places.length, order: { takes } })
 })
 
-test.each(['First one slower, second one brighter', 'The first slower and the other one brighter'])(
-  'of two finished videos, “%s” changes each as it is asked of it',
-  async (text) => {
-    const { put, read, act, hurry } = await openShopOf()
-    const id = await put('done', { request: 'Two videos of the Dusk lamp' })
-    await act(id, 'messages', { text })
-    await hurry(id)
-    const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
-    const takes = [{ wishes: { pace: 'slow' } }, { wishes: { tone: 'light' } }]
-    expect(args).toMatchObject({ count: 2, order: { takes } })
-  },
-)
+test.each([
+  ['First one slower, second one brighter', [{ pace: 'slow' }, { tone: 'light' }]],
+  ['The first slower and the other one brighter', [{ pace: 'slow' }, { tone: 'light' }]],
+  ['Both brighter, and the last slower', [{ tone: 'light' }, { tone: 'light', pace: 'slow' }]],
+])('of two finished videos, “%s” changes each as it is asked of it', async (text, asked) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const args = (await read(id)).plans.at(-1)?.planSteps.at(-1)?.args
+  const takes = asked.map((wishes) => ({ wishes }))
+  expect(args).toMatchObject({ count: 2, order: { takes } })
+})
+
+test.each([
+  'Redo the picture',
+  'I like the video, redo the picture',
+  'I don’t like the picture. The tin looks dented',
+])('of a finished video and picture, “%s” makes another picture only', async (text) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'A video and a picture of the Garden balm' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+  expect(steps?.map(({ args }) => [args.media, args.count])).toEqual([['image', 1]])
+})
 
 test.each([
   [

@@ -188,7 +188,8 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
         product === null || products.some((each) => each.slug === product && each.name === name),
     )
     if (attachmentIds.length > 0 || (name && isNamed)) return undefined
-    const why = ordersNothing(text, products) ? undefined : whyUndone(text, products)
+    const isVideo = jobs.some(({ media }) => media === 'video')
+    const why = ordersNothing(text, products, isVideo) ? undefined : whyUndone(text, products)
     return (
       (why && unsaidIn(file)) ?? why ?? (wantsOtherPlace(text) ? `${PLACE_COMES} ${WAITS}` : WAITS)
     )

@@ -19,7 +19,7 @@ import { argsOf, type Work, workOfPlan } from '../work.ts'
 import { askedIn } from './asked-in.ts'
 import { wishesIn } from './changing.ts'
 import { changedResults, editsOf, newOn } from './editing.ts'
-import type { Edited } from './finished.ts'
+import { type Edited, sameWork } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
 import { ideasFor } from './material.ts'
 import { notesAbout, notesIn } from './notes-on-results.ts'
@@ -51,7 +51,7 @@ export function planFor(
   const isEdit = edits.length > 0
   const isNew = !isEdit && workFromItem(file) === undefined
   // All else about a changed result is as it was, and nobody picks it.
-  const asked = isEdit ? [] : workAsked(file, shop)
+  const asked = isEdit ? [] : onlyMeant(workAsked(file, shop), edited)
   const work = isEdit ? edits : workSettled(file, asked, shop, picked)
   const planSteps =
     work.length > 0 ? makingSteps(work, { isNew, isFree: isGift(file) }, shop) : FIGURES_STEPS
@@ -363,6 +363,17 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
     }
     return { media, count, ...told, product, seconds, idea: ideaFor(media, product) }
   })
+}
+
+/** "Redo the picture" and "I don't like the picture" leave the video beside it as it is. */
+function onlyMeant(asked: Work[], edited: Edited[]) {
+  const meant = edited.map(sameWork)
+  const again = asked.flatMap((job) => {
+    const { media, product } = job
+    const alike = meant.filter((each) => each?.media === media && each.product === product)
+    return alike.length > 0 ? { ...job, count: Math.min(job.count, alike.length) } : []
+  })
+  return again.length > 0 ? again : asked
 }
 
 function makingSteps(

@@ -1,6 +1,7 @@
 import {
   type Group,
   isSilent,
+  isSome,
   mediaOf,
   nothingTold,
   tell,
@@ -32,6 +33,8 @@ export interface Naming<Some> {
   isOther: boolean
   /** "All but the first one" */
   isSpared: boolean
+  /** "I like the lamp" */
+  isFine: boolean
 }
 
 /** The results that each part of a sentence names. */
@@ -60,13 +63,16 @@ export function namingsIn<Some extends Shown>(
     for (const told of [group, ...things.filter(({ isThe }) => !isThe), ...those]) tell(asked, told)
     const results = things.length > 0 ? things.flatMap((thing) => meantBy(thing, row)) : [...row]
     const isOther = things.some((thing) => thing.isOther)
-    return { marks, results, asked, isOther, isSpared: signs.has('except') }
+    return {
+      marks,
+      results,
+      asked,
+      isOther,
+      isSpared: signs.has('except'),
+      isFine: signs.has('fine'),
+    }
   })
 }
-
-/** "One brighter", of any two */
-const isSome = ({ count, media, nth, isThe, isMore }: Thing) =>
-  count !== undefined && !media && nth === undefined && !isThe && !isMore
 
 /** "The square one" */
 const isLook = (thing: Thing & Told) => thing.isThe === true && !isSilent(thing)

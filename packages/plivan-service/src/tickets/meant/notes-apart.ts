@@ -23,6 +23,28 @@ export function notesApart<Some extends Shown>(
   const named = notes.flatMap(({ results }) => results)
   const others = shown.filter((each) => !named.includes(each))
   const apart = notes.map((each) => (each.isOther ? { ...each, results: others } : each))
-  const isClear = apart.every((each) => each.named.size > 0 && each.results.length > 0)
-  return apart.length > 1 && isClear ? apart : [all]
+  const isClear = apart.every(
+    ({ named: names, isOfAll, results }) => (names.size > 0 || isOfAll) && results.length > 0,
+  )
+  return apart.length > 1 && isClear ? once(apart, shown) : [all]
+}
+
+interface Said<Some> {
+  text: string
+  note: string
+  results: readonly Some[]
+}
+
+/** Each result once, with all that is asked of it: "all three warmer, and the last one without words" */
+function once<Some, One extends Said<Some>>(notes: readonly One[], shown: readonly Some[]) {
+  const sets = new Map<string, One>()
+  for (const result of shown) {
+    const own = notes.filter(({ results }) => results.includes(result))
+    const text = own.map((each) => each.text).join(', ')
+    const [first] = own
+    if (!first) continue
+    const results = [...(sets.get(text)?.results ?? []), result]
+    sets.set(text, { ...first, text, note: own.map(({ note }) => note).join(', '), results })
+  }
+  return [...sets.values()]
 }

@@ -2,7 +2,6 @@ import { isDeepStrictEqual } from 'node:util'
 import { withAtHand } from '../../orders/product-callings.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { type Group, isSilent } from '../../words/groups/group.ts'
-import type { Thing } from '../../words/pieces.ts'
 import { type Mark, type Naming, namingsIn, type Shown } from './namings.ts'
 import { spokenOf } from './spoken-of.ts'
 
@@ -19,15 +18,18 @@ export function resultsMeant<Some extends Shown>(
   const spoken = spokenOf(text, shown, withAtHand(products, made))
   const { groups, isOfAll, praisesOthers, isPlural, isInstead, note } = spoken
   const all = groups.flatMap((group) => namingsIn(group, shown))
+  // "All three warmer, and the last one without words" asks more of one.
+  const isMore = isOfAll && all.some((each) => !each.isSpared && !isSilent(each.asked))
   const spared = all.filter(({ isSpared }) => (isOfAll || isSpared) && !praisesOthers)
   const named = all.filter((each) => !spared.includes(each))
   const kept = spared.flatMap(({ results }) => results)
   const meant = named.length > 0 ? meantBy(named) : shown.filter((each) => !kept.includes(each))
   return {
-    results: shown.filter((each) => meant.includes(each)),
+    results: isMore ? [] : shown.filter((each) => meant.includes(each)),
     named: new Set<Mark>(all.flatMap(({ marks }) => marks)),
     isPlural: isPlural || all.length > 1 || groups.some(isList),
     isInstead,
+    isOfAll,
     /** "The other one", of which only what else is said could tell which it is */
     isOther: meant.length === 0 && named.some((each) => each.isOther),
     /** What is said of them. */
@@ -42,7 +44,9 @@ const isList = ({ things, runs }: Group) =>
 function meantBy<Some>(named: readonly Naming<Some>[]): Some[] {
   const others = named.filter(({ isOther }) => !isOther).flatMap(({ results }) => results)
   const asked = named.filter((each) => !isSilent(each.asked))
-  const meant = asked.length > 0 ? asked : named
+  // "I like the video, redo the picture"
+  const open = named.filter(({ isFine }) => !isFine)
+  const [meant = named] = [asked, open].filter(({ length }) => length > 0)
   // Nobody can tell what "The first one brighter, the second one slower" says of both.
   if (meant.some((each) => !isDeepStrictEqual(each.asked, meant[0]?.asked))) return []
   return meant.flatMap(({ isOther, results }) => {

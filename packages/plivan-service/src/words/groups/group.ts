@@ -70,3 +70,6 @@ export const mediaOf = ({ media }: Thing): Media | undefined =>
 export const isThere = ({ things: [thing] }: Group) => !thing || isChosen(thing)
 export const isChosen = ({ isThe, nth, isOther }: Thing) =>
   isThe === true || nth !== undefined || isOther === true
+/** "One brighter", of any two */
+export const isSome = ({ count, media, nth, isThe, isMore }: Thing) =>
+  count !== undefined && !media && nth === undefined && !isThe && !isMore

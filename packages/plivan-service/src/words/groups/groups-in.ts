@@ -18,18 +18,18 @@ export function groupsIn(pieces: readonly Piece[]): Spoken {
     const isPurpose = piece.is === 'wish' && piece.isPurpose && thing?.to === piece.from
     const own = thing?.to === piece.to || isPurpose ? thing?.told : undefined
     const next = pieces[at + 1]
+    const nearest = () => (leadsToPlace(at, hearing) ? hearing.ahead : hearing.near)
     if (piece.is === 'sign') hearSign(piece.sign, at, hearing)
     else if (piece.is === 'thing')
       thing = { told: hearThing(piece.thing, at, hearing), to: piece.to }
     else if (piece.is === 'product') hearProduct(piece.slugs, at, hearing, price)
     else if (piece.is === 'mention') spoken.mentioned.push(piece.slugs)
     else if (piece.is === 'it') hearIt(at, hearing)
-    else if (piece.is === 'wish')
-      tell(own ?? (leadsToPlace(at, hearing) ? hearing.ahead : hearing.near), piece)
+    else if (piece.is === 'wish') tell(own ?? nearest(), piece)
     else if (piece.is === 'line') {
       // "It says “Hot”, sorry, “Cold”"
       if (hearing.signs.has('correct')) spoken.lines.pop()
-      tell(own ?? hearing.near, { lines: [piece.line] })
+      tell(own ?? nearest(), { lines: [piece.line] })
     } else if (piece.is === 'offer' && !own && piece.offer.price && next?.is === 'product') {
       // "The $20 mug"
       price = { ...nothingTold(), offer: piece.offer }

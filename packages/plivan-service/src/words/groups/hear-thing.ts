@@ -70,11 +70,13 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
     keys: keysBehind(pieces, at),
     isListed: has(hearing, 'and'),
   }
-  if (group && !has(hearing, 'also', 'refuse', 'instead of') && isPart(thing, group, behind))
-    return beginGroup(hearing, at, group.parts)
+  // "Swap two of them for a picture"
+  const isSwapped = group?.signs.has('change') && has(hearing, 'of', 'with', 'into')
+  const isApart = isSwapped || has(hearing, 'also', 'refuse', 'instead of')
+  if (group && !isApart && isPart(thing, group, behind)) return beginGroup(hearing, at, group.parts)
   // "We love the mug. A video, and a picture of the lamp"
-  const isApart = spoken.mentioned.length > 0 && pieces[at - 2]?.is === 'sign'
-  return group && !isApart && joins(thing, group, hearing) ? group : beginGroup(hearing, at)
+  const isNew = spoken.mentioned.length > 0 && pieces[at - 2]?.is === 'sign'
+  return group && !isNew && joins(thing, group, hearing) ? group : beginGroup(hearing, at)
 }
 
 export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {

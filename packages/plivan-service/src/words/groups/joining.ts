@@ -12,11 +12,11 @@ export function endsClause(pieces: readonly Piece[], at: number) {
   return !next || isSign(next, 'stop', 'pause')
 }
 
-/** "Brighter on the first, darker on the second" */
+/** "Brighter on the first, darker on the second", "the video shorter, and no words on the picture" */
 export function leadsToPlace(at: number, hearing: Hearing) {
   const [sign, next] = behind(hearing.pieces, at)
   const isBegun = /^(?:pause|and)$/.test(signBefore(hearing, at) ?? '')
-  const isPlace = next?.is === 'thing' && (next.thing.nth !== undefined || next.thing.isOther)
+  const isPlace = next?.is === 'thing' && isChosen(next.thing)
   return isBegun && isPlace && isSign(sign, 'in', 'of')
 }
 

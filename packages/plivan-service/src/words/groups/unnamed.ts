@@ -16,10 +16,26 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
     const place = all.findLastIndex(({ things }) => things.length > 0)
     const last = all[place]
     const joined =
-      last && isUnnamed(group) && (counted(last, group) ?? apart(last, group, groups[at + 1]))
+      last &&
+      isUnnamed(group) &&
+      (pointedAt(last, group) ?? counted(last, group) ?? apart(last, group, groups[at + 1]))
     if (joined) all[place] = joined
     else all.push(group)
   }
+  return all
+}
+
+/** "I like the second one, make that one wide", "all good except the last, that one wide" */
+function pointedAt(last: Group, group: Group): Group | undefined {
+  const [[head, another], [thing]] = [last.things, group.things]
+  const isThat =
+    thing?.isThe === true && thing.nth === undefined && !thing.isOther && isSilent(thing)
+  const isDropped = last.signs.has('refuse') && !last.signs.has('except')
+  const isTold = !toldIn(group).every(isSilent)
+  if (!isThat || !isTold || isDropped || !head || another || !isChosen(head)) return undefined
+  const signs = [...last.signs].filter((sign) => sign !== 'refuse' && sign !== 'except')
+  const all: Group = { ...last, signs: new Set(signs) }
+  for (const told of toldIn(group)) tell(all, told)
   return all
 }
 

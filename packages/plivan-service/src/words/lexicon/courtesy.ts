@@ -7,7 +7,7 @@ export const COURTESY = {
   /** Phrases that may stand anywhere beside an order. */
   courtesy: {
     'hello and goodbye':
-      "hi, hello, hey, hi there, hello there, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",
+      "hi, hello, hey, hi there, hello there, hi again, hello again, hey again, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",
     thanks:
       'thank you, thanks, thank you so much, many thanks, thanks a lot, thanks in advance, thx, ty, cheers, ta',
     please:
@@ -19,7 +19,7 @@ export const COURTESY = {
     'no hurry':
       'no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
     'by when':
-      'as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day',
+      'as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
     sorry:
       "sorry to bother you, sorry to bother you again, excuse me, sorry to be a pain, sorry for the trouble, my bad, my mistake, my fault, oh no, never mind, nevermind, scrap that, i hope that's ok, hope that's ok, i hope that's okay, hope that's okay",
     'thinking aloud':
@@ -43,7 +43,7 @@ export const COURTESY = {
     'what products are':
       'gift idea, gift ideas, a gift, a present, a great gift, a perfect gift, hand made, home made, best selling',
     'pointing at something':
-      'post it, post this, as attached, start over, on it, in it, on them, in them, on that, from it, like it, like that one, like this one, like that, like this',
+      'post it, post this, should post, i post, we post, as attached, start over, on it, in it, on them, in them, on that, from it, like it, like that one, like this one, like that, like this',
   },
   /** Single words that may stand in any sentence. */
   filler: {
@@ -62,7 +62,7 @@ export const COURTESY = {
     'to change': 'changed, fix, reduce, limit, cutdown, lowered, raised, dropped, surprise',
     'to stay': 'stay, stays, remain, keep, keeps, leave, still',
     'to suit': 'fit, fits, suit, suits, match, matches, deserve, deserves, shine',
-    'to seem': 'see, seem, covering, feeling, thinks, noticed, said, called, hate',
+    'to seem': 'see, seem, looking, covering, feeling, thinks, noticed, said, called, hate',
     'to sell':
       'sell, sells, selling, promote, promoting, advertise, advertising, feature, present, shows, follow, follows, comes, coming, due',
     'nice to look at':
@@ -72,7 +72,7 @@ export const COURTESY = {
     'how products are praised':
       'bestselling, bestseller, popular, famous, favourite, favorite, beloved, handmade, usual, proud',
     'how much':
-      'very, quite, some, any, only, exactly, just, least, most, nearly, almost, smidge, smidgen',
+      'very, quite, completely, totally, some, any, only, exactly, hardly, just, least, most, nearly, almost, smidge, smidgen',
     'now or later':
       'now, soon, always, ready, quickly, quick, again, once, finally, possible, time',
     'by the way':

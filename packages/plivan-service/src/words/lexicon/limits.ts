@@ -53,6 +53,8 @@ export const LIMITS = {
     'BESIDE LIVING/PLACES | ,/END/DOES',
     'BESIDE WHICH _* LIVING/PLACES | ,/END/DOES',
     'BESIDE me | ,/END',
+    'my/our LIVING | should/must/can/to* be* in/on it/them/this',
+    'my/our LIVING | should/must/can/to* be* in/on the* next/new* PICTURE/one',
     'in/on the palm of a/my/her/his/the hand',
     'LIVING | DOES/NEAR',
     'LIVING | ACTS ,/ON',

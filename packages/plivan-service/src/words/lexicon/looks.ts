@@ -76,10 +76,10 @@ export const LOOKS = {
   },
   /** "Darker background" and "the mood is too cold" say how all of it shall look. */
   whole: {
-    '': 'background, backdrop, colour, colours, color, colors, light, lighting, place, setting, opening, mood, tone, tones, vibe, feel, atmosphere, style, look, pace, speed, length, format, shape',
+    '': 'background, backgrounds, backdrop, colour, colours, color, colors, light, lighting, place, setting, opening, mood, tone, tones, vibe, feel, atmosphere, style, look, pace, speed, length, format, shape',
   },
   /** Where a product is shown. */
-  scene: { '': 'background, backdrop, place, setting' },
+  scene: { '': 'background, backgrounds, backdrop, place, setting' },
   /** Others hear that something else is wanted. */
   bad: {
     '': 'awful, terrible, horrible, horrid, dreadful, ugly, hideous, rubbish, boring, dull, annoying, blurry, blurred, out of focus',

@@ -26,7 +26,7 @@ export const TALK = {
   },
   /** With these, what a sentence tells is over. "Worked" and others that end so need no line. */
   past: {
-    '': 'did great, did well, did so well, did really well, went well, was, were, did, had, went, sold, bought, made, got, took, been, saw, came, ran, gave, broke, wrote, told, said, thought, found, began, grew, lost, won, spent, met, heard, rose, fell, sent, brought, built, kept, slept, taught',
+    '': 'you did, did great, did well, did so well, did really well, went well, was, were, did, had, went, sold, bought, made, got, took, been, saw, came, ran, gave, broke, wrote, told, said, thought, found, began, grew, lost, won, spent, met, heard, rose, fell, sent, brought, built, kept, slept, taught',
   },
   /** An offer from then no longer holds. */
   earlier: {
@@ -86,7 +86,7 @@ export const TALK = {
   },
   /** They ask for something else, whatever that may be. */
   anew: {
-    '': 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, start over, surprise me, not quite right, not right, not good',
+    '': 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, start over, surprise me, not quite right, not right, not good, not happy, looks cheap, look cheap',
   },
   /** Behind them stand the operator's own photos and clips. */
   given: {
@@ -122,7 +122,7 @@ export const TALK = {
   },
   /** Behind them somebody corrects himself. */
   correct: {
-    '': 'sorry, no wait, wait, i mean, i meant, or rather, correction, scratch that, actually, oh wait, no sorry, sorry i meant, sorry i mean',
+    '': 'sorry, no wait, wait, i mean, i meant, or rather, correction, scratch that, actually, oh wait, no sorry, sorry i meant, sorry i mean, wrong one, the wrong one',
   },
   /** Nobody here writes these. */
   language: {

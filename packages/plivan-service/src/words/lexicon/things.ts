@@ -73,5 +73,5 @@ export const THINGS = {
     '-1': 'last',
   },
   other: { '': 'other, others, remaining, rest' },
-  same: { '': 'same, same again, the same' },
+  same: { '': 'same, same again, the same, same thing, the same thing' },
 } as const

@@ -6,6 +6,8 @@ import { isBehindOf } from '../thing/thing-words.ts'
 /** Whether a name has several words, such as "Fluted vase" */
 const isWhole = (sense?: Sense) => sense?.plain.includes(' ') ?? false
 
+const BESIDE = new Set(['next to', 'beside', 'near', 'behind', 'in front of'])
+
 export const readProduct: Reader = (at, { senses, isNew }) => {
   const sense = senses[at]
   if (sense?.is !== 'product') return undefined
@@ -16,6 +18,9 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
   let to = at + 1
   const isNamed = (next?: Sense) => sense.slugs.length === 0 || (isWhole(sense) && !isWhole(next))
   while (senses[to]?.is === 'product' && isNamed(senses[to])) to += 1
+  // Nobody here can put "the fern next to it" into what shows the mug.
+  if (!isNew && BESIDE.has(senses[to]?.plain ?? '') && means(senses[to + 1], 'thing', 'the'))
+    return { to: to + 2, says: [{ is: 'unknown' }] }
   const { slugs } = senses.slice(at, to).find((each) => each.slugs.length === 1) ?? sense
   // "The mug one"
   const isAny = sense.isOtherNumber && means(senses[at - 1], 'eachOf')

@@ -29,7 +29,7 @@ export function isTold(part: readonly Sense[], about: About) {
     (subject?.is === 'product' || means(subject, 'media', 'nth'))
   // "I posted 3 videos last month", "we already have a picture", "my neighbour thinks wide videos are nicer"
   if (holdsResult(part))
-    return isDone(rest) ? isOfPeople || isOfProduct : isOfPeople && has(part, 'view')
+    return isDone(part) ? isOfPeople || isOfProduct : isOfPeople && has(part, 'view')
   // "We have a small studio", but not "my wife likes it dark"
   if (has(part, ...LOOKS)) return isOfLife || (isOfPeople && !has(part, 'view'))
   // "The supplier delivered", but "the handle disappeared" speaks of what was made.
@@ -65,7 +65,7 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
   const rest = part.slice(at + 1)
   const subject = part[at]
   const [verb] = rest
-  const isMe = /^(?:i|we)\b|'(?:m|re|s|ve)$/.test(subject?.plain ?? '')
+  const isMe = /^(?:i|we|you did)\b|'(?:m|re|s|ve)$/.test(subject?.plain ?? '')
   if (isMe || means(subject, 'chat')) return { subject, rest }
   // "People dancing", "summer mugs" and "rain on the window" want to see some, and "people can rent it" tells of an ad.
   const isShown =

@@ -30,9 +30,26 @@ test.each([
   ['Pictures: 2 of the lamp, 1 of the mug', ['1 video Mug', '2 image Lamp', '1 image Mug']],
   ['The same for the vase', ['1 video Mug', '1 image Lamp', '2 image Vase']],
   ['Yes to the mug, no to the lamp', ['1 video Mug']],
+  ['The video slower, and a wide shape on the picture', ['1 video Mug slow', '1 image Lamp 16:9']],
 ])('of a plan for two products, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG, LAMP], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
+})
+
+test.each([
+  ['Swap one for a picture', ['1 image Mug', '2 video Mug']],
+  ['Replace two of them with a video of the vase', ['1 video Vase', '1 video Mug']],
+  ['I like the second one, make that one wide', ['3 video Mug 16:9']],
+  ['All good except the last, that one wide', ['3 video Mug 16:9']],
+  ['Drop the last one, that one is ugly', ['2 video Mug']],
+  ['Sorry, wrong one, the lamp', ['3 video Lamp']],
+  ['Same thing for the lamp', ['3 video Mug', '3 video Lamp']],
+  ['Put the lamp next to it', ['3 video Mug']],
+])('of a plan for three videos, “%s” leaves %j', (text, planned) => {
+  const jobs = [{ ...MUG, count: 3 }]
+  expect(shown(readRequest(text, { products, earlier: { jobs, isOpen: true } }).jobs)).toEqual(
+    planned,
+  )
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import { type Group, isSilent, isThere } from '../groups/group.ts'
+import { type Group, isSilent, isSome, isThere } from '../groups/group.ts'
 import type { Present } from './new-rows.ts'
 import { PLAN_RULES, type Planning } from './plan-rules.ts'
 import type { Row } from './row.ts'
@@ -8,10 +8,11 @@ export const isRefused = ({ signs }: Group) => signs.has('refuse') || signs.has(
 
 /** All but what is refused or replaced: "the mug" in "replace the mug with the vase" */
 export const wantedOf = (groups: readonly Group[]) =>
-  groups.filter(
-    (group) =>
-      !isRefused(group) && !(group.signs.has('change') && groups.length > 1 && isThere(group)),
-  )
+  groups.filter((group) => !isRefused(group) && !(groups.length > 1 && isChanged(group)))
+
+/** "Swap one for a picture" */
+const isChanged = (group: Group) =>
+  group.signs.has('change') && (isThere(group) || group.things.every(isSome))
 
 /** Each thing, or each run of products, that something is said of: "the lamp darker, the mug square" */
 const apart = (groups: readonly Group[]) =>

@@ -13,8 +13,11 @@ export const readMore: Step = (reading, sense, next) => {
     return isNamed ? thingUntil(reading, at + 1, { isVersions: true }) : 'end'
   }
   if (!means(sense, 'more', 'same')) return undefined
-  if (means(sense, 'same')) thing.isSame = true
-  else if (isOfResult(next)) return 'none'
+  if (means(sense, 'same')) {
+    thing.isSame = true
+    // "Same video, no music" is of the one that is there.
+    if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
+  } else if (isOfResult(next)) return 'none'
   else thing.isMore = true
   // "More than 300 credits"
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
