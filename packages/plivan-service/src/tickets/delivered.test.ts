@@ -399,16 +399,17 @@ test.each([
 })
 
 test.each([
-  'Redo the picture',
-  'I like the video, redo the picture',
-  'I don’t like the picture. The tin looks dented',
-])('of a finished video and picture, “%s” makes another picture only', async (text) => {
+  ['A video and a picture', 'Redo the picture', 1],
+  ['A video and a picture', 'I like the video, redo the picture', 1],
+  ['A video and a picture', 'I don’t like the picture. The tin looks dented', 1],
+  ['A picture', 'Two more of those, each with another background', 2],
+])('after “%s”, “%s” makes pictures only, in all %i', async (made, text, count) => {
   const { put, read, act, hurry } = await openShopOf()
-  const id = await put('done', { request: 'A video and a picture of the Garden balm' })
+  const id = await put('done', { request: `${made} of the Garden balm` })
   await act(id, 'messages', { text })
   await hurry(id)
   const steps = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
-  expect(steps?.map(({ args }) => [args.media, args.count])).toEqual([['image', 1]])
+  expect(steps?.map(({ args }) => [args.media, args.count])).toEqual([['image', count]])
 })
 
 test.each([

@@ -227,7 +227,13 @@ test.each([
   [LAMP_AND_MUG, '', 'Make the mug as bright as the other one', [1, 2]],
   [LAMP_AND_MUG, '', 'Everything slower but the mug', [2, 1]],
   ['Three videos of the Dusk lamp', '', 'All but the first one brighter', [1, 2, 2]],
-  ['Two videos of the Dusk lamp', '', 'First one slower, second one brighter', [2, 2]],
+  ['Two videos of the Dusk lamp', '', 'First one slower second one brighter', [2, 2]],
+  [
+    'Three videos of the Dusk lamp',
+    '',
+    'The first one slower, the second one brighter, the third one is fine',
+    [2, 2, 1],
+  ],
   ['Two videos of the Dusk lamp', '', 'The first one is fine, the second one too dark', [1, 2]],
   [
     'A video and a picture of the Dusk lamp and the Speckle mug',

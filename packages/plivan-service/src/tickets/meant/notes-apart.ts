@@ -5,8 +5,8 @@ import type { Shown } from './namings.ts'
 import { resultsMeant } from './results-meant.ts'
 
 /**
- * What is asked of which results. "The lamp brighter, the mug slower" and "the first one slower and the other one
- * brighter" ask something else of each. Without names, nobody could tell what of which.
+ * What is asked of which results. "The lamp brighter, the mug slower" and "first one slower second one brighter" ask
+ * something else of each. Without names, nobody could tell what of which.
  */
 export function notesApart<Some extends Shown>(
   text: string,
@@ -15,7 +15,19 @@ export function notesApart<Some extends Shown>(
 ) {
   const all = { text, ...resultsMeant(text, shown, products) }
   if (all.results.length > 0) return [all]
-  const cuts = sensesIn(text, []).filter((sense) => isPause(sense) || means(sense, 'and'))
+  const pauses = sensesIn(text, []).filter((sense) => isPause(sense) || means(sense, 'and'))
+  const names = all.starts.map((at) => ({ from: at, to: at }))
+  const ways = [pauses, names].map((cuts) => notesBetween(cuts, text, shown, products))
+  return ways.find(({ length }) => length > 0) ?? [all]
+}
+
+/** The notes between some places of a text, if they say clearly what of which. */
+function notesBetween<Some extends Shown>(
+  cuts: readonly { from: number; to: number }[],
+  text: string,
+  shown: readonly Some[],
+  products: Products,
+) {
   const notes = [{ to: 0 }, ...cuts]
     .map(({ to }, nth) => text.slice(to, cuts[nth]?.from).trim())
     .filter((note) => !changesNothing(note))
@@ -24,9 +36,10 @@ export function notesApart<Some extends Shown>(
   const others = shown.filter((each) => !named.includes(each))
   const apart = notes.map((each) => (each.isOther ? { ...each, results: others } : each))
   const isClear = apart.every(
-    ({ named: names, isOfAll, results }) => (names.size > 0 || isOfAll) && results.length > 0,
+    (each) => (each.named.size > 0 || each.isOfAll) && each.results.length > 0,
   )
-  return apart.length > 1 && isClear ? once(apart, shown) : [all]
+  const asked = apart.filter(({ isFine }) => !isFine)
+  return isClear && apart.length > 1 ? once(asked, shown) : []
 }
 
 interface Said<Some> {

@@ -1,7 +1,7 @@
 import { AFTER_ANY_ROUND } from '../../orders/job.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { aboutOf } from '../../words/about.ts'
-import { isSilent } from '../../words/groups/group.ts'
+import { isSilent, isSome } from '../../words/groups/group.ts'
 import { groupsIn } from '../../words/groups/groups-in.ts'
 import { isSign, type Piece, type Thing } from '../../words/pieces.ts'
 import { piecesOf } from '../../words/read-pieces.ts'
@@ -19,6 +19,8 @@ export function spokenOf(text: string, titled: readonly Titled[] = [], products:
   const all = pieces.find((piece) => isSign(piece, 'all'))
   return {
     groups,
+    /** Where in the text each of them begins. */
+    starts: groups.map(({ from }) => senses[pieces[from]?.from ?? 0]?.from ?? 0),
     /** "Everything slower", but not "make them slower" */
     isOfAll: all !== undefined && !isWord(senses[all.from], 'them', 'they') && !isSilent(ofAll),
     praisesOthers: praisesOthers(pieces, senses),
@@ -62,7 +64,7 @@ const placesIn = (pieces: readonly Piece[], senses: readonly Sense[]) =>
     if (piece.is !== 'thing') return []
     // "One of them brighter"
     const next = pieces[at + 1]
-    if (next?.is === 'it' && !piece.thing.media)
+    if (next?.is === 'it' && isSome(piece.thing))
       return { from: senses[piece.from]?.from ?? 0, to: senses[next.to - 1]?.to ?? to }
     if (!isPlace(piece.thing)) return []
     const last = pieces[at - 1]
