@@ -25,7 +25,10 @@ function besideAnd(pieces: readonly Piece[], at: number) {
   const and = behindWhom(pieces, at + 1)
   const whom = pieces.slice(and + 2, behindWhom(pieces, and + 2))
   const isOfOther = and > at + 1 && whom.some(({ is }) => is === 'product')
-  return isSign(pieces[and], 'and') && !isOfOther ? and + 1 : -1
+  // "In tall and in wide"
+  const isShape = isSign(pieces[and + 1], 'in') && 'shape' in wishesOf(pieces[and + 2])
+  const beside = isShape ? and + 2 : and + 1
+  return isSign(pieces[and], 'and') && !isOfOther ? beside : -1
 }
 
 /**

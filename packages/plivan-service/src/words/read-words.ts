@@ -7,6 +7,7 @@ import { withoutClashes } from './clashes.ts'
 import { followed } from './follow.ts'
 import { type Group, productsIn, type Spoken, toldIn } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
+import { isThereAlready, withPraise } from './groups/praise.ts'
 import { withOneOfEach } from './one-of-each.ts'
 import { amountIn, withOnePrice } from './one-price.ts'
 import { piecesOf } from './read-pieces.ts'
@@ -22,7 +23,9 @@ export function readWords(text: string, asking: Asking) {
   const { products, earlier = NEW } = asking
   const about = aboutOf(text, asking)
   const { senses, before } = about
-  const wanted = withOnePrice(withoutReplaced(piecesOf(about), about), about)
+  const pieces = piecesOf(about)
+  const told = about.isNew ? pieces : withPraise(pieces, senses, isThereAlready)
+  const wanted = withOnePrice(withoutReplaced(told, about), about)
   const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
   const spoken = groupsIn(kept)
   const { rows, lost = [], isApart, isSpared, ...kind } = changedRows(spoken, earlier, before)

@@ -15,9 +15,11 @@ export function notesApart<Some extends Shown>(
 ) {
   const all = { text, ...resultsMeant(text, shown, products) }
   if (all.results.length > 0) return [all]
-  const pauses = sensesIn(text, []).filter((sense) => isPause(sense) || means(sense, 'and'))
+  const senses = sensesIn(text, [])
+  const pauses = senses.filter((sense) => isPause(sense))
+  const ands = senses.filter((sense) => isPause(sense) || means(sense, 'and'))
   const names = all.starts.map((at) => ({ from: at, to: at }))
-  const ways = [pauses, names].map((cuts) => notesBetween(cuts, text, shown, products))
+  const ways = [pauses, ands, names].map((cuts) => notesBetween(cuts, text, shown, products))
   return ways.find(({ length }) => length > 0) ?? [all]
 }
 

@@ -50,6 +50,9 @@ test.each([
   ['Keep the first one and make the others brighter', [MUG, LAST]],
   ['Everything slower but the mug', [LAMP]],
   ['Only the lamp brighter, not the mug', [LAMP]],
+  ['I like number 1 and 3. Number 2 is too dark', [MUG]],
+  ['The first, the second and the third one brighter', [LAMP, MUG, LAST]],
+  ['Yes to all, but one needs “Sale” on it', [LAMP]],
   ['They are all great except the last one, it is too dark', [LAST]],
   // Nobody can tell which one these mean, or what is said of each.
   ['The first one brighter, the second one slower', []],

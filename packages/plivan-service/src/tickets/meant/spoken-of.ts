@@ -3,10 +3,10 @@ import type { Products } from '../../orders/read-request.ts'
 import { aboutOf } from '../../words/about.ts'
 import { isSilent, isSome } from '../../words/groups/group.ts'
 import { groupsIn } from '../../words/groups/groups-in.ts'
+import { praisesOthers, withPraise } from '../../words/groups/praise.ts'
 import { isSign, type Piece, type Thing } from '../../words/pieces.ts'
 import { piecesOf } from '../../words/read-pieces.ts'
 import { isPause, isWord, means, type Sense } from '../../words/senses.ts'
-import { praisesOthers, withPraise } from './praise.ts'
 import { type Found, type Titled, titlesIn } from './titles.ts'
 
 /** What words about results speak of, and what they say of each. */

@@ -34,7 +34,11 @@ export function groupsIn(pieces: readonly Piece[]): Spoken {
       // "The $20 mug"
       price = { ...nothingTold(), offer: piece.offer }
       continue
-    } else if (piece.is === 'offer') tell(own ?? hearing.nearOffer, piece)
+    } else if (piece.is === 'offer') {
+      // "Put the price on the first one"
+      const isShown = piece.offer.isPriceShown && leadsToPlace(at, hearing)
+      tell(own ?? (isShown ? hearing.ahead : hearing.nearOffer), piece)
+    }
     price = undefined
     const group = lastGroup(hearing)
     if (group && piece.is !== 'sign' && piece.is !== 'talk') group.to = at

@@ -37,9 +37,11 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     return group
   }
   // "An Instagram post, a picture of the mug", "one more video, one for the lamp"
+  const hasProduct = productBehind(hearing.pieces, at)
+  // "A second picture, same thing but square"
+  const isAlike = thing.isSame && !thing.media && !hasProduct
   const isApposed =
-    signBefore(hearing, at) === 'pause' &&
-    isSameAgain(thing, group, productBehind(hearing.pieces, at))
+    signBefore(hearing, at) === 'pause' && (isAlike || isSameAgain(thing, group, hasProduct))
   if (!isApposed) return undefined
   head.media = thing.media ?? head.media
   return group

@@ -15,7 +15,8 @@ export function endsClause(pieces: readonly Piece[], at: number) {
 /** "Brighter on the first, darker on the second", "the video shorter, and no words on the picture" */
 export function leadsToPlace(at: number, hearing: Hearing) {
   const [sign, next] = behind(hearing.pieces, at)
-  const isBegun = /^(?:pause|and)$/.test(signBefore(hearing, at) ?? '')
+  const isBegun =
+    hearing.spoken.groups.length === 0 || /^(?:pause|and)$/.test(signBefore(hearing, at) ?? '')
   const isPlace = next?.is === 'thing' && isChosen(next.thing)
   return isBegun && isPlace && isSign(sign, 'in', 'of')
 }

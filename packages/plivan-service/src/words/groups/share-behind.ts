@@ -11,10 +11,22 @@ const isOrdered = (group: Group) => isNamed(group) && !group.things.some(isChose
 
 /** "The lamp video and the mug picture", but not "the lamp video and make the picture …" */
 const isListed = (group: Group, next: Group) =>
-  next.signs.has('and') &&
   !next.signs.has('make') &&
   next.sentence === group.sentence &&
   [group, next].every(({ things }) => things.length > 0 && things.every(isChosen))
+
+/** Each two that stand beside each other in a list: "the first, the second and the third one" */
+function listedPairs(groups: readonly Group[]) {
+  const pairs: [Group, Group][] = []
+  for (let at = groups.length - 2; at >= 0; at -= 1) {
+    const [group, next] = groups.slice(at, at + 2)
+    if (!group || !next || !isListed(group, next)) continue
+    // Behind a comma the list has to go on.
+    const isComma = next.from === group.to + 2 && pairs[0]?.[0] === next
+    if (next.signs.has('and') || isComma) pairs.unshift([group, next])
+  }
+  return pairs
+}
 
 /** What stands behind "a picture of the lamp" or "a lamp picture" */
 const toldBehind = (group: Group): Told[] =>
@@ -46,10 +58,9 @@ function shareIn(list: readonly Group[]) {
 export function shareBehind(groups: readonly Group[]) {
   for (const sentence of new Set(groups.map((group) => group.sentence)))
     shareIn(groups.filter((group) => group.sentence === sentence && isOrdered(group)))
-  for (const [at, group] of groups.entries()) {
-    const next = groups[at + 1]
-    if (!next || !isListed(group, next)) continue
-    shareIn([group, next])
+  const pairs = listedPairs(groups)
+  for (const pair of pairs.toReversed()) shareIn(pair)
+  for (const [group, next] of pairs) {
     // "Brighter for the first and the second one", but not "the first one brighter, and keep the second one"
     const isNear = next.from === group.to + 1 && next.to === next.from + 1
     if (isNear && toldIn(next).every(isSilent)) for (const told of toldIn(group)) tell(next, told)

@@ -17,7 +17,7 @@ export const COURTESY = {
     'it would be nice':
       "it would be great if, it would be nicer if, would be nicer if, it would be better if, would be better if, it would be nice if, it'd be great if, it would be lovely if, that would be great, that would be nice, that'd be great, would be great, would be nice, would be lovely, would be grand, would be perfect, it'd be ace, it'd be ace to, it'd be grand, it'd be grand to, would be better, might be better, would look better, is better",
     'no hurry':
-      'no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
+      '1 sec, just a sec, 1 moment, no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
     'by when':
       'as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
     sorry:

@@ -53,7 +53,7 @@ export const SAYINGS = {
 
   /* Of a whole order */
 
-  startOver: ['start over'],
+  startOver: ['start over ! with/on'],
   /** "The same for the lamp" keeps the words, the offer and the length of the mug. "A shorter one too" tells the same. */
   same: [
     'same #* THING* ,* but* for/as/with/of/in/at',

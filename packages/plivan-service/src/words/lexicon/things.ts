@@ -28,7 +28,9 @@ export const THINGS = {
     '': 'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',
   },
   /** What was spoken of before. */
-  it: { '': 'of it, for it, about it, of them, for them, of those, of that, of these' },
+  it: {
+    '': 'of it, for it, about it, of them, for them, of those, of that, of these, of the same',
+  },
   /** All that the shop sells. */
   stock: {
     '': 'each of my products, each of our products, each product, every product, all my products, all our products, all products, all of my products, all of our products, everything we sell, everything i sell, everything in the shop, everything in our shop, everything in my shop',

@@ -42,6 +42,9 @@ export const readLook: Reader = (start, about) => {
   const kind = kindOf(sense)
   const to = endOfLook(means(senses[at + 1], 'enough') ? at + 2 : at + 1, about)
   if (!sense || !kind || isOfText(start, to, kind, about)) return undefined
+  // "Calmer light" asks for no slower film.
+  if (kind === 'pace' && /^(?:light|lighting|colou?rs?)$/.test(senses[to - 1]?.plain ?? ''))
+    return { to, says: [{ is: 'unknown' }] }
   // "The lamp should be a square picture"
   const isOfThing = senses.slice(start, at).some((lead) => means(lead, 'a'))
   if (isOfThing && means(senses[to], 'media')) return undefined

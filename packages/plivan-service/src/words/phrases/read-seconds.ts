@@ -102,9 +102,13 @@ function isOther(at: number, senses: readonly Sense[]) {
   const [before, last, number, unit, next] = [-2, -1, 0, 1, 2].map((place) => senses[at + place])
   const isPart =
     means(last, 'nth', 'until') || isWord(last, 'after', 'within', 'every', 'first', 'at')
+  // "My husband wants to see it first, give me ten minutes"
+  const isEnd = isPause(next) || next?.plain === 'to'
+  const isWait = last?.plain === 'give me' && unit?.means.seconds === '60' && isEnd
   const isDecade = unit?.plain === 's' && /^[5-9]0$/.test(number?.value ?? '')
   return (
     (isPart && means(unit, 'seconds')) ||
+    isWait ||
     (last?.plain === 'in' && isUnknown(before)) ||
     (isDecade && (means(next, 'whole') || isUnknown(next)))
   )

@@ -31,6 +31,8 @@ test.each([
   ['The same for the vase', ['1 video Mug', '1 image Lamp', '2 image Vase']],
   ['Yes to the mug, no to the lamp', ['1 video Mug']],
   ['The video slower, and a wide shape on the picture', ['1 video Mug slow', '1 image Lamp 16:9']],
+  ['Leave the video as it is, the picture should be wide', ['1 video Mug', '1 image Lamp 16:9']],
+  ['And a second picture, same thing but wide', ['1 video Mug', '2 image Lamp 16:9']],
 ])('of a plan for two products, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG, LAMP], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
@@ -45,6 +47,9 @@ test.each([
   ['Sorry, wrong one, the lamp', ['3 video Lamp']],
   ['Same thing for the lamp', ['3 video Mug', '3 video Lamp']],
   ['Put the lamp next to it', ['3 video Mug']],
+  ['One close up and one from further away', ['3 video Mug true false']],
+  ['Yes to all, but one needs “Sale” on it', ['3 video Mug Sale']],
+  ['The first, the second and the last one slower', ['3 video Mug']],
 ])('of a plan for three videos, “%s” leaves %j', (text, planned) => {
   const jobs = [{ ...MUG, count: 3 }]
   expect(shown(readRequest(text, { products, earlier: { jobs, isOpen: true } }).jobs)).toEqual(
@@ -58,6 +63,9 @@ test.each([
   ['video mug wide picture lamp square', ['1 video Mug 16:9', '1 image Lamp 1:1'], []],
   ['A picture of the mug with the lamp', ['1 image Mug'], ['lamp']],
   ['Replace the mug picture with a video of the vase', ['1 video Vase'], []],
+  ['A little film about our lamp, the lamp one', ['1 video Lamp'], []],
+  ['A picture of the lamp and a video of the same', ['1 image Lamp', '1 video Lamp'], []],
+  ['A video of the lamp in tall and in wide', ['1 video Lamp'], ['tall and in wide']],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])

@@ -1,6 +1,7 @@
-import { type Group, isSilent, isThere, type Spoken, toldIn } from '../groups/group.ts'
+import { type Group, isSilent, isThere, productsIn, type Spoken, toldIn } from '../groups/group.ts'
 import { newRows, type Present } from './new-rows.ts'
 import { isRefused } from './plan-change.ts'
+import { inPlaceOf } from './plan-rows.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
@@ -45,6 +46,10 @@ export function nextRound(
       const said = wishesOf(toldIn(group), present.before)
       return meant.map((row) => ({ ...row, said }))
     }
+    // "Now the same for the lamp" is as much as there was.
+    const isSame = group.things[0]?.isSame && !group.things[0].media
+    const isOfOne = present.products.length === 1 && productsIn(group).length === 1
+    if (isSame && isOfOne) return inPlaceOf(before, group, present)
     // "One square and one tall" makes each again.
     const nth = isUnnamed(group) ? (before[at] ?? before.at(-1)) : undefined
     if (nth) used.add(nth)

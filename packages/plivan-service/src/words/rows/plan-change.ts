@@ -1,4 +1,4 @@
-import { type Group, isSilent, isSome, isThere } from '../groups/group.ts'
+import { type Group, isSilent, isSome, isThere, toldIn } from '../groups/group.ts'
 import type { Present } from './new-rows.ts'
 import { PLAN_RULES, type Planning } from './plan-rules.ts'
 import type { Row } from './row.ts'
@@ -32,6 +32,7 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   const { gone, lost } = refusedOf(groups, wanted, before)
   const plan: Planning = { rows: [...before], gone, kept: new Set(), isSwap, present }
   let isMore = false
+  const priced = new Set<Row>()
   for (const [at, group] of wanted.entries()) {
     for (const rule of PLAN_RULES) {
       const step = rule(group, plan, at === 0)
@@ -39,6 +40,8 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
       isMore ||= step.isMore ?? false
       if (step.old === plan.gone) plan.gone = []
       plan.rows = withNext(plan.rows, step.old, step.next)
+      if (toldIn(group).some(({ offer }) => offer.isPriceShown))
+        for (const row of step.next) priced.add(row)
       // "Only the mug. The rest is great."
       const isPassed = isOnly(wanted) && !group.signs.has('only') && isThere(group)
       if (!isPassed || !isSilent(group)) for (const row of step.next) plan.kept.add(row)
@@ -49,8 +52,21 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   const left = rows.filter((row) => plan.kept.has(row))
   // "Only add a picture" drops nothing.
   const isAlone = !isMore && !isSwap && isOnly(wanted) && left.length > 0
-  return { rows: isAlone ? left : rows, isSaid: groups.length > lost.length, isMore, lost }
+  return {
+    rows: withPriceOn(priced, isAlone ? left : rows),
+    isSaid: groups.length > lost.length,
+    isMore,
+    lost,
+  }
 }
+
+/** "The price on the first one" leaves the other pictures without it. Films end with it anyway. */
+const withPriceOn = (priced: ReadonlySet<Row>, rows: readonly Row[]): Row[] =>
+  rows.map((row) =>
+    priced.size === 0 || priced.has(row) || row.media === 'video'
+      ? row
+      : { ...row, said: { price: '', ...row.said } },
+  )
 
 /** "Only the picture", but not "only 10 seconds" */
 const isOnly = (groups: readonly Group[]) =>

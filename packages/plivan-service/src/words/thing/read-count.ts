@@ -1,6 +1,6 @@
 import { COUNT_MAX } from '../../orders/job.ts'
 import { lookOf } from '../phrases/read-look.ts'
-import { means } from '../senses.ts'
+import { isPause, means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { endsCount, isBehindOf, isBareBefore, isCount, isOfOther } from './thing-words.ts'
 
@@ -30,7 +30,9 @@ export const readCount: Step = (reading, sense, next) => {
   const isNoun = thing.isThe || thing.isArticle || thing.slugs.length > 0 || thing.isMore
   // "A picture of the lamp one of the mug" and "two pics lamp one vid mug" have a comma too few.
   const isNext = isBehindOf(start, about.senses) || means(next, 'media')
-  if (about.isNew && thing.slugs.length > 0 && isNext) return 'none'
+  // "A film about our lamp, the Dusk one"
+  const isCalled = isPause(next) && (thing.isThe || means(about.senses[start - 1], 'the'))
+  if (about.isNew && thing.slugs.length > 0 && (isNext || isCalled)) return 'none'
   // "Here is a better one" comes with a photo.
   if (isNoun && sense.plain === 'one')
     return means(about.senses[start - 1], 'given')

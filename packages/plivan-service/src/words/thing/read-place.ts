@@ -1,4 +1,4 @@
-import { isPause, means, type Sense, isWord } from '../senses.ts'
+import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { endsCount, isCount } from './thing-words.ts'
 
@@ -12,6 +12,8 @@ export const readMore: Step = (reading, sense, next) => {
       thing.count !== undefined || thing.isMore || thing.isArticle || beside.length > 0
     return isNamed ? thingUntil(reading, at + 1, { isVersions: true }) : 'end'
   }
+  // "The tall ones"
+  if (isWord(sense, 'ones') && thing.isThe && beside.length > 0) return thingUntil(reading, at + 1)
   if (!means(sense, 'more', 'same')) return undefined
   if (means(sense, 'same')) {
     thing.isSame = true
@@ -21,6 +23,17 @@ export const readMore: Step = (reading, sense, next) => {
   else thing.isMore = true
   // "More than 300 credits"
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
+}
+
+/** "Number 1, 2 and 4" */
+export const readListed: Step = ({ about: { senses }, start, at }, sense, next) => {
+  let last = at - 1
+  while (means(senses[last], 'and') || /^(?:,|\d)$/.test(senses[last]?.plain ?? '')) last -= 1
+  const isListed = last < at - 1 && /^[a-z]+ \d$/.test(senses[last]?.plain ?? '')
+  if (at > start || !isListed || !/^\d$/.test(sense.plain) || means(next, 'more', 'media'))
+    return undefined
+  const thing = { slugs: [], isThe: true, nth: Number(sense.value) - 1 }
+  return { to: at + 1, says: [{ is: 'thing', thing }] }
 }
 
 /** "The second one", "the others" */
@@ -39,8 +52,9 @@ export const readPlace: Step = (reading, sense, next) => {
     const isSome = next?.is === 'number' && isCount(next, about.senses.slice(at + 2, at + 4))
     if (means(next, 'text', 'seconds') || (isSome && means(after, 'text', 'seconds', 'whole')))
       return 'none'
-    // "First a video of the mug"
-    const isComma = next?.plain === ',' && isPause(about.senses[start - 1])
+    // "First, 2 videos of the mug", but not "number 1, 2 and 4"
+    const isComma =
+      next?.plain === ',' && isPause(about.senses[start - 1]) && !/\d$/.test(sense.plain)
     const first = isComma ? after : next
     if (!thing.isThe && (means(first, 'a', 'the', 'make') || (isComma && first?.is === 'number')))
       return 'none'

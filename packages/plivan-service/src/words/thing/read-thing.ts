@@ -4,7 +4,7 @@ import { readAnd, readLength, readLooks, readName, readRest } from './read-besid
 import { readChannel } from './read-channel.ts'
 import { readCount } from './read-count.ts'
 import { readMedia } from './read-media.ts'
-import { readArticle, readMore, readPlace } from './read-place.ts'
+import { readArticle, readListed, readMore, readPlace } from './read-place.ts'
 import type { Reading, Step } from './reading.ts'
 
 /** The first step that knows a word reads it. */
@@ -13,6 +13,7 @@ const STEPS: readonly Step[] = [
   readChannel,
   readMedia,
   readName,
+  readListed,
   readCount,
   readMore,
   readPlace,

@@ -18,7 +18,7 @@ export const isOfOther = (last?: Sense) =>
   /^(?:number|no|nr|sizes?|ages?|in|at|to|around|till|until|are|for)$/.test(last?.plain ?? '')
 
 const BEHIND_COUNT =
-  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into shape tone pace long'.split(
+  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into want shape tone pace near long'.split(
     ' ',
   ) as Kind[]
 

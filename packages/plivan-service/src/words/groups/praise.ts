@@ -1,14 +1,28 @@
-import { isSign, type Piece } from '../../words/pieces.ts'
-import { isPause, isWord, means, type Sense } from '../../words/senses.ts'
+import { isSign, type Piece } from '../pieces.ts'
+import { isPause, isWord, means, type Sense } from '../senses.ts'
+import { isChosen } from './group.ts'
+
+const isNamed = ({ is }: Piece) => is === 'thing' || is === 'product'
+/** "The video" and "the second one", but not "a video" */
+export const isThereAlready = (piece: Piece) => piece.is === 'thing' && isChosen(piece.thing)
 
 /** "I like the lamp, the mug brighter" and "the lamp can stay, the mug brighter" ask for nothing about the lamp. */
-export function withPraise(pieces: readonly Piece[], senses: readonly Sense[]): Piece[] {
+export function withPraise(
+  pieces: readonly Piece[],
+  senses: readonly Sense[],
+  mayBeFine = isNamed,
+): Piece[] {
   const isTalk = (piece?: Piece) =>
     (piece?.is === 'talk' || piece?.is === 'unknown') && !means(senses[piece.from], 'the')
+  // "The first one has no music, and take the words off"
+  const isFault = (piece?: Piece) =>
+    senses.slice(piece?.from, piece?.to).some((sense) => means(sense, 'sound', 'text'))
   return pieces.flatMap((piece, at) => {
-    if (piece.is !== 'thing' && piece.is !== 'product') return piece
+    if (!mayBeFine(piece)) return piece
     const next = pieces.find((each, place) => place > at && !isTalk(each))
-    const isLeft = isTalk(pieces[at + 1]) || clauseBefore(piece.from, senses).some(isKept)
+    const isLeft =
+      (isTalk(pieces[at + 1]) && !isFault(pieces[at + 1])) ||
+      clauseBefore(piece.from, senses).some(isKept)
     return isLeft && isSign(next, 'pause', 'and')
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece
