@@ -49,6 +49,8 @@ test.each([
   ['The text is too long', {}],
   ['Make the text not too big', {}],
   ['Calmer light, please', {}],
+  ['Make it nice and slow', { pace: 'slow' }],
+  ['Write “New glaze” on it, no actually write “New colour”', { lines: ['New colour'] }],
   ['Give me ten minutes to think', {}],
   ['Brighter with shorter text', { tone: 'light' }],
   ['The text is hard to read, can you make it bigger?', {}],

@@ -2,6 +2,7 @@ import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/re
 import { followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { insteadOfPrint } from '../../orders/limits.ts'
+import { productsNamed } from '../../orders/product-names.ts'
 import { intentOf } from '../../words/intent.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
@@ -79,8 +80,12 @@ const mustChooseProduct = (file: TicketFile, shop: Shop) =>
     (askedIn(file, shop).unread.length > 0 || (shop.products.length > 1 && !shop.isStocked(null))))
 
 /** Nothing of the shop is meant, and there is no photo either. */
-const mustSeeProduct = (file: TicketFile, shop: Shop) =>
-  isProductOpen(file, shop) && (shop.products.length === 0 || nameAsked(file) !== undefined)
+function mustSeeProduct(file: TicketFile, shop: Shop) {
+  const name = nameAsked(file)
+  // "The mug and the lamp together" are both there.
+  const isUnlisted = name !== undefined && productsNamed(name, shop.products).length === 0
+  return isProductOpen(file, shop) && (shop.products.length === 0 || isUnlisted)
+}
 
 const isProductOpen = (file: TicketFile, shop: Shop) =>
   !shop.isPast && productIn(file, shop) === null && !photographed(file)

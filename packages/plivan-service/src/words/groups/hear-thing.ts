@@ -71,6 +71,7 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
     hasProduct,
     keys: keysBehind(pieces, at),
     isListed: has(hearing, 'and'),
+    isOfThem: pieces[at + 1]?.is === 'it',
   }
   // "Swap two of them for a picture"
   const isSwapped = group?.signs.has('change') && has(hearing, 'of', 'with', 'into')
@@ -84,6 +85,12 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
 export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   const thing: Heard = { ...heard, ...nothingTold() }
   const last = lastGroup(hearing)
+  // "The price on the picture, not on the video" drops no video.
+  if (thing.isThe && has(hearing, 'refuse') && signBefore(hearing, at) === 'in')
+    setSigns(
+      hearing,
+      [...hearing.signs].filter((sign) => sign !== 'refuse' && sign !== 'except'),
+    )
   const told = toldOfHead(thing, at, hearing)
   if (told) {
     hearing.near = told

@@ -64,6 +64,8 @@ interface Behind {
   keys: readonly string[]
   /** "And" stands before it. */
   isListed: boolean
+  /** "One of them" */
+  isOfThem: boolean
 }
 
 export const keysBehind = (pieces: readonly Piece[], at: number) => {
@@ -74,11 +76,16 @@ export const keysBehind = (pieces: readonly Piece[], at: number) => {
 const isLoose = (media?: string) => media === undefined || /^(?:ad|post|story)$/.test(media)
 
 /** Whether a thing is one of those that were counted before: "two videos, one square", "two ads: a video and a picture" */
-export function isPart(next: Thing, group: Group, { hasProduct, keys, isListed }: Behind) {
+export function isPart(
+  next: Thing,
+  group: Group,
+  { hasProduct, keys, isListed, isOfThem }: Behind,
+) {
   const { things, runs, parts } = group
   const [head, another] = things
   // "Two posts and a story", and "two tall videos and one wide"
-  if (isListed && parts.length === 0 && runs.length === 0 && isSilent(group)) return false
+  if (isListed && !isOfThem && parts.length === 0 && runs.length === 0 && isSilent(group))
+    return false
   if (keys.some((key) => head && key in head.wishes)) return false
   // "Pictures of the mug and the vase. Two of each"
   if (next.isBare && head?.count === undefined) return false

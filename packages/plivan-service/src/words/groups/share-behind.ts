@@ -1,4 +1,4 @@
-import { type Group, isChosen, isSilent, nothingTold, tell, type Told, toldIn } from './group.ts'
+import { type Group, isChosen, isSilent, tell, type Told, toldIn } from './group.ts'
 
 const APART = ['refuse', 'instead of', 'change'] as const
 
@@ -47,10 +47,12 @@ function shareIn(list: readonly Group[]) {
   if (!last || !others.every((group) => [group, ...group.runs].map(withoutOffer).every(isSilent)))
     return
   const keys = others.flatMap(({ things }) => things.flatMap(({ wishes }) => Object.keys(wishes)))
-  for (const { wishes, stretch, lines } of toldBehind(last)) {
+  for (const { wishes, stretch, lines, offer } of toldBehind(last)) {
     // "A square video of the mug and a picture of the lamp, wide"
     if (Object.keys(wishes).some((key) => keys.includes(key))) continue
-    for (const group of others) tell(group, { ...nothingTold(), wishes, stretch, lines })
+    const { isPriceShown } = offer
+    for (const group of others)
+      tell(group, { wishes, stretch, lines, ...(isPriceShown && { offer: { isPriceShown } }) })
   }
 }
 

@@ -6,7 +6,7 @@ const OF_PERSON =
 const PEOPLE =
   'person, persons, people, human, humans, man, men, woman, women, lady, ladies, girl, girls, boy, boys, child, children, kid, kids, baby, babies, toddler, toddlers, teen, teens, teenager, teenagers, couple, couples, family, families, friend, friends, mum, mom, mother, dad, father, grandma, grandpa, grandmother, grandfather, daughter, son, wife, husband, bride, customer, customers, guest, guests, model, models, actor, actors, actress, actresses, influencer, influencers, celebrity, celebrities, barista, chef, waiter'
 const ANIMALS =
-  'dog, dogs, puppy, puppies, cat, cats, kitten, kittens, horse, horses, pet, pets, animal, animals, bird, birds, rabbit, rabbits'
+  'dog, dogs, puppy, puppies, cat, cats, kitten, kittens, horse, horses, pet, pets, retriever, labrador, terrier, poodle, animal, animals, bird, birds, rabbit, rabbits'
 
 export const LIMIT_LISTS = {
   ANIMALS,

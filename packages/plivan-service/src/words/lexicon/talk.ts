@@ -122,7 +122,7 @@ export const TALK = {
   },
   /** Behind them somebody corrects himself. */
   correct: {
-    '': 'sorry, no wait, wait, i mean, i meant, or rather, correction, scratch that, actually, oh wait, no sorry, sorry i meant, sorry i mean, wrong one, the wrong one',
+    '': 'sorry, no wait, no actually, wait, i mean, i meant, or rather, correction, scratch that, actually, oh wait, no sorry, sorry i meant, sorry i mean, wrong one, the wrong one',
   },
   /** Nobody here writes these. */
   language: {

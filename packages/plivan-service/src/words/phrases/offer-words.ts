@@ -12,7 +12,9 @@ export const tellsOffer = (senses: readonly Sense[]) =>
   senses.some(
     (sense, at) =>
       ['money', 'percent'].includes(sense.is) ||
-      means(sense, 'deal', 'free', 'stocks', 'buy', 'costs') ||
+      means(sense, 'deal', 'free', 'stocks', 'costs') ||
+      // "Buy 2 get 1", but not "I should spend less"
+      (means(sense, 'buy') && /^(?:number|money)$/.test(senses[at + 1]?.is ?? '')) ||
       isDecimal(sense, senses[at - 1]) ||
       // "3 for 2"
       (sense.is === 'number' && senses[at + 1]?.plain === 'for' && senses[at + 2]?.is === 'number'),

@@ -121,7 +121,7 @@ function isBare(at: number, senses: readonly Sense[]) {
   const before = senses.slice(Math.max(0, at - 8), at)
   const isFor = isPause(last) && next?.plain === 'for'
   const isListed =
-    (isFor || last?.is === 'product' || last?.plain === 'one' || means(last, 'nth')) &&
+    (isFor || last?.is === 'product' || last?.plain === 'one' || means(last, 'nth', 'other')) &&
     before.some((sense, place) => means(sense, 'seconds') && before[place - 1]?.is === 'number')
   const isToldLong =
     isListed || before.some((sense) => means(sense, 'long') || isWord(sense, 'length'))

@@ -44,6 +44,9 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   }
   if (isWord(sense, 'it', 'this', 'that') && means(senses[at - 1], 'make', 'change'))
     return { to: at + 1, says: [{ is: 'sign', sign: 'this' }] }
+  // "And romantic music with them"
+  if (isWord(sense, 'them') && means(senses[at - 1], 'with'))
+    return { to: at + 1, says: [{ is: 'talk' }] }
   // "Two is too many"
   if (sense?.plain === 'too' && !isPause(next)) return undefined
   // "A video of the mug, no, the lamp"

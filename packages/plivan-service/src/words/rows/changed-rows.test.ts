@@ -30,6 +30,7 @@ test.each([
   ['Pictures: 2 of the lamp, 1 of the mug', ['1 video Mug', '2 image Lamp', '1 image Mug']],
   ['The same for the vase', ['1 video Mug', '1 image Lamp', '2 image Vase']],
   ['Yes to the mug, no to the lamp', ['1 video Mug']],
+  ['The price on the picture, not on the video', ['1 video Mug', '1 image Lamp']],
   ['The video slower, and a wide shape on the picture', ['1 video Mug slow', '1 image Lamp 16:9']],
   ['Leave the video as it is, the picture should be wide', ['1 video Mug', '1 image Lamp 16:9']],
   ['And a second picture, same thing but wide', ['1 video Mug', '2 image Lamp 16:9']],
@@ -49,6 +50,8 @@ test.each([
   ['Put the lamp next to it', ['3 video Mug']],
   ['One close up and one from further away', ['3 video Mug true false']],
   ['Yes to all, but one needs “Sale” on it', ['3 video Mug Sale']],
+  ['Let’s say two, and one of them wide', ['2 video Mug 16:9']],
+  ['Make it two, one 10 seconds and the other 20', ['1 video Mug 10', '1 video Mug 20']],
   ['The first, the second and the last one slower', ['3 video Mug']],
 ])('of a plan for three videos, “%s” leaves %j', (text, planned) => {
   const jobs = [{ ...MUG, count: 3 }]
@@ -65,6 +68,9 @@ test.each([
   ['Replace the mug picture with a video of the vase', ['1 video Vase'], []],
   ['A little film about our lamp, the lamp one', ['1 video Lamp'], []],
   ['A picture of the lamp and a video of the same', ['1 image Lamp', '1 video Lamp'], []],
+  ['An ad for the lamp. A picture, please', ['1 image Lamp'], []],
+  ['A video of the lamp for tonight’s post', ['1 video Lamp'], []],
+  ['I should spend less, so only one picture of the lamp this month', ['1 image Lamp'], ['spend']],
   ['A video of the lamp in tall and in wide', ['1 video Lamp'], ['tall and in wide']],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })

@@ -1,6 +1,14 @@
 import type { Earlier } from '../../orders/job.ts'
 import type { Before } from '../../orders/order.ts'
-import { type Group, isSilent, isThere, productsIn, type Spoken, toldIn } from '../groups/group.ts'
+import {
+  type Group,
+  isSilent,
+  isThere,
+  productsIn,
+  type Spoken,
+  tell,
+  toldIn,
+} from '../groups/group.ts'
 import { withUnnamed } from '../groups/unnamed.ts'
 import { newRows, type Present } from './new-rows.ts'
 import { nextRound } from './next-round.ts'
@@ -67,7 +75,7 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
     !toldIn(group).every(isSilent) &&
     all.some((each) => each.sentence < group.sentence && !isThere(each))
   const later = all.filter(isOfOrdered)
-  const wanted = all.filter((group) => !isPlace(group) && !later.includes(group))
+  const wanted = withKindOfAd(all.filter((group) => !isPlace(group) && !later.includes(group)))
   // "One more" of nothing is nothing yet.
   const isSaid = wanted.some(
     ({ things, runs }) =>
@@ -78,6 +86,21 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
   // "Delete my last video" orders nothing.
   const lost = rows.length > 0 ? [] : groups.filter(isRefused)
   return { rows, isSaid: wanted.length > 0, namesMedia: namesMedia(wanted), lost }
+}
+
+/** "An ad for the mug. A picture, please" tells later of what kind it is. */
+function withKindOfAd(groups: readonly Group[]): readonly Group[] {
+  const [ad, kind, another] = groups
+  const [[head], [thing]] = [ad?.things ?? [], kind?.things ?? []]
+  const isOne = ad?.things.length === 1 && kind?.things.length === 1 && !another
+  const isKind = thing?.media === 'video' || thing?.media === 'image'
+  const isBare = kind?.runs.length === 0 && !kind.signs.has('and') && !kind.signs.has('also')
+  if (!isOne || !head || head.media !== 'ad' || !isKind || !isBare) return groups
+  if (kind.sentence === ad.sentence || thing.isMore) return groups
+  const { count = thing.count } = head
+  const all = { ...ad, things: [{ ...head, media: thing.media, ...(count && { count }) }] }
+  for (const told of toldIn(kind)) tell(all, told)
+  return [all]
 }
 
 /** "New photo of the mug, can you make a video?" comes with a photo, and orders none. */

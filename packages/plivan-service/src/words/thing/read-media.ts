@@ -1,4 +1,4 @@
-import { means, isWord } from '../senses.ts'
+import { isWord, means } from '../senses.ts'
 import { mediaOf } from './read-channel.ts'
 import { type Step, thingUntil } from './reading.ts'
 import { isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
@@ -12,6 +12,14 @@ export const readMedia: Step = (reading, sense, next) => {
   const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, about.senses)
   if (isPraise || (thing.slugs.length === 0 && isMaterial(start, at, about)))
     return { to: at + 1, says: [{ is: 'talk' }] }
+  // "A video for tonight's post"
+  const { senses } = about
+  const isForPost =
+    sense.means.media === 'post' &&
+    thing.count === undefined &&
+    senses.slice(Math.max(0, start - 2), at).some(({ plain }) => plain === 'for') &&
+    senses.slice(0, start).some((each) => means(each, 'media'))
+  if (isForPost) return { to: at + 1, says: [{ is: 'talk' }] }
   // "Wedding photos from €900" are what the shop sells.
   const isSold = next?.plain === 'from' && about.senses[at + 2]?.is === 'money'
   if (isSold && thing.count === undefined && !thing.isArticle) return 'none'

@@ -26,11 +26,19 @@ export const readMore: Step = (reading, sense, next) => {
 }
 
 /** "Number 1, 2 and 4" */
-export const readListed: Step = ({ about: { senses }, start, at }, sense, next) => {
+export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense, next) => {
   let last = at - 1
   while (means(senses[last], 'and') || /^(?:,|\d)$/.test(senses[last]?.plain ?? '')) last -= 1
   const isListed = last < at - 1 && /^[a-z]+ \d$/.test(senses[last]?.plain ?? '')
-  if (at > start || !isListed || !/^\d$/.test(sense.plain) || means(next, 'more', 'media'))
+  // "1 and 3 are fine. 2 needs the price", but "2 would do"
+  const isTold =
+    !isNew && isPause(senses[at - 1]) && (next?.plain === 'needs' || means(next, 'must'))
+  if (
+    at > start ||
+    !(isListed || isTold) ||
+    !/^\d$/.test(sense.plain) ||
+    means(next, 'more', 'media')
+  )
     return undefined
   const thing = { slugs: [], isThe: true, nth: Number(sense.value) - 1 }
   return { to: at + 1, says: [{ is: 'thing', thing }] }
