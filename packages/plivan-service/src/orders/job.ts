@@ -22,6 +22,8 @@ export interface Earlier {
   isOpen: boolean
   /** Their price is one that only the chat has told, so that some can be without it. */
   isPriceTold?: boolean
+  /** Their pictures show a price. */
+  isPriceShown?: boolean
 }
 
 /** After any round, whatever it made. */

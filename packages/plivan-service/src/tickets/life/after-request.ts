@@ -88,7 +88,8 @@ export function afterRequest(before: Asked, said: Said): Asked {
   const kept = goesOn ? before : NOTHING
   const seconds = kept.wishes.seconds ?? before.seconds
   const isPriceTold = hasOnlyToldPrices(before.jobs, said)
-  const earlier = { jobs: before.jobs, isOpen, isPriceTold }
+  const isPriceShown = (kept.offer.price ?? kept.offer.isPriceShown) !== undefined
+  const earlier = { jobs: before.jobs, isOpen, isPriceTold, isPriceShown }
   const read = readSaid(said, { ...kept, seconds }, earlier)
   const isPriceOff = takesPriceOff(read, text, before.jobs, { ...kept.offer, isPriceTold })
   const unclear = read.unread.filter((words) => textSays('turning', words))

@@ -76,3 +76,12 @@ test.each([
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
 })
+
+test('the price on one of several pictures is not on the others, unless it is there already', () => {
+  const jobs: Job[] = [{ ...LAMP, count: 2 }]
+  const read = (text: string, isPriceShown: boolean) =>
+    readRequest(text, { products, earlier: { jobs, isOpen: true, isPriceShown } }).jobs
+  const text = 'Put the price on the first one'
+  expect(read(text, false)).toEqual([{ ...LAMP, count: 2, each: [{}, { price: '' }] }])
+  expect(read(text, true)).toEqual(jobs)
+})

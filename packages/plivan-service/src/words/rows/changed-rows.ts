@@ -36,12 +36,16 @@ const namesMedia = (groups: readonly Group[]) =>
   )
 
 /** What shall be made after some words: anew, by a plan that they change, or after a finished round. */
-export function changedRows(spoken: Spoken, { jobs, isOpen }: Earlier, before: Before): Changed {
+export function changedRows(
+  spoken: Spoken,
+  { jobs, isOpen, isPriceShown }: Earlier,
+  before: Before,
+): Changed {
   const rows = rowsOf(jobs)
   const groups = withUnnamed(spoken.groups)
   const [media = 'video', another] = new Set(rows.map((row) => row.media))
   const products = rows.length > 0 ? [...new Set(rows.map(({ product }) => product))] : [null]
-  const present: Present = { media: another ? 'video' : media, products, before }
+  const present: Present = { media: another ? 'video' : media, products, before, isPriceShown }
   if (rows.length === 0) return ordered(spoken, groups, present)
   const spared = withSpared(spoken, groups, rows, before)
   if (spared) {

@@ -17,6 +17,8 @@ export interface Present {
   media: Media
   products: readonly (string | null)[]
   before: Before
+  /** All that is planned shows its price. */
+  isPriceShown?: boolean | undefined
 }
 
 /** A product, and what is said of it. */

@@ -1,3 +1,4 @@
+import { omit } from '../../orders/order.ts'
 import { type Group, isSilent, isSome, isThere, toldIn } from '../groups/group.ts'
 import type { Present } from './new-rows.ts'
 import { PLAN_RULES, type Planning } from './plan-rules.ts'
@@ -53,20 +54,20 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   // "Only add a picture" drops nothing.
   const isAlone = !isMore && !isSwap && isOnly(wanted) && left.length > 0
   return {
-    rows: withPriceOn(priced, isAlone ? left : rows),
+    rows: withPriceOn(priced, isAlone ? left : rows, present),
     isSaid: groups.length > lost.length,
     isMore,
     lost,
   }
 }
 
-/** "The price on the first one" leaves the other pictures without it. Films end with it anyway. */
-const withPriceOn = (priced: ReadonlySet<Row>, rows: readonly Row[]): Row[] =>
-  rows.map((row) =>
-    priced.size === 0 || priced.has(row) || row.media === 'video'
-      ? row
-      : { ...row, said: { price: '', ...row.said } },
-  )
+/** "The price on the first one" leaves the other pictures as they are. Films end with it anyway. */
+const withPriceOn = (priced: ReadonlySet<Row>, rows: readonly Row[], present: Present): Row[] =>
+  rows.map((row) => {
+    if (priced.has(row)) return { ...row, own: omit(row.own, ['price']) }
+    const isBare = priced.size > 0 && !present.isPriceShown && row.media === 'image'
+    return isBare ? { ...row, said: { price: '', ...row.said } } : row
+  })
 
 /** "Only the picture", but not "only 10 seconds" */
 const isOnly = (groups: readonly Group[]) =>
