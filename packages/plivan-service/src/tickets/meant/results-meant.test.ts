@@ -53,6 +53,8 @@ test.each([
   ['I like number 1 and 3. Number 2 is too dark', [MUG]],
   ['The first, the second and the third one brighter', [LAMP, MUG, LAST]],
   ['Yes to all, but one needs “Sale” on it', [LAMP]],
+  ['Video approved, the pictures are both too dark', [MUG, LAST]],
+  ['Both yes, but keep the second one short, 8 seconds', [MUG]],
   ['They are all great except the last one, it is too dark', [LAST]],
   // Nobody can tell which one these mean, or what is said of each.
   ['The first one brighter, the second one slower', []],

@@ -16,7 +16,7 @@ export function spokenOf(text: string, titled: readonly Titled[] = [], products:
   const senses = withTitles(about.senses, titles)
   const pieces = withPraise(piecesOf({ ...about, senses }), senses)
   const { groups, ...ofAll } = groupsIn(pieces)
-  const all = pieces.find((piece) => isSign(piece, 'all'))
+  const all = pieces.find((piece, at) => isSign(piece, 'all') && !isOfNamed(at, pieces))
   return {
     groups,
     /** Where in the text each of them begins. */
@@ -33,6 +33,12 @@ export function spokenOf(text: string, titled: readonly Titled[] = [], products:
     /** "Make Look closer brighter" and "the second one brighter" ask the same as "make it brighter". */
     note: withoutNames(text, [...titles, ...placesIn(pieces, senses)]),
   }
+}
+
+/** "The pictures are both too dark" says so of these alone. */
+const isOfNamed = (at: number, pieces: readonly Piece[]) => {
+  const last = pieces.slice(0, at).findLast(({ is }) => is !== 'talk' && is !== 'unknown')
+  return last?.is === 'thing' || last?.is === 'product'
 }
 
 export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther === true

@@ -54,7 +54,11 @@ export function leadsToThing(pieces: readonly Piece[], at: number) {
   if (sign?.is === 'thing') return sign.thing.count !== undefined && sign.thing.media !== undefined
   if (sign?.is !== 'sign' || !/^(?:in|pause)$/.test(sign.sign) || next?.is !== 'thing') return false
   const place = pieces.indexOf(next, at)
-  return next.thing.slugs.length === 0 && !productBehind(pieces, place)
+  // "The mug, the lamp, the vase: a picture of each"
+  const isOfEach = behind(pieces, place)
+    .slice(0, 2)
+    .some((piece) => isSign(piece, 'each'))
+  return next.thing.slugs.length === 0 && !productBehind(pieces, place) && !isOfEach
 }
 
 /** What is said right behind a thing. */
@@ -87,6 +91,8 @@ export function isPart(
   if (isListed && !isOfThem && parts.length === 0 && runs.length === 0 && isSilent(group))
     return false
   if (keys.some((key) => head && key in head.wishes)) return false
+  // "Two slower, two brighter"
+  if (!head?.media && next.count !== undefined && head?.count === next.count) return false
   // "Pictures of the mug and the vase. Two of each"
   if (next.isBare && head?.count === undefined) return false
   if (

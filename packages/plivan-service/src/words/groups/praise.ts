@@ -14,16 +14,14 @@ export function withPraise(
 ): Piece[] {
   const isTalk = (piece?: Piece) =>
     (piece?.is === 'talk' || piece?.is === 'unknown') && !means(senses[piece.from], 'the')
-  // "The first one has no music, and take the words off"
+  // "The first one has no music, and take the words off", "keep the second one short, 8 seconds"
   const isFault = (piece?: Piece) =>
-    senses.slice(piece?.from, piece?.to).some((sense) => means(sense, 'sound', 'text'))
+    senses.slice(piece?.from, piece?.to).some((sense) => means(sense, 'sound', 'text', 'long'))
   return pieces.flatMap((piece, at) => {
     if (!mayBeFine(piece)) return piece
     const next = pieces.find((each, place) => place > at && !isTalk(each))
-    const isLeft =
-      (isTalk(pieces[at + 1]) && !isFault(pieces[at + 1])) ||
-      clauseBefore(piece.from, senses).some(isKept)
-    return isLeft && isSign(next, 'pause', 'and')
+    const isLeft = isTalk(pieces[at + 1]) || clauseBefore(piece.from, senses).some(isKept)
+    return isLeft && !isFault(pieces[at + 1]) && isSign(next, 'pause', 'and')
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece
   })

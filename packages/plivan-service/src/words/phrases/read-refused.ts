@@ -58,7 +58,8 @@ export const readNoWords: Reader = (at, about) => {
 /** "One with music and one without", "one with the price, one without it" */
 export const readWithout: Reader = (at, { senses }) => {
   const to = isWord(senses[at + 1], 'it') ? at + 2 : at + 1
-  if (!isWord(senses[at], 'without') || !isPause(senses[to])) return undefined
+  const isEnd = isPause(senses[to]) || means(senses[to], 'courtesy')
+  if (!isWord(senses[at], 'without') || !isEnd) return undefined
   const last = senses
     .slice(0, at)
     .findLast((sense) => sense.is === 'quote' || means(sense, 'price', 'sound', 'text'))
