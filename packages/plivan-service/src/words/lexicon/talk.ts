@@ -86,7 +86,7 @@ export const TALK = {
   },
   /** They ask for something else, whatever that may be. */
   anew: {
-    '': 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, start over, surprise me, not quite right, not right, not good, not happy, looks cheap, look cheap',
+    '': 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, start over, surprise me, not quite right, not right, not good, looks cheap, look cheap',
   },
   /** Behind them stand the operator's own photos and clips. */
   given: {
