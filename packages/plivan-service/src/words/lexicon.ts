@@ -9,9 +9,15 @@ const TABLES = { ...THINGS, ...LOOKS, ...OFFERS, ...TALK, ...COURTESY }
 /** What a word can mean, such as "tone" or "media". */
 export type Kind = keyof typeof TABLES
 
+/** The words of a table by what they mean. Most tables have one meaning, and are only words. */
+function listsOf(kind: Kind): Readonly<Record<string, string>> {
+  const table = TABLES[kind]
+  return typeof table === 'string' ? { '': table } : table
+}
+
 /** All single words of some tables. */
 export const wordsFor = (...kinds: Kind[]): ReadonlySet<string> =>
-  new Set(kinds.flatMap((kind) => Object.values<string>(TABLES[kind]).join(' ').split(/,? /)))
+  new Set(kinds.flatMap((kind) => Object.values(listsOf(kind)).join(' ').split(/,? /)))
 /** All that some words can mean: "warm" is a light and a kind of music. */
 export type Meanings = Partial<Record<Kind, string>>
 
@@ -29,8 +35,8 @@ const entries = readTables()
 
 function readTables() {
   const all = new Map<string, Entry>()
-  for (const [kind, table] of Object.entries(TABLES)) {
-    for (const [value, list] of Object.entries<string>(table)) {
+  for (const kind of Object.keys(TABLES) as Kind[]) {
+    for (const [value, list] of Object.entries(listsOf(kind))) {
       for (const phrase of list.split(', ')) {
         const words = tokensOf(phrase).map(keyOf)
         const key = words.join(' ')

@@ -21,8 +21,8 @@ export const ASKED_LISTS = {
   WE: "it's, its, they, they're, we, we're, it, i, you, there, there's, everything, every, each, all, our, my, the, this, these",
   IS: 'is, are, has, have, can, gets, get, comes, come, goes',
   /** What only a text can be */
-  DEAL: `${OFFERS.deal['']}, ${OFFERS.stocks['']}, free, vegan, sale, limited, coming soon, closing soon, opening soon, new in, sold out, back in, now open, now available, available, open`,
-  WEEKDAY: OFFERS.weekday[''],
+  DEAL: `${OFFERS.deal}, ${OFFERS.stocks}, free, vegan, sale, limited, coming soon, closing soon, opening soon, new in, sold out, back in, now open, now available, available, open`,
+  WEEKDAY: OFFERS.weekday,
   FEAST: 'birthday, day, year, christmas, easter, holidays',
   MADE: 'made, handmade, homemade, baked, grown, brewed, roasted, sewn, printed, picked, poured',
   CALL: 'order, book, buy, shop, call, dm, message, text, visit',

@@ -34,18 +34,15 @@ export const LOOKS = {
   length: { 30: 'half a minute, half minute', 60: 'a minute, a min' },
   long: { shorter: 'short', longer: 'long' },
   /** Whoever says that it is so wants it otherwise: "it is dark", but not "it is warm" */
-  fault: { '': 'dark, dim, gloomy, murky, slow, cold, far, small, tiny, long, short' },
+  fault: 'dark, dim, gloomy, murky, slow, cold, far, small, tiny, long, short',
   /** These find fault by themselves, and stand above beside what mends it. */
-  complaint: {
-    '': "too yellow, too orange, too blue, underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
-  },
-  praise: {
-    '': 'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, spot on, ok, okay',
-  },
+  complaint:
+    "too yellow, too orange, too blue, underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
+  praise:
+    'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, spot on, ok, okay',
   /** "The text goes by too fast" */
-  passes: {
-    '': 'goes, goes by, goes past, going, going by, go by, flies by, fly by, flies past, fly past, runs, moves, passes, passes by, changes, change, disappears, disappear',
-  },
+  passes:
+    'goes, goes by, goes past, going, going by, go by, flies by, fly by, flies past, fly past, runs, moves, passes, passes by, changes, change, disappears, disappear',
   shape: {
     '1:1': 'sq, square, squares, 1:1',
     '16:9': 'wide, wider, landscape, horizontal, widescreen, 16:9, for youtube',
@@ -67,24 +64,19 @@ export const LOOKS = {
     playful: 'playful, funny, cheeky, quirky, light hearted, fun',
     dramatic: 'dramatic, epic, tense, powerful, cinematic, dark',
   },
-  sound: { '': 'music, background music, sound, song, tune, track, audio, soundtrack' },
+  sound: 'music, background music, sound, song, tune, track, audio, soundtrack',
   /** Without "music" they name it themselves. */
   instrument: { warm: 'piano, guitar' },
   /** Words on a picture. */
-  text: {
-    '': 'txt, word, words, text, lines, line, caption, captions, headline, title, slogan, writing, lettering, letters, subtitles, sentence, scene, scenes',
-  },
+  text: 'txt, word, words, text, lines, line, caption, captions, headline, title, slogan, writing, lettering, letters, subtitles, sentence, scene, scenes',
   /** "Darker background" and "the mood is too cold" say how all of it shall look. */
-  whole: {
-    '': 'background, backgrounds, backdrop, colour, colours, color, colors, light, lighting, place, setting, opening, mood, tone, tones, vibe, feel, atmosphere, style, look, pace, speed, length, format, shape',
-  },
+  whole:
+    'background, backgrounds, backdrop, colour, colours, color, colors, light, lighting, place, setting, opening, mood, tone, tones, vibe, feel, atmosphere, style, look, pace, speed, length, format, shape',
   /** Where a product is shown. */
-  scene: { '': 'background, backgrounds, backdrop, place, setting' },
+  scene: 'background, backgrounds, backdrop, place, setting',
   /** Others hear that something else is wanted. */
-  bad: {
-    '': 'awful, terrible, horrible, horrid, dreadful, ugly, hideous, rubbish, boring, dull, annoying, blurry, blurred, out of focus',
-  },
-  gift: { '': 'as a gift, as a present, gift wrapped' },
+  bad: 'awful, terrible, horrible, horrid, dreadful, ugly, hideous, rubbish, boring, dull, annoying, blurry, blurred, out of focus',
+  gift: 'as a gift, as a present, gift wrapped',
   seconds: {
     1: '", s, sec, secs, second, seconds, sek, segundos, segundo, sekunden, sekunder',
     60: 'min, mins, minute, minutes',

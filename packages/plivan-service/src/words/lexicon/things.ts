@@ -20,25 +20,19 @@ export const THINGS = {
     '': 'post, posts, feed',
   },
   /** They hold a word for a video or picture, and are none. */
-  object: {
-    '': 'christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
-  },
+  object:
+    'christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
   /** "A video for each of my candles": nobody knows which they are. */
-  eachOf: {
-    '': 'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',
-  },
+  eachOf:
+    'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',
   /** What was spoken of before. */
-  it: {
-    '': 'of it, for it, about it, of them, for them, of those, of that, of these, of the same',
-  },
+  it: 'of it, for it, about it, of them, for them, of those, of that, of these, of the same',
   /** All that the shop sells. */
-  stock: {
-    '': 'each of my products, each of our products, each product, every product, all my products, all our products, all products, all of my products, all of our products, everything we sell, everything i sell, everything in the shop, everything in our shop, everything in my shop',
-  },
+  stock:
+    'each of my products, each of our products, each product, every product, all my products, all our products, all products, all of my products, all of our products, everything we sell, everything i sell, everything in the shop, everything in our shop, everything in my shop',
   /** "A video with three openings" are three videos. */
-  versions: {
-    '': 'openings, versions, variations, variants, hooks, takes, ideas, cuts, version, variation, variant, cut, take',
-  },
+  versions:
+    'openings, versions, variations, variants, hooks, takes, ideas, cuts, version, variation, variant, cut, take',
   /** Beside the numbers themselves. */
   amount: {
     2: 'a couple of, couple of, a couple, a pair of',
@@ -46,27 +40,22 @@ export const THINGS = {
     6: 'half a dozen',
     12: 'a dozen, dozen',
   },
-  some: { '': 'some, several' },
+  some: 'some, several',
   /** "Three is too many" wants fewer, and tells nobody how many. */
-  tooMany: {
-    '': "is too many, are too many, is a lot, are a lot, is too much, are too much, that's too many, that's a lot, too many",
-  },
-  a: { '': 'a, an' },
-  the: { '': 'the, my, our, this, that, these, those, its, your, their, her, his' },
+  tooMany:
+    "is too many, are too many, is a lot, are a lot, is too much, are too much, that's too many, that's a lot, too many",
+  a: 'a, an',
+  the: 'the, my, our, this, that, these, those, its, your, their, her, his',
   /** One beside those that are there. */
-  more: { '': 'another, more, extra, additional' },
-  also: {
-    '': "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, dont forget, do not forget",
-  },
+  more: 'another, more, extra, additional',
+  also: "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, dont forget, do not forget",
   /** One film shows one thing, so that somebody has to ask which. */
-  together: { '': 'together, side by side' },
-  each: { '': 'each, each 1, apiece, every 1, each of them, every, per product' },
-  shared: { '': '1 for each, 1 of each, 1 each, 1 per product' },
+  together: 'together, side by side',
+  each: 'each, each 1, apiece, every 1, each of them, every, per product',
+  shared: '1 for each, 1 of each, 1 each, 1 per product',
   /** What is said of them is said of everything that is planned. */
-  all: {
-    '': 'all, both, all of them, them all, both of them, everything, all of it, them, they, all of these, all of those, all 2, all 3, all 4, the 2 of them',
-  },
-  only: { '': 'only, just' },
+  all: 'all, both, all of them, them all, both of them, everything, all of it, them, they, all of these, all of those, all 2, all 3, all 4, the 2 of them',
+  only: 'only, just',
   nth: {
     1: 'first, 1st, number 1, nr 1, video 1, picture 1, image 1',
     2: 'second, 2nd, number 2, nr 2, video 2, picture 2, image 2',
@@ -74,6 +63,6 @@ export const THINGS = {
     4: 'fourth, 4th, number 4, nr 4, video 4, picture 4, image 4',
     '-1': 'last',
   },
-  other: { '': 'other, others, remaining, rest' },
-  same: { '': 'same, same again, the same, same thing, the same thing' },
+  other: 'other, others, remaining, rest',
+  same: 'same, same again, the same, same thing, the same thing',
 } as const
