@@ -42,6 +42,12 @@ const NUMBERS: Readonly<Record<string, string>> = {
   ninety: '90',
 }
 
+/** Many leave the apostrophe out. "Its", "ill" and "were" are words of their own. */
+const SHORT_FORMS = new Map(
+  "don't can't won't isn't aren't wasn't weren't doesn't didn't haven't hasn't hadn't couldn't wouldn't shouldn't i'm i've we've you're you've they're that's what's here's there's let's"
+    .split(' ')
+    .map((word) => [word.replace("'", ''), word]),
+)
 export const plainOf = (text: string) => text.toLowerCase().replaceAll(/[’‘]/g, "'").normalize()
 
 /** Splits a text once, with the place of everything in it. */
@@ -63,7 +69,8 @@ const isHyphen = ({ plain, from, to }: Token, before?: Token, after?: Token) =>
   (before.is === 'word' || after.is === 'word')
 
 function tokenOf(is: Token['is'], raw: string, from: number): Token {
-  const plain = plainOf(raw)
+  const small = plainOf(raw)
+  const plain = SHORT_FORMS.get(small) ?? small
   const token = { is, from, to: from + raw.length, plain }
   if (is === 'quote') return { ...token, plain: '“”', value: raw.slice(1, -1).trim() }
   if (is === 'percent') return { ...token, value: /^[\d.,]+/.exec(raw)?.[0] ?? '' }

@@ -111,7 +111,7 @@ export const ASKED_WORDS = {
     ',* and* the* IT* IT should/must/shall',
     'for my/our',
     ',* bc/cuz/cos/coz',
-    ",* because/cause/since/as that's/thats/EVERYBODY",
+    ",* because/cause/since/as that's/EVERYBODY",
     ',* so EVERYBODY can/will* know/knows/see/sees/notice',
   ],
   /** These do not end there. */
@@ -121,7 +121,7 @@ export const ASKED_WORDS = {
     'TEXT/FILM/LETTERS/name/logo/number/website/address/dates/date/same/music/seconds/background/button',
     'the/new/no price',
     'bigger/smaller/brighter/darker/lighter/shorter/longer/slower/faster/make/instead/because/should/must',
-    ", i/we/my/that's/thats/it's/its/this/so/if/as",
+    ", i/we/my/that's/it's/its/this/so/if/as",
   ],
   /** What holds only such words tells a price, and "now $10" stands where prices do. */
   ofPrice: [

@@ -25,7 +25,7 @@ export const COURTESY = {
     'thinking aloud':
       "honestly, unfortunately, sadly, luckily, had a think, i had a think, been thinking, i've been thinking, on second thought, on second thoughts, i find it, i find, i found it, i'm not sure, not sure, what do you reckon, what do you think, don't you think, isn't it, aren't they, does that make sense, makes sense, after all, hold on, hang on, ok so, okay so, right so, well so, so yeah, if i'm honest, to be honest, tbh, btw, by the way, i think, i guess, i suppose, you know, you see, fyi, as discussed, as we discussed, as agreed, as always, as usual, while you're at it, while you are at it, while we're at it, can't decide between, can't decide, either way, at all, or something, or so, or whatever, more or less, ps, p.s.",
     'pleased or not':
-      "go ahead, not bad, not bad at all, everything's great, everything's fine, ooh, yay, yikes, eek, aww, hmmm, can't wait, cant wait, nearly happy, almost happy, i'm happy to go with, i'm happy with, happy about, happy to, i'm happy to, looking good, looking great, looks good, looks great",
+      "go ahead, not bad, not bad at all, everything's great, everything's fine, ooh, yay, yikes, eek, aww, hmmm, can't wait, nearly happy, almost happy, i'm happy to go with, i'm happy with, happy about, happy to, i'm happy to, looking good, looking great, looks good, looks great",
     'that will do':
       "will do, would do, is plenty, are plenty, is enough, will be fine, would be fine, will be enough, would be enough, that's it, that's all",
     'the rest stays':
@@ -48,13 +48,13 @@ export const COURTESY = {
   /** Single words that may stand in any sentence. */
   filler: {
     'who and whose':
-      "i, we, you, u, your, me, us, mine, ours, their, them, they, its, myself, ourselves, yourself, themselves, i'll, we'll, you'll, u're, im, ill, id, ive, someone, somebody, team, guys, folks, dear, mate, bro, client, lovers",
+      "i, we, you, u, your, me, us, mine, ours, their, them, they, its, myself, ourselves, yourself, themselves, i'll, we'll, you'll, u're, ill, id, someone, somebody, team, guys, folks, dear, mate, bro, client, lovers",
     'this and that':
       "it, this, that, these, those, there, here, thing, things, stuff, something, anything, one, ones, item, items, kind, type, subject, bunch, number, whole, total, else, what, next, following, similar, different, everything's",
     'small words':
       'of, to, for, with, by, as, at, so, then, though, tho, n, na, yet, up, besides, either, otherwise, together, over, below, underneath, somewhere, anywhere',
     'to be and to have':
-      'is, are, be, am, been, do, does, done, doing, did, can, could, will, would, may, might, shall, have, has, having, had, let, lets, got, get, gets, go, going, went',
+      'is, are, be, am, been, do, does, done, doing, did, can, could, will, would, may, might, shall, have, has, having, had, let, got, get, gets, go, going, went',
     'to want':
       'want, wants, wanted, need, needs, needed, like, love, asked, ordered, request, choose, pick, tried, supposed, meant',
     'to make':

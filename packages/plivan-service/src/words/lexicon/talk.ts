@@ -36,7 +36,7 @@ export const TALK = {
   unsure:
     "don't know, do not know, dunno, no idea, i have no idea, we have no idea, have no idea, not sure, i'm not sure, no clue, have no clue",
   /** Behind them somebody only chats, until the next comma. */
-  chat: "can you believe, can you imagine, who has time, who knows, guess what, you saved my, you made my, what a, such a, greetings from, excuse my, excuse the, whatever, hope, hoping, can't wait, cant wait, nothing special, nothing fancy, nothing too fancy, nothing too crazy, nothing too complicated, nothing too special, my name is, my name's, wondering, thinking, thinking of, thinking about, how about, what about, how do i get, how do i",
+  chat: "can you believe, can you imagine, who has time, who knows, guess what, you saved my, you made my, what a, such a, greetings from, excuse my, excuse the, whatever, hope, hoping, can't wait, nothing special, nothing fancy, nothing too fancy, nothing too crazy, nothing too complicated, nothing too special, my name is, my name's, wondering, thinking, thinking of, thinking about, how about, what about, how do i get, how do i",
   /** Behind them stands a reason, which asks for nothing. */
   because:
     'because, cause, cos, coz, cuz, so that, since, in case, as we, as i, so i can, so we can, so people, so they, so it, so i, so we, then i can, then we can, that way',
@@ -64,19 +64,18 @@ export const TALK = {
   anew: 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, start over, surprise me, not quite right, not right, not good, looks cheap, look cheap',
   /** Behind them stand the operator's own photos and clips. */
   given:
-    "use, using, here is, here's, heres, here are, attached, i have, we have, i've, we've, i've got, found, i found, took, i took, from, out of, sent, sending, as in, like in, haven't got, havent got, don't have, this is, that's, these are, upload, uploaded",
+    "use, using, here is, here's, here are, attached, i have, we have, i've, we've, i've got, found, i found, took, i took, from, out of, sent, sending, as in, like in, haven't got, don't have, this is, that's, these are, upload, uploaded",
   /** Behind them stand words for a picture. */
   say: 'say, says, saying, read, reads, reading, write, writing, written, mention, mentioning, with the words, with the text, with the line, with the headline, with the caption',
   /** Words that a film ends with stand beside them. */
   end: 'end with, ends with, ending with, finish with, end it with, at the end, end, ending, last words',
   /** What stands behind them is not wanted. */
   refuse:
-    "no, no to, not, without, everything but, all but, anything but, everything except, all except, minus, not that, didn't ask for, did not ask for, didn't order, didn't want, did not want, never asked for, cancel, scrap, kill, axe, bin, do without, we can do without, no longer want, no longer need, don't bother with, changed my mind about, i changed my mind about, we changed our mind about, w/o, except, except for, don't, dont, do not, never, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute, cut out, leave out, leave off, take out, take away, take off, get rid of, turn off, forget, forget about, no need for, no need to write, no need to show, no need to mention, don't like, do not like, don't want, do not want, don't need, do not need, don't use, don't put, don't add, don't show, don't write, don't say, do not add, do not show, do not write, do not use, other than, apart from, rather than, than, shouldn't have, should not have, mustn't have, must not have",
+    "no, no to, not, without, everything but, all but, anything but, everything except, all except, minus, not that, didn't ask for, did not ask for, didn't order, didn't want, did not want, never asked for, cancel, scrap, kill, axe, bin, do without, we can do without, no longer want, no longer need, don't bother with, changed my mind about, i changed my mind about, we changed our mind about, w/o, except, except for, don't, do not, never, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute, cut out, leave out, leave off, take out, take away, take off, get rid of, turn off, forget, forget about, no need for, no need to write, no need to show, no need to mention, don't like, do not like, don't want, do not want, don't need, do not need, don't use, don't put, don't add, don't show, don't write, don't say, do not add, do not show, do not write, do not use, other than, apart from, rather than, than, shouldn't have, should not have, mustn't have, must not have",
   /** What stands before them is not wanted. */
   out: "out, off, away, gone, less, fewer, not needed, is not needed, isn't needed, doesn't need one, does not need one, is not urgent, isn't urgent, are not needed, aren't needed, is no longer needed, no longer needed, not necessary, is not necessary, isn't necessary, is sold out, are sold out, sold out, is out of stock, are out of stock, can go, could go, should go, can be dropped, can be left out, can be removed, can be skipped, can be deleted, can stay out, can wait, can wait for now",
   /** Behind them stands what somebody does not like. */
-  dislike:
-    "don't like, do not like, dont like, didn't like, don't love, hate, can't stand, cannot stand",
+  dislike: "don't like, do not like, didn't like, don't love, hate, can't stand, cannot stand",
   /** What somebody misses or finds wrong in a result shall change. */
   missed:
     "i see, see, hear, notice, better, too, less, can't, cannot, can't see, cannot see, can't read, cannot read, can't hear, missing, missed, miss, misses, wrong, lacks, lacking, wish, expected, crooked, hard to, unreadable, isn't, aren't, doesn't, only see, only shows",

@@ -48,7 +48,7 @@ export const THINGS = {
   the: 'the, my, our, this, that, these, those, its, your, their, her, his',
   /** One beside those that are there. */
   more: 'another, more, extra, additional',
-  also: "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, dont forget, do not forget",
+  also: "i'd also like, we'd also like, i'd also love, i also want, i also need, forgot, you forgot, i forgot, you've forgotten, also, as well, too, plus, additionally, on top, add, as well as, in addition, throw in, include, and then, don't forget, do not forget",
   /** One film shows one thing, so that somebody has to ask which. */
   together: 'together, side by side',
   each: 'each, each 1, apiece, every 1, each of them, every, per product',
