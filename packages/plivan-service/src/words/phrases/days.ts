@@ -1,15 +1,17 @@
 import { isWord, means, type Sense } from '../senses.ts'
 import { firstOf, type Form } from './forms.ts'
 
+/** Between two days */
+const TO = ['into', 'until', '=and', '=&', '=-', '=–'] as const
 /** All ways to name a day. The first that fits counts. */
 const DAYS: readonly Form[] = [
   [['soon', 'weekday', 'festival']],
-  // "May 5", "May 5th", "May 5–7"
-  ['month', 'number', 'nthDay?', ['=-', '=–'], 'number'],
+  // "May 5", "May 5th", "May 5–7", "May 5 and 6"
+  ['month', 'number', 'nthDay?', TO, 'number'],
   ['month', 'number', 'nthDay?'],
   ['month'],
   // "3. to 5. May"
-  ['number', '=.?', ['into', 'until', '=-', '=–'], 'number', ['nthDay', '=.', ''], 'month'],
+  ['number', '=.?', TO, 'number', ['nthDay', '=.', ''], 'month'],
   // "5 May", "5th of May", "5. May"
   ['number', ['nthDay', '=.', ''], '=of?', 'month'],
   ['number', 'nthDay'],

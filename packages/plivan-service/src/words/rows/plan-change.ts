@@ -31,10 +31,14 @@ export function changedPlan(all: readonly Group[], before: readonly Row[], prese
   const isSwap = groups.some(({ signs }) => signs.has('instead of') || signs.has('change'))
   const wanted = wantedOf(groups)
   const { gone, lost } = refusedOf(groups, wanted, before)
+  // "One square, one tall, the rest is good"
+  const changing = wanted.filter(
+    (group) => !(group.signs.has('fine') && isThere(group) && toldIn(group).every(isSilent)),
+  )
   const plan: Planning = { rows: [...before], gone, kept: new Set(), isSwap, present }
   let isMore = false
   const priced = new Set<Row>()
-  for (const [at, group] of wanted.entries()) {
+  for (const [at, group] of changing.entries()) {
     for (const rule of PLAN_RULES) {
       const step = rule(group, plan, at === 0)
       if (!step) continue

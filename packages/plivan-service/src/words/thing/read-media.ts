@@ -12,14 +12,15 @@ export const readMedia: Step = (reading, sense, next) => {
   const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, about.senses)
   if (isPraise || (thing.slugs.length === 0 && isMaterial(start, at, about)))
     return { to: at + 1, says: [{ is: 'talk' }] }
-  // "A video for tonight's post"
+  // "A video for tonight's post", "a picture. It's for a poster in the window"
   const { senses } = about
-  const isForPost =
-    sense.means.media === 'post' &&
-    thing.count === undefined &&
-    senses.slice(Math.max(0, start - 2), at).some(({ plain }) => plain === 'for') &&
-    senses.slice(0, start).some((each) => means(each, 'media'))
-  if (isForPost) return { to: at + 1, says: [{ is: 'talk' }] }
+  const isPurpose =
+    sense.means.media === 'post'
+      ? senses.slice(Math.max(0, start - 2), at).some(({ plain }) => plain === 'for')
+      : sense.means.media !== 'video' && isWord(senses[start - 1], 'for')
+  const isOrdered = senses.slice(0, start).some((each) => means(each, 'media'))
+  if (isPurpose && isOrdered && thing.count === undefined)
+    return { to: at + 1, says: [{ is: 'talk' }] }
   // "Wedding photos from €900" are what the shop sells.
   const isSold = next?.plain === 'from' && about.senses[at + 2]?.is === 'money'
   if (isSold && thing.count === undefined && !thing.isArticle) return 'none'

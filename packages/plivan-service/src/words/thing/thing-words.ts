@@ -62,7 +62,7 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   for (let place = start - 1; place >= 0 && place > start - 6; place -= 1) {
     const sense = senses[place]
     const isOrder = sense?.is === 'product' || means(sense, 'make', 'want', 'purpose')
-    if (isStop(sense) || isOrder) return false
+    if (isPause(sense) || isOrder) return false
     if (means(sense, 'given')) return isThe || media === 'image'
   }
   return false
