@@ -122,7 +122,7 @@ function isNamed(
   const isAbout = isBehindOf && isEnd
   // "Fern, vase, print"
   const isInRow = last !== undefined && from - last.to === 2 && next?.is !== 'word'
-  if (strength === 'vague') return isAbout || isInRow
+  if (strength === 'vague') return isAbout || isInRow || isListed
   // "The pebble one" is the Pebble diffuser.
   const isOne = isThe && tokens[to + 1]?.plain === 'one'
   // "My dog" is no dog biscuit.

@@ -1,6 +1,6 @@
 import { NOT_LISTED, type Product } from '../orders/product-callings.ts'
 import { wordsOf } from './asked-words.ts'
-import { type Kind, keyOf, type Meanings, phraseAt, wordsFor } from './lexicon.ts'
+import { type Kind, keyOf, type Meanings, phraseAt } from './lexicon.ts'
 import { namesIn } from './names.ts'
 import { nearWord } from './near-words.ts'
 import type { Token } from './tokens.ts'
@@ -38,7 +38,7 @@ export const isStop = (sense?: Sense) => !sense || (sense.is === 'mark' && ENDS.
 export const isPause = (sense?: Sense) =>
   isStop(sense) || (sense?.is === 'mark' && PAUSES.test(sense.plain))
 
-const NOUNS = wordsFor('media', 'text', 'sound', 'whole', 'price')
+const PARTS: readonly Kind[] = ['media', 'text', 'sound', 'whole', 'price']
 const STATES: readonly Kind[] = ['bit', 'turn', 'praise', 'bad', 'tone', 'pace', 'near', 'long']
 
 /** "The video's perfect" is "the video is perfect", whereas "the video's music" is a part of it. */
@@ -46,10 +46,12 @@ const withIsApart = (tokens: readonly Token[]): Token[] =>
   tokens.flatMap((token, at) => {
     const { from, to, plain } = token
     const noun = plain.replace(/'s$/, '')
-    const { means: next = {} } = phraseAt(tokens.slice(at + 1, at + 5).map(keyOf), 0) ?? {}
-    if (noun === plain || !NOUNS.has(noun) || !STATES.some((kind) => kind in next)) return token
+    const isKnown = (words: readonly string[], kinds: readonly Kind[]) =>
+      kinds.some((kind) => phraseAt(words, 0)?.means[kind] !== undefined)
+    const isState = isKnown(tokens.slice(at + 1, at + 5).map(keyOf), STATES)
+    if (noun === plain || !isKnown([noun], PARTS) || !isState) return token
     const is = { is: 'word' as const, from: to - 2, to, plain: 'is' }
-    return [{ ...token, from, to: to - 2, plain: noun }, is]
+    return [{ ...token, to: to - 2, plain: noun }, is]
   })
 
 /** Reads what all words of a text can mean: names first, since they may hold any words, then phrases. */

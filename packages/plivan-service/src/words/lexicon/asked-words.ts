@@ -106,6 +106,7 @@ export const ASKED_WORDS = {
     ',* too | ,/and/but/please',
     ',* and/but DO',
     ',* in/with* _* LETTERS',
+    ', in* big/large/huge/bold ,',
     ', and/but/with/without/in/at/on* a/an/the/no/some/#* _* SUBJECT',
     'on/in/under/below/above/over/to the/my/our/a* it/them/there/both/TEXT/FILM',
     ',* and* the* IT* IT should/must/shall',

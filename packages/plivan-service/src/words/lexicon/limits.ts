@@ -26,7 +26,7 @@ export const LIMIT_LISTS = {
   /** Whoever does this is seen. */
   DOES: 'holding, wearing, holds, wears, talking, speaking, telling, explaining, talks, speaks, explains, tells',
   /** Somebody "sleeping on it" is seen, and a "kids sleeping bag" is a thing. */
-  ACTS: 'using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, reading, cooking, baking, working, singing, jumping, pouring, resting, relaxing, enjoying, wrapping, unwrapping, uses, carries, opens',
+  ACTS: 'using, carrying, opening, walking, smiling, laughing, playing, drinking, eating, sitting, standing, running, dancing, sleeping, looking, reading, cooking, baking, working, singing, jumping, pouring, resting, relaxing, enjoying, wrapping, unwrapping, lighting, switching, uses, carries, opens',
   ON: 'it, them, a, an, the, my, our, this, that, in, on, at, with, from, out, up, over, next, beside, outside',
   /** A "dog collar" is no dog, so that only these may follow. */
   END: 'in, on, at, and, or, who, that, with, by, near, next, beside, of, is, are, too, please, instead, also, outside, outdoors, while, over, under, there, here, around',

@@ -21,7 +21,7 @@ export const THINGS = {
   },
   /** They hold a word for a video or picture, and are none. */
   object:
-    'post office, post offices, post box, christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
+    'one after another, one after the other, one by one, post office, post offices, post box, christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
   /** "A video for each of my candles": nobody knows which they are. */
   eachOf:
     'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',

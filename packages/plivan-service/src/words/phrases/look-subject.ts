@@ -15,7 +15,10 @@ export function isOfText(start: number, to: number, kind: string, { senses }: Ab
   // "The text is hard to read, can you make it bigger?"
   const isIt = senses[last]?.plain === 'it' && means(senses[last - 1], 'make')
   const isOfIt = isIt && isText(subjectBefore(last, senses))
-  return isText(senses[to]) || isText(senses[last]) || isOfIt
+  // "The words “Half price”, big"
+  const isOfQuote =
+    kind === 'near' && senses[last]?.plain === ',' && senses[last - 1]?.is === 'quote'
+  return isText(senses[to]) || isText(senses[last]) || isOfIt || isOfQuote
 }
 
 /** What a sentence speaks of first: "the text" in "the text is hard to read, …" */

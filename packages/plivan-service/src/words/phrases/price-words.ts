@@ -27,7 +27,7 @@ const lastOf = ({ led }: Sum, fits: (sense: Sense) => boolean) => led.findLastIn
 export function isNoLonger(sum: Sum, senses: readonly Sense[]) {
   const isWritten = isWord(sum.led.at(-1), 'says', 'said', 'shows', 'showed')
   const behind = senses.slice(sum.at + 1, sum.at + 7)
-  if (isWritten && behind.some(({ is }) => is === sum.sense.is)) return true
+  if (isWritten && behind.some(({ is }) => is === 'money' || is === 'number')) return true
   const isSo = (sense: Sense) =>
     means(sense, 'costs', 'must', 'thing') || isWord(sense, 'now', 'is', 'are', 'its', 'but')
   const isNot = (sense: Sense) => means(sense, 'isNot') || isWord(sense, 'not', 'rather than')
