@@ -19,7 +19,10 @@ function takeAt(at: number, senses: readonly Sense[]): Other[] {
     senses.slice(Math.max(0, at - 3), at).some((sense) => means(sense, 'a'))
   // "New text" is no other video.
   const isOfThing = ['music', 'place', 'words'].includes(thingOf(senses[at + 1]) ?? '')
-  const isAnew = (means(senses[at], 'anew') && !isOfThing) || means(senses[at], 'dislike')
+  // "That one, not the other"
+  const isThere = means(senses[at], 'other') && means(senses[at - 1], 'the')
+  const isAnew =
+    (means(senses[at], 'anew') && !isOfThing && !isThere) || means(senses[at], 'dislike')
   return (isMore || isVersion || isAnew) && !isRefused(at, senses) ? ['take'] : []
 }
 

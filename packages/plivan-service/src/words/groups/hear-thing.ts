@@ -1,5 +1,5 @@
 import type { Thing } from '../pieces.ts'
-import { type Group, nothingTold, tell, type Told } from './group.ts'
+import { type Group, isChosen, isSilent, nothingTold, tell, type Told } from './group.ts'
 import {
   beginGroup,
   groupHere,
@@ -82,6 +82,16 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
   return group && !isNew && joins(thing, group, hearing) ? group : beginGroup(hearing, at)
 }
 
+/** "The mug is too dark in the second one" speaks of that one, whatever it shows. */
+function shownIn(thing: Heard, at: number, hearing: Hearing) {
+  const group = groupHere(hearing)
+  const isLook = group?.runs.some((run) => !isSilent({ ...run, offer: {} }))
+  if (!isLook || group?.things.length !== 0 || !isChosen(thing)) return undefined
+  if (signBefore(hearing, at) !== 'in') return undefined
+  for (const run of group.runs.splice(0)) tell(group, run)
+  return group
+}
+
 export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   const thing: Heard = { ...heard, ...nothingTold() }
   const last = lastGroup(hearing)
@@ -105,7 +115,7 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
     setSigns(hearing)
     return thing
   }
-  const group = groupFor(thing, at, hearing)
+  const group = shownIn(thing, at, hearing) ?? groupFor(thing, at, hearing)
   // "Both as videos"
   if (signBefore(hearing, at) === 'all' && thing.media && !thing.isArticle) {
     group.turned = []

@@ -14,14 +14,17 @@ export function withPraise(
 ): Piece[] {
   const isTalk = (piece?: Piece) =>
     (piece?.is === 'talk' || piece?.is === 'unknown') && !means(senses[piece.from], 'the')
-  // "The first one has no music, and take the words off", "keep the second one short, 8 seconds"
-  const isFault = (piece?: Piece) =>
-    senses.slice(piece?.from, piece?.to).some((sense) => means(sense, 'sound', 'text', 'long'))
+  // "The first one has no music, and take the words off", "the second I'd like in other colours, and …"
+  const isAsked = (from: number, to?: number) =>
+    senses.slice(from, to).some((sense) => means(sense, 'sound', 'text', 'long', 'want'))
   return pieces.flatMap((piece, at) => {
     if (!mayBeFine(piece)) return piece
     const next = pieces.find((each, place) => place > at && !isTalk(each))
     const isLeft = isTalk(pieces[at + 1]) || clauseBefore(piece.from, senses).some(isKept)
-    return isLeft && !isFault(pieces[at + 1]) && isSign(next, 'pause', 'and')
+    // "I love the first. Brighter" is said of that one, unlike "I love the first. The second brighter".
+    const isLast = !pieces.some((each, place) => place > at && mayBeFine(each))
+    const isEnd = isSign(next, 'pause', 'and') || (isSign(next, 'stop') && !isLast)
+    return isLeft && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece
   })

@@ -2,7 +2,7 @@
 
 export const MESSAGES = {
   /** Nothing shall be made. */
-  stop: "no, nothing, never mind, nevermind, forget, forget about, stop, cancel, delete, leave, leave out, remove, drop, reject, not now, changed mind, don't make, don't do, don't want, don't want more, don't want anymore",
+  stop: "no, nothing, never mind, nevermind, forget, forget about, stop, cancel, delete, leave, leave out, remove, drop, throw out, throw away, scrap, bin, don't need, no longer need, reject, not now, changed mind, don't make, don't do, don't want, don't want more, don't want anymore",
   /** None of the ideas that are offered. */
   otherIdea:
     "nope, nah, none, neither, not, not 1, not 1s, something else, something different, other idea, other ideas, another idea, more ideas, different idea, different ideas, new idea, new ideas, other take, another take, different take, new take, other concept, another concept, different concept, new concept, don't like, don't like idea, don't like ideas, none ideas, none 1s",
@@ -14,7 +14,7 @@ export const MESSAGES = {
   /** Whoever writes this needs an answer before anything else. */
   lost: "help, help me, need help, don't understand, don't understand question, don't get, hold on, hang on, wait, wait a moment, 1 moment, not yet",
   /** A plan waits for its button all the same. */
-  yes: "yes, yep, yeah, sure, why not, do, go, go for, go ahead, go on, run, start, make, let's go, let's do, perfect, fine, sounds good, looks good, looks great, approved, approve, love, that's",
+  yes: "yes, yep, yeah, sure, why not, do, go, go for, go ahead, go on, run, start, make, let's go, let's do, perfect, fine, sounds good, looks good, looks great, approved, approve, love, like, that's",
   thanks: 'thanks, thank you, many thanks, thanks a lot',
   /** These only begin what somebody says. */
   begin: "want, i'd like, would like, give me, show me, try, use, do you have, you, yet",
@@ -22,4 +22,4 @@ export const MESSAGES = {
 
 /** Nothing changes where these stand among them. */
 export const BESIDE =
-  "it, that, this, them, these, those, the, a, an, my, our, any, some, of, for, i, i'm, im, am, have, everything, order, really, honestly, still, just, so, very, much, please, pls, sorry, oh, hm, hmm, well, ok, okay, great, hi, again, actually, can, could, then"
+  "and, keep, anymore, it, that, this, them, these, those, the, a, an, my, our, any, some, of, for, i, i'm, im, am, have, everything, order, really, honestly, still, just, so, very, much, please, pls, sorry, oh, hm, hmm, well, ok, okay, great, hi, again, actually, can, could, then"

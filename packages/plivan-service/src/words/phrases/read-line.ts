@@ -66,10 +66,10 @@ function readReplaced({ led, words, between, next }: Quoted, { before }: About):
     : undefined
 }
 
-/** "Remove “A”, “B” and “C”", "take “A” off" */
+/** "Remove “A”, “B” and “C”", "take “A” off", "take “A” out of the second one" */
 function readRemoved({ at, led }: Quoted, { senses }: About): Read | undefined {
   const isOff = isWord(senses[at + 1], 'off', 'out', 'away')
-  if (!isOff && !has(led, 'refuse')) return undefined
+  if (!isOff && !isWord(senses[at + 1], 'out of') && !has(led, 'refuse')) return undefined
   const says: Read['says'] = []
   let last = at
   for (;;) {

@@ -23,7 +23,10 @@ export function isAsked(at: number, senses: readonly Sense[]) {
   const isBlame = senses
     .slice(Math.max(0, at - 4), at)
     .some(({ plain }) => /^(?:why|how come)\b/.test(plain))
-  return senses[end]?.plain === '?' && !isOrder && !isBlame
+  // "It is gloomy, more light?" asks for it.
+  const from = senses.slice(0, end).findLastIndex(isPause) + 1
+  const isWish = from > at && senses.slice(from, end).every((sense) => means(sense, 'bit', 'tone'))
+  return senses[end]?.plain === '?' && !isOrder && !isBlame && !isWish
 }
 
 /** "The lamp is perfect, the mug is too dark" is about the mug. */

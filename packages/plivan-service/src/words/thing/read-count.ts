@@ -27,15 +27,20 @@ export const readCount: Step = (reading, sense, next) => {
   if (thing.slugs.length > 0 && sense.plain !== 'one') return 'end'
   if (thing.count !== undefined || !isCount(sense, behind)) return undefined
   // "The square one" names, and "one square" counts.
-  const isNoun = thing.isThe || thing.isArticle || thing.slugs.length > 0 || thing.isMore
+  const isNoun =
+    thing.isThe ||
+    thing.isArticle ||
+    thing.slugs.length > 0 ||
+    thing.isMore ||
+    thing.nth !== undefined
   // "A picture of the lamp one of the mug" and "two pics lamp one vid mug" have a comma too few.
   const isNext = isBehindOf(start, about.senses) || means(next, 'media')
   // "A film about our lamp, the Dusk one"
   const isCalled = isPause(next) && (thing.isThe || means(about.senses[start - 1], 'the'))
   if (about.isNew && thing.slugs.length > 0 && (isNext || isCalled)) return 'none'
-  // "Here is a better one" comes with a photo.
+  // "Here is a better one" comes with a photo, but not "the second one" in "out of the second one".
   if (isNoun && sense.plain === 'one')
-    return means(about.senses[start - 1], 'given')
+    return means(about.senses[start - 1], 'given') && thing.nth === undefined
       ? { to: at + 1, says: [{ is: 'talk' }] }
       : thingUntil(reading, at + 1)
   thing.count = Number(sense.value)
