@@ -18,7 +18,7 @@ import {
   termsInWords,
   withoutStruck,
 } from './offer.ts'
-import { type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
+import { omit, type Order, type OrderedTake, USUAL_SIDE, type Wishes } from './order.ts'
 
 /** As many as a chat can ask for. */
 const TAKES = 8
@@ -139,7 +139,9 @@ export function settled(work: Work, settling: Settling): Work {
   const picked = written ?? says ?? (isOfWords ? work.idea : '')
   const name = isOfWords ? (product?.name ?? shop.house.name) : ''
   const each = Array.from({ length: Math.max(1, work.count) }, (_, at): Wishes => {
-    const wishes = { ...settling.wishes, ...settling.each?.[at] }
+    const asked = { ...settling.wishes, ...settling.each?.[at] }
+    // A calm picture is no slower.
+    const wishes = media === 'image' ? omit(asked, ['pace']) : asked
     const first = at === 0 && picked ? withEnd(picked) : ''
     const told = [first, first.includes(name) ? '' : name]
     const lines = wishes.lines ?? (at === 0 && written ? told : undefined)

@@ -3,10 +3,12 @@ import { isPause, means, type Sense, sensesIn } from '../words/senses.ts'
 import { COUNT_MAX } from './job.ts'
 import { namingWords, type Product } from './product-callings.ts'
 
-/** The products that a text surely names, each with its words and their place. */
-export const productsIn = (text: string, products: readonly Product[]) =>
-  sensesIn(text, products).flatMap(({ slugs: [product, another], from, to }) =>
-    product === undefined || another ? [] : { product, from, to, words: text.slice(from, to) },
+/** The same text with "it" for the products that it surely names, which may have any words in their names. */
+export const withoutProducts = (text: string, products: readonly Product[]) =>
+  sensesIn(text, products).reduceRight(
+    (rest, { slugs, from, to }) =>
+      slugs.length === 1 ? `${rest.slice(0, from)}it${rest.slice(to)}` : rest,
+    text,
   )
 
 /** The product that a few words name, or all of which they may mean any: "the mug" of a large and a small one. */

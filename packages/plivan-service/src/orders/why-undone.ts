@@ -9,7 +9,7 @@ import { hasPrice } from './drawn-creative.ts'
 import { isOtherLanguage, limitsIn } from './limits.ts'
 import { SECONDS_MIN } from './order.ts'
 import { changes, type Present } from './present.ts'
-import { productsIn } from './product-names.ts'
+import { withoutProducts } from './product-names.ts'
 import { howToQuote, mayQuote, QUOTE_YOUR_WORDS, withoutQuotes } from './quotes.ts'
 import { type Products, readNote } from './read-request.ts'
 import { wishesInWords } from './wishes-in-words.ts'
@@ -74,11 +74,7 @@ const whyNot = (heard: Heard) =>
 
 /** What no note can have, whatever else it says */
 function whyNever({ note, products, media, others, wayBack }: Heard) {
-  // A product may be called in any letters.
-  const own = productsIn(note, products).reduce(
-    (rest, { words }) => rest.replace(words, 'it'),
-    note,
-  )
+  const own = withoutProducts(note, products)
   if (isOtherLanguage(withoutQuotes(own))) {
     return 'I understand English only, so nothing changes, and it cost nothing.'
   }
@@ -86,7 +82,7 @@ function whyNever({ note, products, media, others, wayBack }: Heard) {
   if (others.includes(Number(versionNamed(note)))) return keptAs(wayBack)
   if (mayQuote(note) && textSays('tellsWhatIs', note)) return NO_MARKS
   if (isAlike(note, products)) return NEW_ONE
-  const thing = limitsNamed(note).seen
+  const thing = limitsNamed(own).seen
   if (thing) {
     return `I cannot add the ${thing}, and it cost nothing. If you have a photo with the ${thing} in it, ask for a new one and attach it.`
   }

@@ -8,7 +8,7 @@ import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
-import { productsNamed } from '../../orders/product-names.ts'
+import { productsNamed, withoutProducts } from '../../orders/product-names.ts'
 import { howToQuote, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
@@ -263,8 +263,8 @@ function ownIdea(file: TicketFile) {
 /** The operator's own words about what is made. A "Cat on a mat" may be what the shop sells. */
 function ownTexts(file: TicketFile, { products }: Shop) {
   const told = photographed(file)?.told ?? []
-  const names = [...told.map(({ words }) => words), ...products.map(({ name }) => name)]
   return [...openRequests(file).map(({ text }) => wordsOf(text, file)), ownIdea(file)]
     .filter((text) => typeof text === 'string')
-    .map((text) => names.reduce((rest, name) => rest.replaceAll(name, 'it'), text))
+    .map((text) => told.reduce((rest, { words }) => rest.replaceAll(words, 'it'), text))
+    .map((text) => withoutProducts(text, products))
 }
