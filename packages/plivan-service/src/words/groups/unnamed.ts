@@ -19,10 +19,26 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
       last &&
       isUnnamed(group) &&
       (pointedAt(last, group) ?? counted(last, group) ?? apart(last, group, groups[at + 1]))
+    const named = ofNamed(all.at(-1), group)
     if (joined) all[place] = joined
+    else if (named) all[all.length - 1] = named
     else all.push(group)
   }
   return all
+}
+
+/** "Next: the lamp. One picture", "do the teapot the same way, a video and a picture" */
+function ofNamed(last: Group | undefined, group: Group): Group | undefined {
+  const isNamed = last?.things.length === 0 && [last, ...last.runs].every(isSilent)
+  const isNew = group.things.some(({ media }) => media) && !group.things.some(isChosen)
+  const isApart = [last, group].some((each) =>
+    (['also', 'and', 'refuse', 'instead', 'instead of'] as const).some((sign) =>
+      each?.signs.has(sign),
+    ),
+  )
+  return isNamed && isNew && !isApart && group.runs.length === 0
+    ? { ...group, runs: last.runs }
+    : undefined
 }
 
 /** "I like the second one, make that one wide", "all good except the last, that one wide" */

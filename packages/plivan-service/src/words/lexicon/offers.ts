@@ -10,7 +10,7 @@ export const OFFERS = {
     'Father’s Day': "father's day, fathers day",
     Halloween: "halloween, halloween's",
     Easter: "easter, easter's",
-    'New Year': "new year, new year's, new years",
+    'New Year': "new year, new year's, new years, new year's day, new years day",
     'January sale': 'january sale',
     'Summer sale': 'summer sale',
     'Winter sale': 'winter sale',

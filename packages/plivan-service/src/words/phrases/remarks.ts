@@ -2,15 +2,18 @@ import type { About, Reader } from '../pieces.ts'
 import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
 import { endOfClause } from './clauses.ts'
 
-/** "There is no music" and "it has no words" find fault with a result, and take nothing away. */
+/** "There is no music" and "it’s dull without music" find fault with a result, and take nothing away. */
 export function isMissed(from: number, { senses, isNew }: About) {
   // A reader may begin with "has".
   const at = senses.findIndex((sense, place) => place >= from && !means(sense, 'with'))
-  if (isNew || !isWord(senses[at], 'no', 'not')) return false
+  if (isNew || !isWord(senses[at], 'no', 'not', 'without')) return false
   let start = at
   while (!isPause(senses[start - 1])) start -= 1
   const before = senses.slice(start, at)
   const isTold = before.some((sense) => means(sense, 'is') || TELLS.test(sense.plain))
+  // "It’s nicer without music"
+  const isBetter = before.some((sense) => means(sense, 'praise') || /er$/.test(sense.plain))
+  if (isBetter && isWord(senses[at], 'without')) return false
   return isTold && !before.some((sense) => means(sense, 'must', 'want', 'change', 'make'))
 }
 const TELLS = /^(?:has|have|had|got|there's|hear|see)$/

@@ -38,6 +38,11 @@ export function nextRound(
   }
   // "The lamp is perfect, the other one too dark"
   const used = new Set(isAgain ? [] : praised.flatMap((group) => rowsMeant(group, before)))
+  // "The picture is brilliant. Two more like it"
+  const [liked] = wanted
+    .filter(({ signs }) => signs.has('fine'))
+    .flatMap((group) => rowsMeant(group, before))
+  let { products } = present
   const rows = ordered.flatMap((group, at) => {
     const isOther = group.things[0]?.isOther === true
     const meant = rowsMeant(group, isOther ? before.filter((row) => !used.has(row)) : before)
@@ -51,11 +56,16 @@ export function nextRound(
     const isOfOne = present.products.length === 1 && productsIn(group).length === 1
     if (isSame && isOfOne) return inPlaceOf(before, group, present)
     // "One square and one tall" makes each again.
-    const nth = isUnnamed(group) ? (before[at] ?? before.at(-1)) : undefined
-    if (nth) used.add(nth)
+    const again = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
+    const like = isUnnamed(group) ? again : undefined
+    if (like) used.add(like)
+    // "Do the teapot, a video and a picture"
+    if (group.runs.length > 0) products = productsIn(group)
+    else if (!group.signs.has('and')) ({ products } = present)
     return newRows([group], {
       ...present,
-      ...(nth && { media: nth.media, products: [nth.product] }),
+      products,
+      ...(like && { media: like.media, products: [like.product] }),
     })
   })
   const isMore = ordered.some(

@@ -49,6 +49,9 @@ export const readCount: Step = (reading, sense, next) => {
   if (next?.plain === 'x') reading.at += 1
   const after = about.senses.slice(reading.at + 1, reading.at + 3)
   const isEnd = endsCount(after[0]) || means(after[1], 'seconds')
+  // "Good one. Now the lamp"
+  const isRemark = means(about.senses[start - 1], 'praise') && isPause(about.senses[start - 2])
+  if (!about.isNew && isRemark && isPause(after[0])) return { to: at + 1, says: [{ is: 'talk' }] }
   const isAlone =
     beside.length === 0 && isEnd && thing.count <= COUNT_MAX && !isOfOther(about.senses[start - 1])
   return isAlone ? standsAlone(reading, { isBare: isBareBefore(after) }) : 'on'

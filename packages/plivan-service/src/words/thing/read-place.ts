@@ -47,8 +47,9 @@ export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense,
 /** "The second one", "the others" */
 export const readPlace: Step = (reading, sense, next) => {
   const { about, start, at, thing } = reading
-  // "A second video" is one more.
-  if (thing.isArticle && at === start + 1 && Number(sense.means.nth) > 1) {
+  // "A second video" and "one last picture" are one more.
+  const isOne = thing.isArticle || thing.count === 1
+  if (isOne && at === start + 1 && means(sense, 'nth') && sense.means.nth !== '1') {
     thing.isMore = true
     return 'on'
   }
