@@ -149,6 +149,8 @@ function unfollowedIn(texts: string[], file: TicketFile, shop: Shop, newest?: st
 function nameSaid(file: TicketFile, shop: Shop) {
   const { jobs } = askedIn(file, shop)
   const shown = photographed(file)
+  // "The lamp being switched on" names the lamp, and asks for more.
+  if (!shown && jobs.every(({ product }) => product !== null)) return ''
   const asked = ((shown?.isNamed ? shown.product.name : nameAsked(file)) ?? '').toLowerCase()
   const named = productsNamed(`of ${asked}`, shop.products)
   // Of "one of my scarf and one of the mug", the shop may list the mug alone.

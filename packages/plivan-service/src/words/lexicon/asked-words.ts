@@ -75,7 +75,7 @@ export const ASKED_WORDS = {
     ',/PLEASE ALSO* say/write/mention ALSO* that',
     'IT MUST ALSO* say/mention that',
   ],
-  statement: ['WE', '_ _* IS'],
+  statement: ['WE', '_ _* IS', 'last day/days/orders ?* IS'],
   /** Behind these stands what can only be read, as in "add free shipping". */
   added: [',/PLEASE ALSO* add/put/include some/a/an* TEXT* like*'],
   onlyRead: [
@@ -91,7 +91,8 @@ export const ASKED_WORDS = {
   /** "We bake on Sundays, can you mention that" tells the words first. */
   mentionThat: [
     ',/PLEASE ,* PLEASE* write/mention/say/tell that/this/it THERE* | ,',
-    ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,',
+    ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,/of',
+    ',/PLEASE ,* PLEASE* make/do/create a/an/one FILM that says that/this',
   ],
   greeting: ['GREETING/,*'],
   /** What begins so tells nothing of the shop. */

@@ -6,7 +6,7 @@ import { endOf } from './clauses.ts'
 const isPart = (sense: Sense, lead?: Sense) =>
   means(lead, 'with')
     ? means(sense, 'sound', 'text', 'whole')
-    : /^(?:style|look|mood|vibe|feel|colou?rs|format|shape)$/.test(sense.plain)
+    : /^(?:style|scene|look|mood|vibe|feel|colou?rs|format|shape)$/.test(sense.plain)
 
 /** "The mug with the first one’s music", but not "something is wrong with the first one’s music" */
 const isOrdered = (last?: Sense) =>
@@ -21,7 +21,7 @@ const isOfAnother = ([of, the, ...named]: readonly Sense[]) =>
   named.some((sense) => means(sense, 'media', 'nth', 'other'))
 
 /** Nobody here can take over what another one has: "with the first one’s music", "in the style of the second" */
-export const readBorrowed: Reader = (start, { senses }) => {
+export const readBorrowed: Reader = (start, { senses, isNew }) => {
   const lead = senses[start]
   // "With the words" is one phrase.
   const isText = means(lead, 'say') && lead?.plain.startsWith('with the ')
@@ -31,7 +31,11 @@ export const readBorrowed: Reader = (start, { senses }) => {
     ? start
     : senses.findIndex((sense, at) => at > start && at < end && isPart(sense, lead))
   if (part < 0) return undefined
-  if (isWord(senses[part - 1], "one's")) return { to: part + 1, says: [{ is: 'unknown' }] }
+  // "In that style" goes by a result too.
+  const isOfResult =
+    isWord(senses[part - 1], "one's") ||
+    (!isNew && !isText && /^(?:the same|same|that|this)$/.test(senses[part - 1]?.plain ?? ''))
+  if (isOfResult) return { to: part + 1, says: [{ is: 'unknown' }] }
   return isOfAnother(senses.slice(part + 1, end))
     ? { to: end, says: [{ is: 'unknown' }] }
     : undefined

@@ -83,7 +83,7 @@ const isDone = (part: readonly Sense[]) =>
 const isPast = (part: readonly Sense[]) =>
   part.some(
     (sense, at) =>
-      (means(sense, 'past') || /\p{L}[^e]ed$/u.test(sense.plain)) &&
+      (means(sense, 'past') || /\p{L}{2}[^e]ed$/u.test(sense.plain)) &&
       !isWord(sense, 'called', 'named') &&
       part[at + 1]?.is !== 'product' &&
       !(sense.plain.endsWith('ed') && means(part[at + 1], 'in', 'of', 'with')),

@@ -25,21 +25,22 @@ export const readMore: Step = (reading, sense, next) => {
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
 }
 
-/** "Number 1, 2 and 4" */
+const isDigit = (sense?: Sense) => /^[1-9]$/.test(sense?.plain ?? '')
+const isJoined = (sense?: Sense) => means(sense, 'and') || sense?.plain === ','
+
+/** "Number 1, 2 and 4", "2 and 3 are fine, 1 is too dark", but not "2 would do" */
 export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense, next) => {
+  const after = senses[at + 2]
+  if (at > start || !isDigit(sense) || means(next, 'more', 'media')) return undefined
   let last = at - 1
-  while (means(senses[last], 'and') || /^(?:,|\d)$/.test(senses[last]?.plain ?? '')) last -= 1
+  while (isJoined(senses[last]) || isDigit(senses[last])) last -= 1
   const isListed = last < at - 1 && /^[a-z]+ \d$/.test(senses[last]?.plain ?? '')
-  // "1 and 3 are fine. 2 needs the price", but "2 would do"
+  const isPair =
+    (isJoined(next) && isDigit(after) && !means(senses[at + 3], 'media', 'seconds')) ||
+    (isJoined(senses[at - 1]) && isDigit(senses[at - 2]))
   const isTold =
-    !isNew && isPause(senses[at - 1]) && (next?.plain === 'needs' || means(next, 'must'))
-  if (
-    at > start ||
-    !(isListed || isTold) ||
-    !/^\d$/.test(sense.plain) ||
-    means(next, 'more', 'media')
-  )
-    return undefined
+    next?.plain === 'needs' || means(next, 'must', 'turn') || isWord(next, 'yes', 'no', 'ok')
+  if (!isListed && (isNew || !(isPair || isTold))) return undefined
   const thing = { slugs: [], isThe: true, nth: Number(sense.value) - 1 }
   return { to: at + 1, says: [{ is: 'thing', thing }] }
 }
