@@ -1,9 +1,10 @@
 import { sumsIn } from '@plivan/contract/money.ts'
+import type { Asking } from '../words/about.ts'
 import { nameApart } from '../words/naming/name-apart.ts'
 import { readWords } from '../words/read-words.ts'
 import { refusesPrice } from '../words/refusals.ts'
 import { textSays } from '../words/sayings.ts'
-import { AFTER_ANY_ROUND, type Earlier, type SaidJobs } from './job.ts'
+import { AFTER_ANY_ROUND, type SaidJobs } from './job.ts'
 import { type Offer, type Priced, priceWords, termsInWords, withSaved } from './offer.ts'
 import { type Before, SECONDS_MIN, type Wishes } from './order.ts'
 import type { Product } from './product-callings.ts'
@@ -26,16 +27,6 @@ export type Products = readonly (Product & {
   /** As the shop writes it, such as "$28". */
   price?: string | number | null
 })[]
-
-interface Asking {
-  products: Products
-  earlier?: Earlier
-  before?: Before
-  /** The product is on a photo that came with the request. */
-  isBesidePhoto?: boolean
-  /** Where the chat has told of money before, the newest price first. */
-  told?: readonly (string | undefined)[]
-}
 
 /** Reads a request to its last word. */
 export const readRequest = (written: string, asking: Asking): ReadRequest =>

@@ -1,13 +1,14 @@
 import { asWritten, sumsIn } from '@plivan/contract/money.ts'
 import type { Earlier } from '../orders/job.ts'
 import { type Before, SECONDS_MIN } from '../orders/order.ts'
-import { NOT_LISTED, type Product } from '../orders/product-callings.ts'
+import { NOT_LISTED } from '../orders/product-callings.ts'
+import type { Products } from '../orders/read-request.ts'
 import { speaksOfPrices, tellsOffer } from './phrases/offer-words.ts'
 import type { About } from './pieces.ts'
 import { means, sensesIn } from './senses.ts'
 
 export interface Asking {
-  products: readonly (Product & { price?: string | number | null })[]
+  products: Products
   earlier?: Earlier
   before?: Before
   /** The product is on a photo that came with the request. */

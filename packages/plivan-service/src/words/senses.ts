@@ -44,7 +44,7 @@ const STATES: readonly Kind[] = ['bit', 'turn', 'praise', 'bad', 'tone', 'pace',
 /** "The video's perfect" is "the video is perfect", whereas "the video's music" is a part of it. */
 const withIsApart = (tokens: readonly Token[]): Token[] =>
   tokens.flatMap((token, at) => {
-    const { from, to, plain } = token
+    const { to, plain } = token
     const noun = plain.replace(/'s$/, '')
     const isKnown = (words: readonly string[], kinds: readonly Kind[]) =>
       kinds.some((kind) => phraseAt(words, 0)?.means[kind] !== undefined)

@@ -17,7 +17,7 @@ export const COURTESY = {
     'it would be nice':
       "it would be great if, it would be nicer if, would be nicer if, it would be better if, would be better if, it would be nice if, it'd be great if, it would be lovely if, that would be great, that would be nice, that'd be great, would be great, would be nice, would be lovely, would be grand, would be perfect, it'd be ace, it'd be ace to, it'd be grand, it'd be grand to, would be better, might be better, would look better, is better",
     'no hurry':
-      '1 sec, just a sec, 1 moment, no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
+      'in a hurry, in a rush, 1 sec, just a sec, 1 moment, no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
     'by when':
       'as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
     sorry:
@@ -25,7 +25,7 @@ export const COURTESY = {
     'thinking aloud':
       "honestly, unfortunately, sadly, luckily, had a think, i had a think, been thinking, i've been thinking, on second thought, on second thoughts, i find it, i find, i found it, i'm not sure, not sure, what do you reckon, what do you think, don't you think, isn't it, aren't they, does that make sense, makes sense, after all, hold on, hang on, ok so, okay so, right so, well so, so yeah, if i'm honest, to be honest, tbh, btw, by the way, i think, i guess, i suppose, you know, you see, fyi, as discussed, as we discussed, as agreed, as always, as usual, while you're at it, while you are at it, while we're at it, can't decide between, can't decide, either way, at all, or something, or so, or whatever, more or less, ps, p.s.",
     'pleased or not':
-      "go ahead, not bad, not bad at all, everything's great, everything's fine, ooh, yay, yikes, eek, aww, hmmm, can't wait, nearly happy, almost happy, i'm happy to go with, i'm happy with, happy about, happy to, i'm happy to, looking good, looking great, looks good, looks great",
+      "go ahead, carry on, finish, publish, not bad, not bad at all, everything's great, everything's fine, ooh, yay, yikes, eek, aww, hmmm, can't wait, nearly happy, almost happy, i'm happy to go with, i'm happy with, happy about, happy to, i'm happy to, looking good, looking great, looks good, looks great",
     'that will do':
       "will do, would do, is plenty, are plenty, is enough, will be fine, would be fine, will be enough, would be enough, that's it, that's all",
     'the rest stays':

@@ -42,7 +42,7 @@ export const LOOKS = {
     'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, spot on, ok, okay',
   /** "The text goes by too fast" */
   passes:
-    'goes, goes by, goes past, going, going by, go by, flies by, fly by, flies past, fly past, runs, moves, passes, passes by, changes, change, disappears, disappear',
+    'goes, goes away, go away, goes by, goes past, going, going by, go by, flies by, fly by, flies past, fly past, runs, moves, passes, passes by, changes, change, disappears, disappear',
   shape: {
     '1:1': 'sq, square, squares, 1:1',
     '16:9': 'wide, wider, landscape, horizontal, widescreen, 16:9, for youtube',

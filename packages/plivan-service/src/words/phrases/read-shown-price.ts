@@ -39,7 +39,9 @@ const SHOWN: readonly Form[] = [
 const REFUSED: readonly Form[] = [['is', ['=wrong', '=old', '=outdated']], ['out']]
 /** Here the price itself follows, or how big it shall be. */
 const TOLD: readonly Form[] = [
-  [['number', 'quote', 'money', 'nth', 'is', 'isNot', 'into', 'before', '=:', 'near']],
+  [['number', 'quote', 'money', 'nth', 'is', 'isNot', 'before', '=:', 'near']],
+  // "The price to $39", but not "the price to the first one"
+  ['into', ['number', 'quote', 'money']],
   ['=of', 'money'],
   ['=on it', 'near'],
 ]

@@ -14,6 +14,7 @@ export const readTalk: Reader = (at, about) =>
   readLike(at, about) ??
   readCalled(at, about) ??
   readGreeting(at, about) ??
+  readAnybody(at, about) ??
   readWhom(at, about)
 
 /** "Because my sister loves it", but not "so I need a video" */
@@ -72,6 +73,15 @@ const readGreeting: Reader = (at, { senses }) => {
   const isEnd = isBye || (means(senses[at], 'thanks') && isSigned)
   return isEnd ? { to: senses.length, says: [{ is: 'talk' }] } : undefined
 }
+
+/** "My printer wants it upright" asks for an upright one, whoever a printer is. */
+const readAnybody: Reader = (at, { senses, isNew }) =>
+  !isNew &&
+  isWord(senses[at], 'my', 'our') &&
+  isUnknown(senses[at + 1]) &&
+  isWord(senses[at + 2], 'wants', 'prefers', 'asks for', 'says', 'thinks', 'likes')
+    ? { to: at + 2, says: [{ is: 'talk' }] }
+    : undefined
 
 /** "For people who sleep in tents", "for my mum", "for the first dark evenings" */
 const readWhom: Reader = (start, { senses }) => {

@@ -12,7 +12,7 @@ export function isMissed(from: number, { senses, isNew }: About) {
   const before = senses.slice(start, at)
   const isTold = before.some((sense) => means(sense, 'is') || TELLS.test(sense.plain))
   // "It’s nicer without music"
-  const isBetter = before.some((sense) => means(sense, 'praise') || /er$/.test(sense.plain))
+  const isBetter = before.some((sense) => means(sense, 'praise') || sense.plain.endsWith('er'))
   if (isBetter && isWord(senses[at], 'without')) return false
   return isTold && !before.some((sense) => means(sense, 'must', 'want', 'change', 'make'))
 }

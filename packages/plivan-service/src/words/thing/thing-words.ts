@@ -1,7 +1,7 @@
 import type { Kind } from '../lexicon.ts'
 import { lookOf } from '../phrases/read-look.ts'
 import type { About, Thing } from '../pieces.ts'
-import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
+import { isPause, isUnknown, means, type Sense, isWord } from '../senses.ts'
 
 /** Numbers before a unit count something else: "5 people", "3 piece" */
 export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
