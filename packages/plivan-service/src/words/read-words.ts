@@ -5,7 +5,7 @@ import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
 import { followed } from './follow.ts'
-import { type Group, productsIn, type Spoken, toldIn } from './groups/group.ts'
+import { type Group, productOf, productsIn, type Run, type Spoken, toldIn } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
 import { isThereAlready, withPraise } from './groups/praise.ts'
 import { withOneOfEach } from './one-of-each.ts'
@@ -13,7 +13,7 @@ import { amountIn, withOnePrice } from './one-price.ts'
 import { piecesOf } from './read-pieces.ts'
 import { withoutReplaced } from './replaced.ts'
 import { changedRows } from './rows/changed-rows.ts'
-import { jobsOf, sharedBy, withoutShared } from './rows/row.ts'
+import { jobsOf, type Row, sharedBy, withoutShared } from './rows/row.ts'
 import { wishesOf } from './rows/wishes-of.ts'
 
 const NEW: Earlier = { jobs: [], isOpen: false }
@@ -35,7 +35,7 @@ export function readWords(text: string, asking: Asking) {
     ...(isSpared ? {} : wishesOf([spoken], before)),
   }
   const named = namedIn(spoken)
-  const offer = offerIn(spoken)
+  const offer = offerIn(spoken, rows)
   // "$12, not $14" names no product, and is about the one that costs $14 now.
   const sums = sumsIn(text).map(({ written }) => written)
   const priced = products.filter(
@@ -91,13 +91,18 @@ const daysOfSome = ({ groups }: Spoken) =>
   )
 
 /** All that is said of prices and sales, wherever it stands. */
-function offerIn(spoken: Spoken): Offer {
+function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   const days = daysOfSome(spoken)
   // "Two videos, one with 20% off", and of a plan for two "one with 20% off, the other without"
   const parts = spoken.groups.flatMap((group) =>
     group.things.some(({ count, media }) => count === 1 && !media) ? group : group.parts,
   )
-  const all = [spoken, ...everyGroup(spoken).flatMap(toldIn)].map((told) =>
+  // "The ferns are nearly gone, better do the vase" says nothing of the vase.
+  const isMade = ({ names }: Run) =>
+    rows.length === 0 ||
+    names.some((slugs) => rows.some(({ product }) => product === productOf(slugs)))
+  const groups = everyGroup(spoken).map((group) => ({ ...group, runs: group.runs.filter(isMade) }))
+  const all = [spoken, ...groups.flatMap(toldIn)].map((told) =>
     days.includes(told.offer.occasion ?? '')
       ? { offer: { ...told.offer, occasion: undefined } }
       : told,

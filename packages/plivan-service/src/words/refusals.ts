@@ -14,7 +14,7 @@ function refusalOf(at: number, senses: readonly Sense[]) {
 
 /** "Take the price off" refuses it as well. */
 const isRefused = (at: number, senses: readonly Sense[]) =>
-  means(senses[at + 1], 'out') || refusalOf(at, senses) !== undefined
+  means(senses[at + 1], 'out', 'goes') || refusalOf(at, senses) !== undefined
 
 /** "Without the price", "take the price off", "take out “$28”" */
 export function refusesPrice(text: string) {

@@ -63,6 +63,8 @@ export const OFFERS = {
     "budget, budgets, budget's, deposit, voucher, vouchers, gift card, gift cards, tip, donate, donates, donating, donated, raise, raised",
   /** What the shop itself pays or earns asks for nothing. */
   pays: 'spend, spent, spending, pay, pays, paid, paying, invest, invested, earn, earned, afford, my cost is, our cost is, my costs are, our costs are, costs me, costs us, cost me, cost us, costing me, costing us',
+  /** "The price has to go" wants it off, and "the balm has to go" sold. */
+  goes: 'has to go, have to go, must go, needs to go',
   struck: 'struck through, crossed out, strikethrough, struck out',
   /** "A set of 4" counts no videos. */
   setOf: 'set of, pack of, box of, pair of, bundle of, packs of, sets of, boxes of',

@@ -5,7 +5,7 @@
 
 /** Whoever begins a sentence so speaks of people. */
 const PEOPLE =
-  "how are you, we have, i have, we've got, i've got, you are, you're, you did, you were, you have been, you've been, i, i'll, we'll, they'll, he'll, she'll, we, we're, we've, i'm, i've, he, she, people, customers, everybody, everyone, nobody, somebody, guests, a customer, a friend, a neighbour, a client, a guest, a journalist, the kids, the children, the neighbours, the customers"
+  "how are you, we have, i have, we've got, i've got, you are, you're, you did, you were, you have been, you've been, i, i'll, we'll, they'll, he'll, she'll, we, we're, we've, i'm, i've, he, she, people, customers, everybody, everyone, nobody, somebody, guests, a customer, a friend, a neighbour, a client, a guest, a journalist, the kids, the children, the neighbours, the customers, both said, both say, both think, all said, all say, all think"
 /** Each stands behind "my" or "our". */
 const OUR_PEOPLE =
   'family, whole family, followers, clients, neighbour, neighbours, girlfriend, boyfriend, colleague, colleagues, wife, husband, daughter, son, mum, mom, dad, sister, brother, boss, customers, kids, partner, friend, friends, gran, grandmother, grandfather, business partner, grandma, nan, mother, father, team, guests, niece, nephew, cousin, uncle, aunt, parents, children, boys, girls, granddaughter, grandson, grandpa, accountant, landlord, supplier, suppliers, bank, tax adviser, staff, employees, employee, assistant, intern, flatmate, competitors, competitor, regulars'
@@ -26,12 +26,12 @@ export const TALK = {
   past: 'you did, did great, did well, did so well, did really well, went well, was, were, did, had, went, sold, bought, made, got, took, been, saw, came, ran, gave, broke, wrote, told, said, thought, found, began, grew, lost, won, spent, met, heard, rose, fell, sent, brought, built, kept, slept, taught',
   /** An offer from then no longer holds. */
   earlier:
-    'last week, last month, last year, last time, last summer, last winter, last spring, last autumn, earlier, previous, previously, ago, yesterday, back then, in the past',
+    'last week, last month, last year, last time, last summer, last winter, last spring, last autumn, this morning, earlier, previous, previously, ago, yesterday, back then, in the past',
   /** What somebody thinks of something */
   view: 'like it, likes it, love it, loves it, find it, finds it, found it, think, thinks, thought, find, finds, found, say, says, said, tell, tells, told, like, likes, liked, love, loves, loved, hate, hates, hated, believe, believes, laughed, complain, complains, complained',
   /** "We want to reach young people" and "the last one got 200 likes" ask for nothing in a picture. */
   success:
-    'did great, did well, did so well, did really well, went well, hundred likes, many likes, likes, views, clicks, reach, attract, win, grow, sell, sells, sell best, sells best, bestseller, best selling, popular, impress, customers, clients, followers, visitors, guests, buyers, bookings, more orders, more sales, my customers, our customers, my followers, our followers, my clients, our clients',
+    'did great, did well, did so well, did really well, went well, hundred likes, many likes, likes, views, clicks, reach, attract, win, grow, sell, sells, sell best, sells best, sell better, sells better, work better, works better, bestseller, best selling, popular, impress, customers, clients, followers, visitors, guests, buyers, bookings, more orders, more sales, my customers, our customers, my followers, our followers, my clients, our clients',
   /** What somebody does not know, he does not order: "I don't know how long videos should be" */
   unsure:
     "don't know, do not know, dunno, no idea, i have no idea, we have no idea, have no idea, not sure, i'm not sure, no clue, have no clue",
@@ -73,7 +73,7 @@ export const TALK = {
   refuse:
     "no, no to, not, without, everything but, all but, anything but, everything except, all except, minus, not that, didn't ask for, did not ask for, didn't order, didn't want, did not want, never asked for, cancel, scrap, kill, axe, bin, throw out, throw away, throw it away, throw it out, do without, we can do without, no longer want, no longer need, don't bother with, changed my mind about, i changed my mind about, we changed our mind about, w/o, except, except for, don't, do not, never, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute, cut out, leave out, leave off, take out, take away, take off, get rid of, turn off, forget, forget about, no need for, no need to write, no need to show, no need to mention, don't like, do not like, don't want, do not want, don't need, do not need, don't use, don't put, don't add, don't show, don't write, don't say, do not add, do not show, do not write, do not use, other than, apart from, rather than, than, shouldn't have, should not have, mustn't have, must not have",
   /** What stands before them is not wanted. */
-  out: "out, off, away, gone, less, fewer, not needed, is not needed, isn't needed, doesn't need one, does not need one, is not urgent, isn't urgent, are not needed, aren't needed, is no longer needed, no longer needed, not necessary, is not necessary, isn't necessary, is sold out, are sold out, sold out, is out of stock, are out of stock, can go, could go, should go, has to go, have to go, must go, needs to go, can be dropped, can be left out, can be removed, can be skipped, can be deleted, can stay out, can wait, can wait for now",
+  out: "out, off, away, gone, less, fewer, not needed, is not needed, isn't needed, doesn't need one, does not need one, is not urgent, isn't urgent, are not needed, aren't needed, is no longer needed, no longer needed, not necessary, is not necessary, isn't necessary, is sold out, are sold out, sold out, is out of stock, are out of stock, can go, could go, should go, can be dropped, can be left out, can be removed, can be skipped, can be deleted, can stay out, can wait, can wait for now",
   /** Behind them stands what somebody does not like. */
   dislike: "don't like, do not like, didn't like, don't love, hate, can't stand, cannot stand",
   /** What somebody misses or finds wrong in a result shall change. */

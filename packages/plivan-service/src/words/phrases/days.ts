@@ -12,8 +12,8 @@ const DAYS: readonly Form[] = [
   ['month'],
   // "3. to 5. May"
   ['number', '=.?', TO, 'number', ['nthDay', '=.', ''], 'month'],
-  // "5 May", "5th of May", "5. May"
-  ['number', ['nthDay', '=.', ''], '=of?', 'month'],
+  // "5 May", "5th of May", "5. May", "the first of July"
+  [['number', 'nth'], ['nthDay', '=.', ''], '=of?', 'month'],
   ['number', 'nthDay'],
   ['number', '=/', 'number'],
 ]

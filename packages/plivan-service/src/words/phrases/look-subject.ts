@@ -6,7 +6,11 @@ import { wordsOf } from './forms.ts'
 /** Nobody here can make the words themselves bigger, shorter or darker. */
 export function isOfText(start: number, to: number, kind: string, { senses }: About) {
   let last = start - 1
-  while (means(senses[last], 'is', 'bit', 'must', 'turn') || isWord(senses[last], 'not')) last -= 1
+  while (
+    means(senses[last], 'is', 'bit', 'must', 'turn', 'praise') ||
+    isWord(senses[last], 'not', 'but')
+  )
+    last -= 1
   // "The mug should be in the middle" speaks of the product.
   if (kind === 'place') return senses[last]?.is === 'product' && last < start
   // Words that go by too fast want a slower film.

@@ -49,7 +49,7 @@ export const readMusic: Reader = (start, about) => {
       : { to, says: [silent] }
   }
   // "Take the music off"
-  if (means(senses[to], 'out')) return { to: to + 1, says: [silent] }
+  if (means(senses[to], 'out', 'goes')) return { to: to + 1, says: [silent] }
   const told = moodBehind(start, to, mood >= 0, about)
   if (told !== undefined) return { to: told + 1, says: musicLike(to, told, about) }
   const last = led.findLastIndex((sense) => means(sense, 'mood'))

@@ -1,6 +1,7 @@
 import type { Reader } from '../pieces.ts'
 import { isPause, means, isWord } from '../senses.ts'
 import { endOf } from './clauses.ts'
+import { firstOf, type Form } from './forms.ts'
 import { isMissed } from './remarks.ts'
 
 /* What somebody does not want to see, unless a look, a price or music says it. */
@@ -49,17 +50,22 @@ export const readNoWords: Reader = (at, about) => {
   if (!means(senses[next], 'text') || senses[next + 1]?.is === 'quote') return undefined
   // "Don't put the text at the top" leaves it where it is.
   if (isRefused && means(senses[next + 1], 'place')) return { to: next + 2, says: [{ is: 'talk' }] }
-  const isOff = means(senses[next + 1], 'out')
+  const isOff = means(senses[next + 1], 'out', 'goes')
   if (!isRefused && !isOff) return undefined
   if (isMissed(at, about)) return { to: next + 1, says: [{ is: 'talk' }] }
   return { to: next + (isOff ? 2 : 1), says: [{ is: 'line', line: { do: 'clear' } }] }
 }
 
-/** "One with music and one without", "one with the price, one without it" */
+const WITHOUT: readonly Form[] = [
+  ['=without', '=it?'],
+  ['=take', ['=it', '=them'], 'out'],
+]
+
+/** "One with music and one without", "the music is awful, take it out" */
 export const readWithout: Reader = (at, { senses }) => {
-  const to = isWord(senses[at + 1], 'it') ? at + 2 : at + 1
-  const isEnd = isPause(senses[to]) || means(senses[to], 'courtesy')
-  if (!isWord(senses[at], 'without') || !isEnd) return undefined
+  const words = firstOf(WITHOUT, at, senses)
+  const to = at + (words?.length ?? 0)
+  if (!words || !(isPause(senses[to]) || means(senses[to], 'courtesy'))) return undefined
   const last = senses
     .slice(0, at)
     .findLast((sense) => sense.is === 'quote' || means(sense, 'price', 'sound', 'text'))

@@ -36,7 +36,7 @@ const SHOWN: readonly Form[] = [
   ['is', ['=on it', '=in it', '=on them', '=in them', '=visible', '=there', '=shown']],
 ]
 /** These find fault with it, or take it off. */
-const REFUSED: readonly Form[] = [['is', ['=wrong', '=old', '=outdated']], ['out']]
+const REFUSED: readonly Form[] = [['is', ['=wrong', '=old', '=outdated']], [['out', 'goes']]]
 /** Here the price itself follows, or how big it shall be. */
 const TOLD: readonly Form[] = [
   [['number', 'quote', 'money', 'nth', 'is', 'isNot', 'before', '=:', 'near']],

@@ -23,9 +23,11 @@ export function isTold(part: readonly Sense[], about: About) {
   const isOfPeople = means(subject, 'who') || (about.isNew && means(subject, 'love'))
   const isOfLife =
     means(subject, 'chat', 'life') || (isWord(subject, "it's", 'it', 'this') && has(part, 'life'))
-  // Of a finished result, only its success is told. What else is said of it may find fault.
+  // Of a finished result, only its success is told, or "the boxes came in today". What else is said of it may find
+  // fault.
+  const isElsewhere = isPast(rest) && has(part, 'earlier', 'soon', 'weekday')
   const isOfProduct =
-    (about.isNew || has(part, 'success')) &&
+    (about.isNew || has(part, 'success') || isElsewhere) &&
     (subject?.is === 'product' || means(subject, 'media', 'nth'))
   // "I posted 3 videos last month", "we already have a picture", "my neighbour thinks wide videos are nicer"
   if (holdsResult(part))
@@ -34,7 +36,7 @@ export function isTold(part: readonly Sense[], about: About) {
   if (has(part, ...LOOKS)) return isOfLife || (isOfPeople && !has(part, 'view'))
   // "The supplier delivered", but "the handle disappeared" speaks of what was made.
   const isOver = about.isNew && (isUnknown(subject) || means(subject, 'thing')) && isPast(rest)
-  return isOfPeople || isOfLife || isOver || (isOfProduct && has(part, 'success'))
+  return isOfPeople || isOfLife || isOver || (isOfProduct && (has(part, 'success') || isElsewhere))
 }
 
 /** "The second one" is a result, and "a second shop" is none. "Beside it" is a place in one. */
@@ -59,7 +61,9 @@ function asks(part: readonly Sense[]) {
 
 /** Whom or what a part tells something of: "my wife" in "yesterday my wife picked it" */
 function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sense[] } {
-  const first = part.findIndex((sense) => !means(sense, 'the', 'and', 'courtesy', ...TIMES))
+  const first = part.findIndex(
+    (sense) => !means(sense, 'the', 'and', 'courtesy', ...TIMES) && sense.plain !== 'new',
+  )
   // "The lamp video"
   const at = part[first]?.is === 'product' && means(part[first + 1], 'media') ? first + 1 : first
   const rest = part.slice(at + 1)

@@ -6,7 +6,7 @@ const isOfResult = (next?: Sense) => means(next, 'sound', 'whole', 'text')
 
 /** "Another one", "three versions", "the same" */
 export const readMore: Step = (reading, sense, next) => {
-  const { at, thing, beside } = reading
+  const { about, start, at, thing, beside } = reading
   if (means(sense, 'versions')) {
     const isNamed =
       thing.count !== undefined || thing.isMore || thing.isArticle || beside.length > 0
@@ -19,7 +19,10 @@ export const readMore: Step = (reading, sense, next) => {
     thing.isSame = true
     // "Same video, no music" is of the one that is there.
     if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
-  } else if (isOfResult(next)) return 'none'
+  } else if (isOfResult(next) || isWord(next, 'like')) return 'none'
+  // "More warm light"
+  else if (at === start && means(next, 'tone', 'mood') && !means(about.senses[at + 2], 'media'))
+    return 'none'
   else thing.isMore = true
   // "More than 300 credits"
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
@@ -38,8 +41,13 @@ export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense,
   const isPair =
     (isJoined(next) && isDigit(after) && !means(senses[at + 3], 'media', 'seconds')) ||
     (isJoined(senses[at - 1]) && isDigit(senses[at - 2]))
+  // "On 2 other words", "1 is ok"
   const isTold =
-    next?.plain === 'needs' || means(next, 'must', 'turn') || isWord(next, 'yes', 'no', 'ok')
+    next?.plain === 'needs' ||
+    isWord(senses[at - 1], 'on') ||
+    means(next, 'must', 'turn') ||
+    isWord(next, 'yes', 'no', 'ok') ||
+    (means(next, 'is') && means(after, 'praise', 'turn', 'bit'))
   if (!isListed && (isNew || !(isPair || isTold))) return undefined
   const thing = { slugs: [], isThe: true, nth: Number(sense.value) - 1 }
   return { to: at + 1, says: [{ is: 'thing', thing }] }
@@ -85,6 +93,11 @@ export const readPlace: Step = (reading, sense, next) => {
   if (!means(sense, 'other')) return undefined
   // "Other music" is of what is there, and "the other mug" is a product.
   if (isOfResult(next) || next?.is === 'product') return 'none'
+  // "Three other pictures" are more.
+  if (thing.count !== undefined && !thing.isThe) {
+    thing.isMore = true
+    return 'on'
+  }
   thing.isOther = true
   return standsAlone(reading)
 }

@@ -37,7 +37,7 @@ export const isBareBefore = ([next, after]: readonly Sense[]) =>
   means(next, 'each') ||
   (means(next, 'of') && means(after, 'each')) ||
   means(next, 'courtesy') ||
-  /^(?:is|would)\b/.test(next?.plain ?? '')
+  /^(?:is|are|would)\b/.test(next?.plain ?? '')
 
 /** "That's a good ad" orders none, unlike "make me a beautiful ad". */
 export function isPraised(start: number, at: number, senses: readonly Sense[]) {
