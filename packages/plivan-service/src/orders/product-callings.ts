@@ -81,7 +81,18 @@ function thingWords(name: string) {
 /** They mean something else in most requests, as "light" and "picture" do. */
 export const SPOKEN = new Set([
   ...FILLERS,
-  ...wordsFor('media', 'versions', 'each', 'also', 'more', 'other', 'same', 'make', 'change'),
+  ...wordsFor(
+    'media',
+    'versions',
+    'each',
+    'also',
+    'more',
+    'other',
+    'same',
+    'make',
+    'change',
+    'together',
+  ),
   ...wordsFor('tone', 'pace', 'near', 'size', 'long', 'shape'),
   ...wordsFor('place', 'mood', 'sound', 'text', 'whole', 'filler'),
 ])

@@ -69,7 +69,8 @@ export function namingsIn<Some extends Shown>(
       asked,
       isOther,
       isSpared: signs.has('except'),
-      isFine: signs.has('fine'),
+      // Nothing is made anew of what somebody only drops.
+      isFine: signs.has('fine') || (signs.has('refuse') && !signs.has('except')),
     }
   })
 }

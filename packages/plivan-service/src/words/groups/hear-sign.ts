@@ -1,6 +1,14 @@
 import { type Sign, isSign } from '../pieces.ts'
 import { isSilent } from './group.ts'
-import { beginGroup, groupHere, has, type Hearing, setSigns, settle } from './hearing.ts'
+import {
+  beginGroup,
+  groupHere,
+  has,
+  type Hearing,
+  setSigns,
+  settle,
+  signBefore,
+} from './hearing.ts'
 import { endsClause } from './joining.ts'
 
 /** These hold on behind a comma: "no, sorry, of the vase" */
@@ -43,7 +51,9 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
     hearing.pieces
       .slice(Math.max(0, at - 4), at)
       .some(({ is, to }) => is === 'thing' && to === last?.to)
-  if (sign === 'out') return isBehindThing && group?.signs.add('refuse')
+  // "A picture with the lamp off"
+  const isState = last?.is === 'product' && signBefore(hearing, at - 1) === 'with'
+  if (sign === 'out') return isBehindThing && !isState && group?.signs.add('refuse')
   // "Two videos, one for each" are two, and "another one for each" is one of each.
   if (sign === 'shared') return (group?.things.at(-1)?.count ?? 1) < 2 && group?.signs.add('each')
   // "The mug and the lamp together", but not "a video of the mug and a video of the lamp together"

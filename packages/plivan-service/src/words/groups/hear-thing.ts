@@ -10,7 +10,15 @@ import {
   settle,
   signBefore,
 } from './hearing.ts'
-import { isPart, isSameAgain, joins, keysBehind, productBehind, turnsInto } from './joining.ts'
+import {
+  behind,
+  isPart,
+  isSameAgain,
+  joins,
+  keysBehind,
+  productBehind,
+  turnsInto,
+} from './joining.ts'
 
 type Heard = Thing & Told
 
@@ -38,10 +46,13 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
   }
   // "An Instagram post, a picture of the mug", "one more video, one for the lamp"
   const hasProduct = productBehind(hearing.pieces, at)
+  const isAlone =
+    thing.isArticle === true && behind(hearing.pieces, at).every(({ is }) => is !== 'thing')
   // "A second picture, same thing but square"
   const isAlike = thing.isSame && !thing.media && !hasProduct
   const isApposed =
-    signBefore(hearing, at) === 'pause' && (isAlike || isSameAgain(thing, group, hasProduct))
+    signBefore(hearing, at) === 'pause' &&
+    (isAlike || isSameAgain(thing, group, hasProduct, isAlone))
   if (!isApposed) return undefined
   head.media = thing.media ?? head.media
   return group
@@ -95,11 +106,11 @@ function shownIn(thing: Heard, at: number, hearing: Hearing) {
 export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   const thing: Heard = { ...heard, ...nothingTold() }
   const last = lastGroup(hearing)
-  // "The price on the picture, not on the video" drops no video.
-  if (thing.isThe && has(hearing, 'refuse') && signBefore(hearing, at) === 'in')
+  // "Music only on the first", "the price on the picture, not on the video" drop none.
+  if (thing.isThe && signBefore(hearing, at) === 'in')
     setSigns(
       hearing,
-      [...hearing.signs].filter((sign) => sign !== 'refuse' && sign !== 'except'),
+      [...hearing.signs].filter((sign) => !/^(?:refuse|except|only)$/.test(sign)),
     )
   const told = toldOfHead(thing, at, hearing)
   if (told) {

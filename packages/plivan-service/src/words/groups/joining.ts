@@ -4,7 +4,7 @@ import { has, type Hearing, signBefore } from './hearing.ts'
 
 /** How many words may stand between those that belong together. */
 const NEAR = 6
-const behind = (pieces: readonly Piece[], at: number) =>
+export const behind = (pieces: readonly Piece[], at: number) =>
   pieces.slice(at + 1, at + NEAR).filter((piece) => piece.is !== 'talk')
 
 export function endsClause(pieces: readonly Piece[], at: number) {
@@ -113,13 +113,15 @@ export function isSameAgain(
   next: Thing,
   { things, runs, parts, signs }: Group,
   hasProduct: boolean,
+  /** "An ad for the soap, a short one" */
+  isAlone: boolean,
 ) {
   const [head, another] = things
   const isOne = (thing: Thing) => (thing.count ?? 1) === 1 && !isChosen(thing)
   if (!head || another || parts.length > 0 || !isOne(head) || !isOne(next)) return false
   if (signs.has('refuse') || next.isMore || next.slugs.length > 0) return false
   const isKind = next.media === head.media || isLoose(next.media) || isLoose(head.media)
-  const isNamedTwice = runs.length > 0 && (hasProduct || !next.media)
+  const isNamedTwice = runs.length > 0 && (hasProduct || !(next.media || isAlone))
   return isKind && !isNamedTwice && (hasProduct || runs.length > 0)
 }
 

@@ -67,6 +67,7 @@ export const ASKED_WORDS = {
   notShown: [
     'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/lower/higher/was/yes',
     'a/an/the/our/my/your ? ?* ,',
+    '# sec/secs/second/seconds/min/minutes',
   ],
   /** Behind these stands what somebody tells of the shop, as in "add that we ship worldwide". */
   stated: [
@@ -111,6 +112,7 @@ export const ASKED_WORDS = {
     ', and/but/with/without/in/at/on* a/an/the/no/some/#* _* SUBJECT',
     'on/in/under/below/above/over/to the/my/our/a* it/them/there/both/TEXT/FILM',
     ',* and* the* IT* IT should/must/shall',
+    ', the* others/other/rest',
     'for my/our',
     ',* bc/cuz/cos/coz',
     ",* because/cause/since/as that's/EVERYBODY",

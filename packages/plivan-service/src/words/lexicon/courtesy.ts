@@ -7,13 +7,13 @@ export const COURTESY = {
   /** Phrases that may stand anywhere beside an order. */
   courtesy: {
     'hello and goodbye':
-      "hi, hello, hey, hi there, hello there, hi again, hello again, hey again, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",
+      "hi, hello, hey, hi there, hello there, hi again, hello again, hey again, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, bye, goodbye, see you, see you soon, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",
     thanks:
       'thank you, thanks, thank you so much, many thanks, tks, thanks a lot, thanks in advance, thx, ty, cheers, ta',
     please:
       "please, pls, plz, kindly, would you be so kind, would you be so kind as to, if you could, if you can, if possible, if that's possible, if it's possible, if that is possible, if you don't mind, if that's ok, if that's okay, if it's not too much trouble, if that works, if you want, if you like, yes to, if needed, if it fits, if that helps, do me a favour, could you do me a favour, quick favour",
     'may I ask':
-      "i was wondering if, i was wondering if you could, i'm wondering if, i wonder if you could, do you think you could, would it be possible to, would it be possible, is it possible to, is there a way to, is there any chance, any chance of, any chance, are you, would you mind, would you be able to, are you able to, could you possibly, how about, what about, quick one, quick question, does that cost extra, does it cost extra, does that cost more, does it cost more, will that cost extra",
+      "i was wondering if, i was wondering if you could, i'm wondering if, i wonder if you could, do you think you could, would it be possible to, would it be possible, is it possible to, is there a way to, is there any chance, any chance of, any chance, are you, would you mind, would you be able to, are you able to, could you possibly, how about, what about, next one, the next one, quick one, quick question, does that cost extra, does it cost extra, does that cost more, does it cost more, will that cost extra",
     'it would be nice':
       "it would be great if, it would be nicer if, would be nicer if, it would be better if, would be better if, it would be nice if, it'd be great if, it would be lovely if, that would be great, that would be nice, that'd be great, would be great, would be nice, would be lovely, would be grand, would be perfect, it'd be ace, it'd be ace to, it'd be grand, it'd be grand to, would be better, might be better, would look better, is better",
     'no hurry':
@@ -29,7 +29,7 @@ export const COURTESY = {
     'that will do':
       "will do, would do, is plenty, are plenty, is enough, will be fine, would be fine, will be enough, would be enough, that's it, that's all",
     'the rest stays':
-      'nothing to change, nothing else, change nothing else, no changes, no other changes, no more changes, stays the same, stay the same, is the same, are the same, remains the same, stays as it is, stay as they are, as it is, as they are, as is, as before, apart from that, other than that, besides that, apart from this, any more, anymore, any longer',
+      'nothing to change, nothing else, nothing more, change nothing else, no changes, no other changes, no more changes, stays the same, stay the same, is the same, are the same, remains the same, stays as it is, stay as they are, as it is, as they are, as is, as before, apart from that, other than that, besides that, apart from this, any more, anymore, any longer',
     'only a little thing':
       'a small change, small change, one small change, little change, one little change, tiny change, quick change, minor change, small tweak, one small tweak, little tweak, one tweak, small thing, one small thing, little thing, one little thing, one tiny thing, a couple of things, a few things, two things, three things, one thing, one more thing, another thing, one last thing',
     'how much':

@@ -20,7 +20,7 @@ export const OFFERS = {
   /** Days that no ad here can be made for. */
   festival:
     "july 4, july 4th, july the 4th, 4th of july, the 4th of july, fourth of july, the fourth of july, independence day, thanksgiving, ramadan, eid, diwali, hanukkah, passover, st patrick's day, st patricks day, saint patrick's day, chinese new year, lunar new year, labor day, labour day, memorial day, veterans day, singles day, boxing day, women's day, womens day, earth day, pride month, back to school, advent, oktoberfest, midsummer, new year's eve",
-  sale: 'sale, sales, promotion, deal, deals, offer, offers, special offer, special offers, running a promo, run a promo, doing a promo, having a promo, have a promo',
+  sale: 'sale, sales, promotion, deal, deals, offer, offers, special offer, special offers, running a promo, run a promo, start a promo, starting a promo, doing a promo, having a promo, have a promo',
   off: 'off, discount, less, lower, cheaper, reduction, rabatt',
   save: 'save, reduced by, lowered by, discounted by',
   /** These are shown as somebody has written them. */

@@ -36,7 +36,7 @@ export const TALK = {
   unsure:
     "don't know, do not know, dunno, no idea, i have no idea, we have no idea, have no idea, not sure, i'm not sure, no clue, have no clue",
   /** Behind them somebody only chats, until the next comma. */
-  chat: "can you believe, can you imagine, who has time, who knows, guess what, you saved my, you made my, what a, such a, greetings from, excuse my, excuse the, whatever, hope, hoping, can't wait, nothing special, nothing fancy, nothing too fancy, nothing too crazy, nothing too complicated, nothing too special, my name is, my name's, wondering, thinking, thinking of, thinking about, how about, what about, how do i get, how do i",
+  chat: "can you believe, can you imagine, who has time, who knows, guess what, you saved my, you made my, what a, such a, greetings from, excuse my, excuse the, whatever, hope, hoping, can't wait, nothing special, nothing fancy, nothing too fancy, nothing too crazy, nothing too complicated, nothing too special, my name is, my name's, wondering, talk, talk about, we'll talk about, think about, discuss, thinking, thinking of, thinking about, how about, what about, how do i get, how do i",
   /** Behind them stands a reason, which asks for nothing. */
   because:
     'because, cause, cos, coz, cuz, so that, since, in case, as we, as i, so i can, so we can, so people, so they, so it, so i, so we, then i can, then we can, that way',
@@ -97,7 +97,7 @@ export const TALK = {
   isNot:
     "isn't, aren't, wasn't, doesn't look, does not look, doesn't feel, don't look, it's not, is not, are not, doesn't have to be, does not have to be, doesn't need to be, does not need to be, need not be",
   /** "Too dark" asks for light, and so does "less dark". */
-  turn: 'too, to, less, not so, not as, not that, way too, much too, far too, a bit too, a little too',
+  turn: 'too, still too, to, less, not so, not as, not that, way too, much too, far too, a bit too, a little too',
   /** "A bit dark" finds fault where it tells how something is. */
   bit: 'a tiny bit, tiny bit, a wee bit, a bit, bit, a little bit, a little, little, a tad, a touch, slightly, somewhat, rather, kinda, kind of, sort of, much, a lot, lots, way, far, even, so, very, really, quite, pretty, still, more, still too',
   enough: 'enough',

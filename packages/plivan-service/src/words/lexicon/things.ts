@@ -7,7 +7,7 @@ export const THINGS = {
   /** What is made. An "ad" may be either, and is a video unless a chat has only pictures. */
   media: {
     video:
-      'video, videos, vídeo, vidéo, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktok video, tiktok videos, tiktoks, commercial, commercials, footage, teaser, teasers, trailer, promo, promos, video ad, video ads, ad video, ad videos, video clip, video clips, spot, spots',
+      'video, videos, vídeo, vidéo, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktok video, tiktok videos, tiktoks, commercial, commercials, footage, teaser, teasers, trailer, promo, promos, video ad, video ads, ad video, ad videos, video clip, video clips, teaser video, teaser videos, promo video, promo videos, spot, spots',
     image:
       'picture, pictures, pic, pics, photo, photos, foto, fotos, image, images, photograph, photographs, banner, banners, banner picture, banner pictures, carousel, poster, posters, a still, stills, static, statics, portraits, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots, picture ad, picture ads, image ad, image ads',
     post: 'post, posts',
@@ -21,7 +21,7 @@ export const THINGS = {
   },
   /** They hold a word for a video or picture, and are none. */
   object:
-    'is cut off, are cut off, get cut off, gets cut off, one after another, one after the other, one by one, post office, post offices, post box, christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
+    'spot free, free spot, is cut off, are cut off, get cut off, gets cut off, one after another, one after the other, one by one, post office, post offices, post box, christmas tree, christmas trees, picture frame, picture frames, photo frame, photo frames, photo album, photo albums, photo book, photo books, film camera, film cameras, hair clip, hair clips, paper clip, paper clips, money clip, photo booth, short story, short stories',
   /** "A video for each of my candles": nobody knows which they are. */
   eachOf:
     'each of my, each of our, all my, all our, all of my, all of our, every 1 of my, any of my',

@@ -20,7 +20,8 @@ export function isClauseStart(at: number, senses: readonly Sense[]) {
 export function beginsOrder(at: number, senses: readonly Sense[]) {
   const [first, second, third] = senses.slice(at, at + 3)
   // "So I can post it" is a reason, and "so I need" begins an order.
-  if (/^so (?:i|we)$/.test(first?.plain ?? '')) return means(second, 'want')
+  if (/^so (?:i|we)$/.test(first?.plain ?? ''))
+    return means(means(second, 'also') ? third : second, 'want')
   if (!means(first, 'and')) return false
   const isNext = isWord(first, 'so', 'but', 'then')
   return (

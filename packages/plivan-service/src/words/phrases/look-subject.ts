@@ -13,8 +13,9 @@ export function isOfText(start: number, to: number, kind: string, { senses }: Ab
     last -= 1
   // "The mug should be in the middle" speaks of the product.
   if (kind === 'place') return senses[last]?.is === 'product' && last < start
-  // Words that go by too fast want a slower film.
-  if (kind === 'shape' || kind === 'pace') return false
+  // Words that go by too fast want a slower film, and a busy background does not.
+  if (kind === 'pace') return means(subjectBefore(start, senses), 'scene')
+  if (kind === 'shape') return false
   const isText = (sense?: Sense) => means(sense, 'text', 'price')
   // "The text is hard to read, can you make it bigger?"
   const isIt = senses[last]?.plain === 'it' && means(senses[last - 1], 'make')
@@ -31,7 +32,7 @@ function subjectBefore(at: number, senses: readonly Sense[]) {
     senses.findLastIndex((sense, place) => place < at && isStop(sense)) + 1,
     at,
   )
-  return sentence.find((sense) => !means(sense, 'the', 'courtesy', 'and'))
+  return sentence.find((sense) => !means(sense, 'the', 'courtesy', 'and', 'filler'))
 }
 
 /** "At the top instead of the bottom" names the place that it shall leave. */

@@ -48,7 +48,7 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   if (isWord(sense, 'them') && means(senses[at - 1], 'with'))
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "Two is too many"
-  if (sense?.plain === 'too' && !isPause(next)) return undefined
+  if (sense?.plain === 'too' && !isPause(next) && !means(next, 'courtesy')) return undefined
   // "A video of the mug, no, the lamp"
   const isCorrection =
     isNew && at > 0 && isPause(senses[at - 1]) && sense?.plain === 'no' && isPause(next)

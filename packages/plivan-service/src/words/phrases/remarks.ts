@@ -37,7 +37,8 @@ export const readPraise: Reader = (start, { senses, isNew }) => {
   const isTold = means(senses[start], 'is') || senses[start]?.plain === 'is better'
   if (isNew || !isTold || means(senses[start], 'must')) return undefined
   // "The first is better than the second"
-  if (senses[start]?.plain === 'is better' && senses[start + 1]?.plain === 'than')
+  const than = senses[start + 1]?.plain === 'better' ? start + 2 : start + 1
+  if (/better$/.test(senses[than - 1]?.plain ?? '') && senses[than]?.plain === 'than')
     return { to: endOfClause(start, senses), says: [{ is: 'sign', sign: 'fine' }] }
   let at = start + 1
   while (means(senses[at], 'bit', 'is')) at += 1

@@ -17,7 +17,8 @@ const has = (part: readonly Sense[], ...kinds: Kind[]) =>
  * think. That depends on whom it speaks of, whether it is over, and what it holds of a video or picture.
  */
 export function isTold(part: readonly Sense[], about: About) {
-  if (has(part, 'unsure')) return true
+  // "Not sure about the third one" speaks of that one.
+  if (has(part, 'unsure')) return about.isNew || !holdsResult(part)
   if (asks(part) || tellsOffer(part, about)) return false
   const { subject, rest } = spokenOf(part)
   const isOfPeople = means(subject, 'who') || (about.isNew && means(subject, 'love'))

@@ -1,6 +1,6 @@
 import { COUNT_MAX } from '../../orders/job.ts'
 import { lookOf } from '../phrases/read-look.ts'
-import { isPause, means } from '../senses.ts'
+import { isPause, isWord, means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { endsCount, isBehindOf, isBareBefore, isCount, isOfOther } from './thing-words.ts'
 
@@ -49,6 +49,8 @@ export const readCount: Step = (reading, sense, next) => {
   if (next?.plain === 'x') reading.at += 1
   const after = about.senses.slice(reading.at + 1, reading.at + 3)
   const isEnd = endsCount(after[0]) || means(after[1], 'seconds')
+  // "A photo of one on a shelf"
+  if (sense.plain === 'one' && isWord(about.senses[start - 1], 'of')) return 'none'
   // "Good one. Now the lamp"
   const isRemark = means(about.senses[start - 1], 'praise') && isPause(about.senses[start - 2])
   if (!about.isNew && isRemark && isPause(after[0])) return { to: at + 1, says: [{ is: 'talk' }] }

@@ -1,19 +1,20 @@
 import { isWord, means } from '../senses.ts'
 import { mediaOf } from './read-channel.ts'
 import { type Step, thingUntil } from './reading.ts'
-import { isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
+import { endsCount, isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
 
 export const readMedia: Step = (reading, sense, next) => {
   if (!means(sense, 'media')) return undefined
   const { about, start, at, thing, beside } = reading
-  if (isNamedBehind(start, at, about.senses)) return 'none'
-  // "Film it outside"
+  const { senses } = about
+  if (isNamedBehind(start, at, senses)) return 'none'
+  // "To post before", "film it outside"
+  if (sense.plain === 'post' && isWord(senses[start - 1], 'to') && at === start) return 'none'
   if (isWord(next, 'it', 'them') && at === start) return 'none'
-  const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, about.senses)
+  const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, senses)
   if (isPraise || (thing.slugs.length === 0 && isMaterial(start, at, about)))
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "A video for tonight's post", "a picture. It's for a poster in the window"
-  const { senses } = about
   const isPurpose =
     sense.means.media === 'post'
       ? senses.slice(Math.max(0, start - 2), at).some(({ plain }) => plain === 'for')
@@ -22,7 +23,7 @@ export const readMedia: Step = (reading, sense, next) => {
   if (isPurpose && isOrdered && thing.count === undefined)
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "Wedding photos from €900" are what the shop sells.
-  const isSold = next?.plain === 'from' && about.senses[at + 2]?.is === 'money'
+  const isSold = next?.plain === 'from' && senses[at + 2]?.is === 'money'
   if (isSold && thing.count === undefined && !thing.isArticle) return 'none'
   // "By ad" and "my ads" order none.
   const isNamed =
@@ -31,5 +32,8 @@ export const readMedia: Step = (reading, sense, next) => {
     thing.count !== undefined ||
     thing.slugs.length + beside.length > 0
   if (sense.means.media === 'ad' && !isNamed) return 'none'
+  // "One picture more"
+  if (isWord(next, 'more') && endsCount(senses[at + 2]))
+    return thingUntil(reading, at + 2, { media: mediaOf(thing, sense), isMore: true })
   return thingUntil(reading, at + 1, withSome({ ...thing, media: mediaOf(thing, sense) }, sense))
 }

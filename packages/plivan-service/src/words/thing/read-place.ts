@@ -1,4 +1,4 @@
-import { isPause, isWord, means, type Sense } from '../senses.ts'
+import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { endsCount, isCount } from './thing-words.ts'
 
@@ -44,8 +44,8 @@ export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense,
   // "On 2 other words", "1 is ok"
   const isTold =
     next?.plain === 'needs' ||
-    isWord(senses[at - 1], 'on') ||
-    means(next, 'must', 'turn') ||
+    (isWord(senses[at - 1], 'on', 'in') && !isUnknown(next) && !means(next, 'unit', 'seconds')) ||
+    means(next, 'must', 'turn', 'praise') ||
     isWord(next, 'yes', 'no', 'ok') ||
     (means(next, 'is') && means(after, 'praise', 'turn', 'bit'))
   if (!isListed && (isNew || !(isPair || isTold))) return undefined
@@ -60,7 +60,7 @@ export const readPlace: Step = (reading, sense, next) => {
   const isOne = thing.isArticle || thing.count === 1
   if (isOne && at === start + 1 && means(sense, 'nth') && sense.means.nth !== '1') {
     thing.isMore = true
-    return 'on'
+    return endsCount(next) ? standsAlone(reading) : 'on'
   }
   if (means(sense, 'nth') && (thing.isThe || at === start)) {
     // "I sell the last mugs"
@@ -99,6 +99,9 @@ export const readPlace: Step = (reading, sense, next) => {
     return 'on'
   }
   thing.isOther = true
+  // "The other two"
+  if (next?.is === 'number' && !/\d/.test(next.plain) && endsCount(about.senses[at + 2]))
+    reading.at += 1
   return standsAlone(reading)
 }
 
