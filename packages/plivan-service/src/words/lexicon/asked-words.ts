@@ -112,7 +112,7 @@ export const ASKED_WORDS = {
     ', and/but/with/without/in/at/on* a/an/the/no/some/#* _* SUBJECT',
     'on/in/under/below/above/over/to the/my/our/a* it/them/there/both/TEXT/FILM',
     ',* and* the* IT* IT should/must/shall',
-    ', the* others/other/rest',
+    ', the* others/other/rest/it not/without/no/as/are/is',
     'for my/our',
     ',* bc/cuz/cos/coz',
     ",* because/cause/since/as that's/EVERYBODY",

@@ -44,7 +44,7 @@ export const TALK = {
   shownAt:
     'going on, goes on, will go on, going in, goes in, will go in, going into, going up on, going out with, going up in',
   /** What stands behind them shall stay. */
-  love: "i love how, i like how, love how, i love, i like, we love, we like, love, loved, i loved, lovely, i'm happy with",
+  love: "i love how, i like how, love how, i love, i like, we love, we like, love, loved, i loved, lovely, i'm happy with, happy with",
   /** Behind them may stand a name. */
   thanks:
     'thanks, thank you, many thanks, thanks a lot, thanks in advance, thank you so much, cheers, thx, ta, best',
@@ -71,11 +71,12 @@ export const TALK = {
   end: 'end with, ends with, ending with, finish with, end it with, at the end, end, ending, last words',
   /** What stands behind them is not wanted. */
   refuse:
-    "no, no to, not, without, everything but, all but, anything but, everything except, all except, minus, not that, didn't ask for, did not ask for, didn't order, didn't want, did not want, never asked for, cancel, scrap, kill, axe, bin, throw out, throw away, throw it away, throw it out, do without, we can do without, no longer want, no longer need, don't bother with, changed my mind about, i changed my mind about, we changed our mind about, w/o, except, except for, don't, do not, never, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute, cut out, leave out, leave off, take out, take away, take off, get rid of, turn off, forget, forget about, no need for, no need to write, no need to show, no need to mention, don't like, do not like, don't want, do not want, don't need, do not need, don't use, don't put, don't add, don't show, don't write, don't say, do not add, do not show, do not write, do not use, other than, apart from, rather than, than, shouldn't have, should not have, mustn't have, must not have",
+    "no, no to, not, without, everything but, all but, anything but, everything except, all except, minus, not that, didn't ask for, did not ask for, didn't order, didn't want, did not want, never asked for, cancel, scrap, kill, axe, bin, throw out, throw away, throw it away, throw it out, do without, we can do without, no longer want, no longer need, don't bother with, changed my mind about, i changed my mind about, we changed our mind about, w/o, except, except for, don't, do not, never, remove, delete, erase, drop, skip, hide, omit, lose, ditch, mute, cut out, leave out, leave off, take out, take away, take off, get rid of, turn off, forget, forget about, no need for, no need to write, no need to show, no need to mention, don't like, do not like, not happy with, i'm not happy with, i am not happy with, unhappy with, don't want, do not want, don't need, do not need, don't use, don't put, don't add, don't show, don't write, don't say, do not add, do not show, do not write, do not use, other than, apart from, rather than, than, shouldn't have, should not have, mustn't have, must not have",
   /** What stands before them is not wanted. */
   out: "out, off, away, gone, less, fewer, not needed, is not needed, isn't needed, doesn't need one, does not need one, is not urgent, isn't urgent, are not needed, aren't needed, is no longer needed, no longer needed, not necessary, is not necessary, isn't necessary, is sold out, are sold out, sold out, is out of stock, are out of stock, can go, could go, should go, can be dropped, can be left out, can be removed, can be skipped, can be deleted, can stay out, can wait, can wait for now",
   /** Behind them stands what somebody does not like. */
-  dislike: "don't like, do not like, didn't like, don't love, hate, can't stand, cannot stand",
+  dislike:
+    "don't like, do not like, not happy with, i'm not happy with, i am not happy with, unhappy with, didn't like, don't love, hate, can't stand, cannot stand",
   /** What somebody misses or finds wrong in a result shall change. */
   missed:
     "i see, see, hear, notice, better, too, less, can't, cannot, can't see, cannot see, can't read, cannot read, can't hear, missing, missed, miss, misses, wrong, lacks, lacking, wish, expected, crooked, hard to, unreadable, isn't, aren't, doesn't, only see, only shows",

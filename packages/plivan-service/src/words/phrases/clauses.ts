@@ -12,7 +12,8 @@ const isWho = (sense?: Sense) => means(sense, 'who') || isWord(sense, 'you', 'it
 export function isClauseStart(at: number, senses: readonly Sense[]) {
   if (means(senses[at - 1], 'and') && isWho(senses[at])) return true
   let last = at - 1
-  while (!isPause(senses[last]) && means(senses[last], 'courtesy', 'and')) last -= 1
+  const isLead = (sense?: Sense) => means(sense, 'courtesy', 'and') || isWord(sense, 'and then')
+  while (!isPause(senses[last]) && isLead(senses[last])) last -= 1
   return isPause(senses[last])
 }
 

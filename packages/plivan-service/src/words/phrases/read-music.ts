@@ -41,7 +41,7 @@ export const readMusic: Reader = (start, about) => {
   const to = at + 1
   if (led.some((sense) => means(sense, 'refuse') && !isExcept(sense))) {
     // "I don't like the music" wants another one, for which others listen, and "there is no music" finds fault.
-    const isOther = led.some(({ plain }) => plain.endsWith(' like'))
+    const isOther = led.some((sense) => means(sense, 'dislike'))
     if (isOther || isMissed(start, about)) return { to, says: talk }
     // "Without music and words"
     return means(senses[to], 'and') && means(senses[to + 1], 'text')

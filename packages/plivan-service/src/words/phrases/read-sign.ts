@@ -38,7 +38,7 @@ export const readSign: Reader = (at, { senses, isNew }) => {
     : isWord(next, 'it', 'that') &&
       senses[at + 2]?.is !== 'product' &&
       !/^(?:all|every)/.test(sense?.plain ?? '')
-  if (means(sense, 'refuse') && !sense?.plain.endsWith(' like') && isOfAll) {
+  if (means(sense, 'refuse') && !means(sense, 'dislike') && isOfAll) {
     const end = endOf(at + 1, senses, (each) => isPause(each) || means(each, 'and'))
     return { to: end, says: [{ is: 'unknown' }] }
   }

@@ -54,6 +54,15 @@ test.each([
   ['Let’s say two, and one of them wide', ['2 video Mug 16:9']],
   ['Make it two, one 10 seconds and the other 20', ['1 video Mug 10', '1 video Mug 20']],
   ['The first, the second and the last one slower', ['3 video Mug']],
+  ['One wide, one square. The rest is good', ['3 video Mug 16:9 1:1']],
+  ['The mug is too dark in the second one', ['3 video Mug light']],
+  ['Music only on the first', ['3 video Mug']],
+  ['Two are enough for February', ['2 video Mug']],
+  ['Warmer, more like winter', ['3 video Mug']],
+  ['For the first one a sofa, for the second just a window', ['3 video Mug']],
+  ['The lamps are nearly gone, do the vase', ['3 video Vase']],
+  ['Yes, and then we’ll talk about the lamp', ['3 video Mug']],
+  ['Closed January 6 and 7', ['3 video Mug']],
 ])('of a plan for three videos, “%s” leaves %j', (text, planned) => {
   const jobs = [{ ...MUG, count: 3 }]
   expect(shown(readRequest(text, { products, earlier: { jobs, isOpen: true } }).jobs)).toEqual(
@@ -74,10 +83,32 @@ test.each([
   ['A video of the lamp for tonight’s post', ['1 video Lamp'], []],
   ['I should spend less, so only one picture of the lamp this month', ['1 image Lamp'], ['spend']],
   ['A video of the lamp in tall and in wide', ['1 video Lamp'], ['tall and in wide']],
+  ['An ad for the lamp, a short one', ['1 video Lamp'], []],
+  ['Make the lamp look good. The light from above, picture only', ['1 image Lamp'], ['above']],
+  ['A picture of the lamp. It’s for a poster in the window', ['1 image Lamp'], ['window']],
+  ['A video of the lamp to post before Friday', ['1 video Lamp'], []],
+  ['The lamps came in, can I have a photo of one?', ['1 image Lamp'], ['came']],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
 })
+
+test.each([
+  ['Great. Next: the lamp. One picture', ['1 image Lamp']],
+  ['Now do the lamp the same way, a video and a picture', ['1 video Lamp', '1 image Lamp']],
+  ['The picture is brilliant. Two more like it', ['2 image Vase']],
+  ['Good one. Now the lamp', ['1 video Lamp']],
+  ['One last picture, the lamp', ['1 image Lamp']],
+  ['Three other pictures of the lamp', ['3 image Lamp']],
+  ['Nothing more, bye', []],
+])(
+  'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
+  (text, ordered) => {
+    const jobs: Job[] = [MUG, { ...LAMP, product: 'Vase' }]
+    const read = readRequest(text, { products, earlier: { jobs, isOpen: false } })
+    expect(read.isSaid ? shown(read.jobs) : []).toEqual(ordered)
+  },
+)
 
 test('the price on one of several pictures is not on the others, unless it is there already', () => {
   const jobs: Job[] = [{ ...LAMP, count: 2 }]
