@@ -2,7 +2,7 @@ import { amountOf, isSameMoney, sumsIn } from '@plivan/contract/money.ts'
 import { STRUCK } from '../films/film-job.ts'
 import { stands } from '../reading/same-words.ts'
 import { textBegins, textSays, wordsSaying } from '../words/sayings.ts'
-import { sensesIn } from '../words/senses.ts'
+import { means, sensesIn } from '../words/senses.ts'
 
 /** What an ad says of an offer beside its price. */
 interface Terms {
@@ -85,13 +85,20 @@ export function offerBeside(lines: readonly string[], { occasion, saved, ...term
   const said = lines.join('. ')
   const unsaid = (words?: string) => (words && stands(words, said) ? undefined : words)
   const isSaved = savedIn(said).some(({ value }) => `${value}% off` === saved)
-  const isNamed = sensesIn(said, []).some((sense) => sense.means.occasion === occasion)
+  const senses = sensesIn(said, [])
+  const isNamed = senses.some((sense) => sense.means.occasion === occasion)
+  // “Only until Sunday” tells that the sale ends on Sunday.
+  const isDated =
+    senses.some((sense) => means(sense, 'until')) &&
+    sensesIn(terms.until ?? '', []).some(
+      (sense) => means(sense, 'weekday') && stands(sense.plain, said),
+    )
   return {
     occasion: isNamed ? undefined : occasion,
     saved: isSaved ? undefined : saved,
     deal: unsaid(terms.deal),
     left: unsaid(terms.left),
-    until: unsaid(terms.until),
+    until: isDated ? undefined : unsaid(terms.until),
   }
 }
 

@@ -1,4 +1,3 @@
-import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
 import { priceAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
@@ -9,15 +8,16 @@ import { ordersNothing, whyFree, whyNotSold } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import type { Store } from '../store/store.ts'
 import { bringsPhoto } from '../words/picture-sent.ts'
-import { textSays } from '../words/sayings.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import {
   asksQuestion,
   asksForMore,
   changesNothing,
+  ordersBehindQuestion,
   replacesWork,
   startsOver,
+  tellsWish,
 } from './life/message-intent.ts'
 import { ordersBeside } from './life/orders-beside-results.ts'
 import { UNLISTED } from './life/photographed.ts'
@@ -31,18 +31,12 @@ import { namedBeside, presentItem } from './starting-point.ts'
 import { isPlanning, freshPlan, planOfRun, type TicketFile } from './ticket-file.ts'
 import { workOfPlan, workOfRun } from './work.ts'
 
-/** "Cut to 10 seconds?" asks nothing that could be told. */
-function tellsWish(text: string, products: Products) {
-  const { wishes, unread } = readNote(text, products)
-  const isAsking = beginsAsQuestion(text) || textSays('whether', text)
-  return !isAsking && unread.length === 0 && Object.keys(wishes).length > 0
-}
-
 /** Words at a review are a question, an order for new work, or notes on the results. */
 export function readRound(store: Store, file: TicketFile, text: string): RoundReading {
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(text) && photoWaits(store, file)
-  const isAsked = asksQuestion(text) && !tellsWish(text, products)
+  const isAsked =
+    asksQuestion(text) && !tellsWish(text, products) && !ordersBehindQuestion(text, products)
   const runs = [file, ...jobsMadeBy(store, file)]
   if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) return { kind: 'explain' }
   if (startsOver(text)) return { kind: 'new_round' }

@@ -19,9 +19,11 @@ function takeAt(at: number, senses: readonly Sense[]): Other[] {
     senses.slice(Math.max(0, at - 3), at).some((sense) => means(sense, 'a'))
   // "New text" is no other video.
   const isOfThing = ['music', 'place', 'words'].includes(thingOf(senses[at + 1]) ?? '')
-  // "That one, not the other", "it is better"
+  // "That one, not the other", "it is better", "better than before"
   const isThere = means(senses[at], 'other') && means(senses[at - 1], 'the')
-  const isFound = senses[at]?.plain === 'better' && means(senses[at - 1], 'is')
+  const isFound =
+    senses[at]?.plain === 'better' &&
+    (means(senses[at - 1], 'is') || isWord(senses[at + 1], 'than'))
   const isAnew =
     (means(senses[at], 'anew') && !isOfThing && !isThere && !isFound) ||
     means(senses[at], 'dislike')

@@ -42,7 +42,7 @@ import { wantsOtherPlace } from './changing.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, shownIn } from './finished.ts'
-import { changesNothing, replacesWork, startsOver } from './message-intent.ts'
+import { changesNothing, ordersBehindQuestion, replacesWork, startsOver } from './message-intent.ts'
 import { isApart, newestNotes, notesAbout, ordersNew } from './notes-on-results.ts'
 import { wantedOnceMore } from './once-more.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
@@ -88,7 +88,7 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     const isWorkThere = isRunKept || isDelivered(file) || (plan && workOfPlan(plan).length > 0)
     return isWorkThere ? aboutAds(text, shop, at) : undefined
   }
-  const question = questionIn(file, asked)
+  const question = questionIn(file, asked, products)
   const answer = question && answerToQuestion(file, question, products)
   if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
   const intent = intentOf(text)
@@ -146,8 +146,9 @@ export const answerMeanwhile = (text: string, shop: Shop, at: string) =>
     : (howTo(text)?.text ?? orderedElsewhere(text)))
 
 /** The question that the newest words ask, if any. */
-function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked) {
+function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked, products: Products) {
   const { text } = latestRequest(file)
+  if (ordersBehindQuestion(text, products)) return undefined
   // "Can you make it brighter?" about a result is an order.
   if (!planBefore(file) && editedResult(file) !== undefined) return undefined
   const isAboutNone = jobs.every(({ product }) => product === null)

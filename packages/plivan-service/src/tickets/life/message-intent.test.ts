@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksQuestion } from './message-intent.ts'
+import { asksQuestion, ordersBehindQuestion } from './message-intent.ts'
 
 test.each([
   ['When is it done', true],
@@ -20,4 +20,15 @@ test.each([
   ['Can we advertise it with 20% off?', false],
 ])('asked by the planner, “%s” is a question itself: %s', (answer, isAsking) => {
   expect(asksQuestion(answer)).toBe(isAsking)
+})
+
+test.each([
+  ['Is it always this dark? Brighter please', true],
+  ['What does it cost? Make me a picture too', true],
+  ['Did you use my photo? Put “Why wait?” on it', true],
+  ['Can you make it brighter? Thanks', false],
+  ['It is too dark. Is that my screen?', false],
+  ['How do I publish it? I want to post it today', false],
+])('“%s” orders something behind its question: %s', (text, isOrder) => {
+  expect(ordersBehindQuestion(text, [])).toBe(isOrder)
 })

@@ -1,5 +1,7 @@
+import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import { howTo } from '../../assistant/how-to.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
+import { type Products, readNote } from '../../orders/read-request.ts'
 import { intentOf } from '../../words/intent.ts'
 import { textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
@@ -7,6 +9,22 @@ import { isWord, means, sensesIn } from '../../words/senses.ts'
 /** Whether somebody waits for an answer. "It should say “Why wait?”" asks nothing: such words stand on a picture. */
 export const asksQuestion = (text: string) =>
   ['question', 'lost'].includes(intentOf(text)) || howTo(withoutQuotes(text)) !== undefined
+
+/** "Cut to 10 seconds?" asks nothing that could be told. */
+export function tellsWish(text: string, products: Products) {
+  const { wishes, unread } = readNote(text, products)
+  const isAsking = beginsAsQuestion(text) || textSays('whether', text)
+  return !isAsking && unread.length === 0 && Object.keys(wishes).length > 0
+}
+
+/** "Is it always this dark? Make it brighter" */
+export function ordersBehindQuestion(text: string, products: Products) {
+  const question = sensesIn(text, []).findLast(({ plain }) => plain === '?')
+  const order = text.slice(question?.to)
+  if (!question || !order.trim()) return false
+  const { isSaid, unread } = readNote(order, products)
+  return tellsWish(order, products) || (isSaid && unread.length === 0)
+}
 
 /** "Thank you" and "never mind" change nothing of what is there. */
 export const changesNothing = (text: string) => ['thanks', 'stop'].includes(intentOf(text))

@@ -65,6 +65,9 @@ test.each([
   ['The third one I don’t like, the others can go', [LAST]],
   ['Not sure about the third. A bit further away maybe', [LAST]],
   ['The sun looks small in the second one, go closer', [MUG]],
+  ['First ok, second ok but shorter', [MUG]],
+  ['The first is fine, the second is perfect but a bit brighter', [MUG]],
+  ['The mug should be brighter, the lamp is perfect', [MUG, LAST]],
   // Nobody can tell which one these mean, or what is said of each.
   ['The first one brighter, the second one slower', []],
   ['The other one brighter', []],

@@ -38,10 +38,22 @@ function hearPause(sign: Sign, hearing: Hearing) {
   )
 }
 
+/** "The mug brighter, the lamp is perfect" praises the lamp alone. */
+function praise(at: number, hearing: Hearing) {
+  const group = groupHere(hearing)
+  const last = group?.runs.at(-1)
+  if (!group || !last || group.runs.length < 2 || !isSilent(last)) return group?.signs.add('fine')
+  const from = hearing.pieces.findLastIndex(({ is }, place) => place < at && is === 'product')
+  group.runs.pop()
+  const own = beginGroup(hearing, from)
+  own.runs.push(last)
+  return own.signs.add('fine')
+}
+
 export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   const { spoken, signs } = hearing
   const group = groupHere(hearing)
-  if (sign === 'fine') group?.signs.add('fine')
+  if (sign === 'fine') praise(at, hearing)
   if (sign === 'stop' || sign === 'fine') return hearPause('stop', hearing)
   if (sign === 'pause') return hearPause(sign, hearing)
   // "Leave the second one out", but not "a video of the mug, $5 off"

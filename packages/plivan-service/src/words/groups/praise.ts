@@ -3,6 +3,7 @@ import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { isChosen } from './group.ts'
 
 const isNamed = ({ is }: Piece) => is === 'thing' || is === 'product'
+const isWish = ({ is }: Piece) => is === 'wish' || is === 'line' || is === 'offer'
 /** "The video" and "the second one", but not "a video" */
 export const isThereAlready = (piece: Piece) => piece.is === 'thing' && isChosen(piece.thing)
 
@@ -18,12 +19,15 @@ export function withPraise(
   const isAsked = (from: number, to?: number) =>
     senses.slice(from, to).some((sense) => means(sense, 'sound', 'text', 'long', 'want'))
   return pieces.flatMap((piece, at) => {
-    if (!mayBeFine(piece)) return piece
-    const next = pieces.find((each, place) => place > at && !isTalk(each))
-    const isLeft = isTalk(pieces[at + 1]) || clauseBefore(piece.from, senses).some(isKept)
+    const behind = pieces.slice(at + 1)
     // "I love the first. Brighter" is said of that one, unlike "I love the first. The second brighter".
-    const isLast = !pieces.some((each, place) => place > at && mayBeFine(each))
-    const isEnd = isSign(next, 'pause', 'and') || (isSign(next, 'stop') && !isLast)
+    const isLast = !behind.some(isNamed)
+    // "The second is perfect, but a bit brighter"
+    if (isSign(piece, 'fine') && isLast && behind.some(isWish)) return { ...piece, is: 'talk' }
+    if (!mayBeFine(piece)) return piece
+    const next = behind.find((each) => !isTalk(each))
+    const isLeft = isTalk(behind[0]) || clauseBefore(piece.from, senses).some(isKept)
+    const isEnd = isSign(next, 'pause', 'and', 'stop') && !isLast
     return isLeft && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece

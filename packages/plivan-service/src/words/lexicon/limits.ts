@@ -91,6 +91,7 @@ export const LIMITS = {
     'GIVE ?* free of charge',
     'on the other hand',
     'in good hands',
+    'bear with me',
     'share/shared/sharing/popular/hit/talk with WHICH/_* LIVING',
     // "For people looking for a gift", "for women who hold their phone in the train"
     'for WHICH/_* LIVING',

@@ -23,7 +23,17 @@ export function isOfText(start: number, to: number, kind: string, { senses }: Ab
   // "The words “Half price”, big"
   const isOfQuote =
     kind === 'near' && senses[last]?.plain === ',' && senses[last - 1]?.is === 'quote'
-  return isText(senses[to]) || isText(senses[last]) || isOfIt || isOfQuote
+  return (
+    isText(senses[to]) || isText(senses[last]) || isOfIt || isOfQuote || isTextTold(start, senses)
+  )
+}
+
+/** "The words are tiny. Bigger please" */
+function isTextTold(start: number, senses: readonly Sense[]) {
+  if (!isWord(senses[start], 'bigger', 'larger') || !isStop(senses[start - 1])) return false
+  const begin = senses.findLastIndex((sense, at) => at < start - 1 && isStop(sense)) + 1
+  const before = senses.slice(begin, start)
+  return before.some((sense) => means(sense, 'text')) && before.every(({ is }) => is !== 'quote')
 }
 
 /** What a sentence speaks of first: "the text" in "the text is hard to read, …" */

@@ -38,7 +38,7 @@ export const readPraise: Reader = (start, { senses, isNew }) => {
   if (isNew || !isTold || means(senses[start], 'must')) return undefined
   // "The first is better than the second"
   const than = senses[start + 1]?.plain === 'better' ? start + 2 : start + 1
-  if (/better$/.test(senses[than - 1]?.plain ?? '') && senses[than]?.plain === 'than')
+  if (senses[than - 1]?.plain.endsWith('better') && senses[than]?.plain === 'than')
     return { to: endOfClause(start, senses), says: [{ is: 'sign', sign: 'fine' }] }
   let at = start + 1
   while (means(senses[at], 'bit', 'is')) at += 1

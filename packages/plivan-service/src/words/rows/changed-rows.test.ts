@@ -88,6 +88,8 @@ test.each([
   ['A picture of the lamp. It’s for a poster in the window', ['1 image Lamp'], ['window']],
   ['A video of the lamp to post before Friday', ['1 video Lamp'], []],
   ['The lamps came in, can I have a photo of one?', ['1 image Lamp'], ['came']],
+  ['Let’s try one picture first. Take the lamp', ['1 image Lamp'], []],
+  ['A picture of the lamp for a little flyer', ['1 image Lamp'], []],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
@@ -100,6 +102,7 @@ test.each([
   ['Good one. Now the lamp', ['1 video Lamp']],
   ['One last picture, the lamp', ['1 image Lamp']],
   ['Three other pictures of the lamp', ['3 image Lamp']],
+  ['I need two more pictures by five: the lamp and the mug', ['1 image Lamp', '1 image Mug']],
   ['Nothing more, bye', []],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',

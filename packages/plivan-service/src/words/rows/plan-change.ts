@@ -87,8 +87,15 @@ function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[
 /** What was refused or replaced, and what was refused though it is not there. */
 function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: readonly Row[]) {
   const lost: Group[] = []
+  // "The second one should be for the soap, not the mug" takes no other mug away.
+  const isTold = (group: Group, last?: Group) =>
+    group.signs.has('except') &&
+    group.things.length === 0 &&
+    last?.things[0] &&
+    isThere(last) &&
+    last.runs.length > 0
   const gone = groups
-    .filter((each) => !wanted.includes(each))
+    .filter((each, at) => !wanted.includes(each) && !isTold(each, groups[at - 1]))
     .flatMap((group) => {
       const meant = rowsMeant(group, rows)
       const isAll = meant.length === rows.length && wanted.length === 0

@@ -18,7 +18,8 @@ export const readMedia: Step = (reading, sense, next) => {
   const isPurpose =
     sense.means.media === 'post'
       ? senses.slice(Math.max(0, start - 2), at).some(({ plain }) => plain === 'for')
-      : sense.means.media !== 'video' && isWord(senses[start - 1], 'for')
+      : sense.means.media !== 'video' &&
+        senses.slice(Math.max(0, start - 2), start).some((each) => isWord(each, 'for'))
   const isOrdered = senses.slice(0, start).some((each) => means(each, 'media'))
   if (isPurpose && isOrdered && thing.count === undefined)
     return { to: at + 1, says: [{ is: 'talk' }] }
@@ -35,5 +36,8 @@ export const readMedia: Step = (reading, sense, next) => {
   // "One picture more"
   if (isWord(next, 'more') && endsCount(senses[at + 2]))
     return thingUntil(reading, at + 2, { media: mediaOf(thing, sense), isMore: true })
-  return thingUntil(reading, at + 1, withSome({ ...thing, media: mediaOf(thing, sense) }, sense))
+  // "Picture is super, the video brighter"
+  const isTold = !about.isNew && !isNamed && means(next, 'is') && !means(next, 'must')
+  const media = { media: mediaOf(thing, sense), ...(isTold && { isThe: true }) }
+  return thingUntil(reading, at + 1, withSome({ ...thing, ...media }, sense))
 }

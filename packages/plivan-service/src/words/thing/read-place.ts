@@ -23,6 +23,9 @@ export const readMore: Step = (reading, sense, next) => {
   // "More warm light"
   else if (at === start && means(next, 'tone', 'mood') && !means(about.senses[at + 2], 'media'))
     return 'none'
+  // "Before I order more"
+  else if (about.isNew && at === start && sense.plain === 'more' && isPause(next))
+    return { to: at + 1, says: [{ is: 'talk' }] }
   else thing.isMore = true
   // "More than 300 credits"
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
@@ -63,6 +66,9 @@ export const readPlace: Step = (reading, sense, next) => {
     return endsCount(next) ? standsAlone(reading) : 'on'
   }
   if (means(sense, 'nth') && (thing.isThe || at === start)) {
+    // "Let's try one picture first"
+    if (sense.plain === 'first' && at === start && means(about.senses[at - 1], 'media'))
+      return { to: at + 1, says: [{ is: 'talk' }] }
     // "I sell the last mugs"
     if (next?.isOtherNumber) return 'none'
     // "The first line" stands on a picture.

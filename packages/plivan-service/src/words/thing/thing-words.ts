@@ -12,10 +12,12 @@ export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
   !(next?.is === 'mark' && /^[/%]$/.test(next.plain)) &&
   (next?.is !== 'number' || means(unit, 'seconds'))
 
-/** "Vestergade 12", "in two", "size 3" and "at 9" count nothing by themselves. */
+/** "Vestergade 12", "in two", "size 3", "by 9" and "to sell 5" count nothing by themselves. */
 export const isOfOther = (last?: Sense) =>
   isUnknown(last) ||
-  /^(?:number|no|nr|sizes?|ages?|in|at|to|around|till|until|are|for)$/.test(last?.plain ?? '')
+  /^(?:number|no|nr|sizes?|ages?|in|at|by|to|around|till|until|are|for|sell|sold)$/.test(
+    last?.plain ?? '',
+  )
 
 const BEHIND_COUNT =
   'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into want shape tone pace near long'.split(
