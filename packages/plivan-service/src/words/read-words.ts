@@ -7,7 +7,7 @@ import { withoutClashes } from './clashes.ts'
 import { followed } from './follow.ts'
 import { type Group, productOf, productsIn, type Run, type Spoken, toldIn } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
-import { isThereAlready, withPraise } from './groups/praise.ts'
+import { isMade, isThereAlready, withPraise } from './groups/praise.ts'
 import { withOneOfEach } from './one-of-each.ts'
 import { amountIn, withOnePrice } from './one-price.ts'
 import { piecesOf } from './read-pieces.ts'
@@ -24,7 +24,9 @@ export function readWords(text: string, asking: Asking) {
   const about = aboutOf(text, asking)
   const { senses, before } = about
   const pieces = piecesOf(about)
-  const told = about.isNew ? pieces : withPraise(pieces, senses, isThereAlready)
+  const told = about.isNew
+    ? pieces
+    : withPraise(pieces, senses, earlier.isOpen ? isThereAlready : isMade)
   const wanted = withOnePrice(withoutReplaced(told, about), about)
   const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
   const spoken = groupsIn(kept)
@@ -98,10 +100,13 @@ function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
     group.things.some(({ count, media }) => count === 1 && !media) ? group : group.parts,
   )
   // "The ferns are nearly gone, better do the vase" says nothing of the vase.
-  const isMade = ({ names }: Run) =>
+  const isOrdered = ({ names }: Run) =>
     rows.length === 0 ||
     names.some((slugs) => rows.some(({ product }) => product === productOf(slugs)))
-  const groups = everyGroup(spoken).map((group) => ({ ...group, runs: group.runs.filter(isMade) }))
+  const groups = everyGroup(spoken).map((group) => ({
+    ...group,
+    runs: group.runs.filter(isOrdered),
+  }))
   const all = [spoken, ...groups.flatMap(toldIn)].map((told) =>
     days.includes(told.offer.occasion ?? '')
       ? { offer: { ...told.offer, occasion: undefined } }

@@ -79,3 +79,28 @@ test.each([
 ])('“%s” means %j', (text, ids) => {
   expect(resultsMeant(text, SHOWN, PRODUCTS).results.map(({ id }) => id)).toEqual(ids)
 })
+
+/** Two sentences in any order, whatever joins them. */
+const PRAISE = ['% is perfect', '% ok', 'I love %', 'keep %', 'thumbs up for %', '% can stay']
+const FAULTS = ['% is too dark', '% brighter', 'please make % a bit brighter', 'can % be brighter']
+test.each([
+  ['the lamp', 'the mug', [MUG, LAST]],
+  ['the lamp video', 'the mug pictures', [MUG, LAST]],
+  ['video', 'the pictures', [MUG, LAST]],
+  ['the first', 'the second', [MUG]],
+  ['3', '1', [LAMP]],
+])('where %s is fine, and %s is not, only that changes', (liked, faulty, ids) => {
+  const told = PRAISE.flatMap((praise) =>
+    FAULTS.flatMap((fault) => {
+      const both = [praise.replace('%', liked), fault.replace('%', faulty)]
+      return [both, both.toReversed()].flatMap((said) =>
+        [', ', '. ', ' and ', ' but '].map((joint) => said.join(joint)),
+      )
+    }),
+  )
+  const meant = told.map((text) => [
+    text,
+    resultsMeant(text, SHOWN, PRODUCTS).results.map(({ id }) => id),
+  ])
+  expect(meant).toEqual(told.map((text) => [text, ids]))
+})

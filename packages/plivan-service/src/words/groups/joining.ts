@@ -95,6 +95,8 @@ export function isPart(
   if (!head?.media && next.count !== undefined && head?.count === next.count) return false
   // "Pictures of the mug and the vase. Two of each"
   if (next.isBare && head?.count === undefined) return false
+  // "The first two are fine, the third too dark"
+  if (head?.nth !== undefined && next.nth !== undefined) return false
   if (
     !head ||
     another ||

@@ -1,11 +1,14 @@
 import { isSign, type Piece } from '../pieces.ts'
 import { isPause, isWord, means, type Sense } from '../senses.ts'
+import { isKept } from '../thing/thing-words.ts'
 import { isChosen } from './group.ts'
 
 const isNamed = ({ is }: Piece) => is === 'thing' || is === 'product'
 const isWish = ({ is }: Piece) => is === 'wish' || is === 'line' || is === 'offer'
 /** "The video" and "the second one", but not "a video" */
 export const isThereAlready = (piece: Piece) => piece.is === 'thing' && isChosen(piece.thing)
+/** After a round, "the mug slower, lamp ok" praises what was made of the lamp. */
+export const isMade = (piece: Piece) => piece.is === 'product' || isThereAlready(piece)
 
 /** "I like the lamp, the mug brighter" and "the lamp can stay, the mug brighter" ask for nothing about the lamp. */
 export function withPraise(
@@ -26,15 +29,20 @@ export function withPraise(
     if (isSign(piece, 'fine') && isLast && behind.some(isWish)) return { ...piece, is: 'talk' }
     if (!mayBeFine(piece)) return piece
     const next = behind.find((each) => !isTalk(each))
-    const isLeft = isTalk(behind[0]) || clauseBefore(piece.from, senses).some(isKept)
-    const isEnd = isSign(next, 'pause', 'and', 'stop') && !isLast
+    const isKeptBefore =
+      clauseBefore(piece.from, senses).some(isKept) || isWord(senses[piece.from - 1], 'take')
+    const isLeft = isTalk(behind[0]) || isKeptBefore
+    // "The mug slower, lamp ok"
+    const isGood = senses.slice(piece.to, next?.from).some(isPraised) || isKeptBefore
+    const isSaidLast = isLast && isGood && pieces.slice(0, at).some(isWish)
+    const isEnd = isSign(next, 'pause', 'and', 'stop') ? !isLast || isSaidLast : !next && isSaidLast
     return isLeft && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece
   })
 }
 
-const isKept = (sense: Sense) => means(sense, 'love') || isWord(sense, 'keep', 'leave', 'approve')
+const isPraised = (sense: Sense) => means(sense, 'praise') || isWord(sense, 'yes')
 
 /** "I love them all except the last one" finds fault with that one, and "all but the last one brighter" spares it. */
 export function praisesOthers(pieces: readonly Piece[], senses: readonly Sense[]) {

@@ -9,9 +9,10 @@ const isNamed = ({ things, runs, signs }: Group) =>
 /** Whether words order something new that they name: "a picture of the lamp", but not "one square" */
 const isOrdered = (group: Group) => isNamed(group) && !group.things.some(isChosen)
 
-/** "The lamp video and the mug picture", but not "the lamp video and make the picture …" */
+/** "The lamp video and the mug picture", but neither "the lamp video and make the picture …" nor "… and the mug is fine" */
 const isListed = (group: Group, next: Group) =>
   !next.signs.has('make') &&
+  !next.signs.has('fine') &&
   next.sentence === group.sentence &&
   [group, next].every(({ things }) => things.length > 0 && things.every(isChosen))
 

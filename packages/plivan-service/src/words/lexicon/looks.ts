@@ -39,7 +39,7 @@ export const LOOKS = {
   complaint:
     "too yellow, too orange, too blue, underexposed, under exposed, overexposed, over exposed, hard to follow, can't follow, cannot follow, can't keep up, too much going on, too busy, rushed, hurried, hectic, drags, drags on, is dragging, hardly see, barely see, hardly visible, barely visible, far away",
   praise:
-    'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, approved, spot on, ok, okay',
+    'good, great, nice, lovely, perfect, beautiful, gorgeous, wonderful, ideal, fine, amazing, fantastic, brilliant, awesome, superb, excellent, approved, spot on, ok, okay, exactly right, just right, a hit, what i wanted, what i want, stays, can stay, works, works for me',
   /** "The text goes by too fast" */
   passes:
     'goes, goes away, go away, goes by, goes past, going, going by, go by, flies by, fly by, flies past, fly past, runs, moves, passes, passes by, changes, change, disappears, disappear',

@@ -76,9 +76,10 @@ function isPraised(from: number, at: number, { senses }: About) {
   const isLoved = clause
     .slice(0, from === at && !clause.at(-1)?.plain.endsWith(' how') ? -1 : undefined)
     .some((sense) => means(sense, 'love'))
-  // "Make it nice and slow" asks for it.
+  // "Make it nice and slow" asks for it, and "it’s great and it’s too slow" finds fault.
   const isSaid = senses.slice(Math.max(0, from - 5), from).some((sense) => means(sense, 'is'))
-  const isNiceAnd = isSaid && isWord(before.at(-1), 'and') && means(before.at(-2), 'praise')
+  const isNice = isWord(before.at(-1), 'and') && means(before.at(-2), 'praise')
+  const isNiceAnd = isSaid && isNice && !senses.slice(from, at).some((sense) => means(sense, 'is'))
   const isPurpose = senses[at]?.plain.startsWith('for ') && means(senses[at - 1], 'praise')
   const is = means(senses[at + 1], 'whole', 'sound') ? at + 2 : at + 1
   const isGood =

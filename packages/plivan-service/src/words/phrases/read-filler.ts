@@ -20,6 +20,7 @@ const TALKS: readonly Kind[] = [
   'text',
   'sound',
   'love',
+  'praise',
   'thing',
   'given',
   'eachOf',

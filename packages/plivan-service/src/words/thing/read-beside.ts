@@ -3,7 +3,7 @@ import { readSeconds } from '../phrases/read-seconds.ts'
 import type { About, Read } from '../pieces.ts'
 import { isPause, means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
-import { isAdjective, isLeftOut } from './thing-words.ts'
+import { isAdjective, isKept, isLeftOut } from './thing-words.ts'
 
 /** "A 15-second video" */
 export const readLength: Step = (reading) => {
@@ -58,6 +58,8 @@ export const readAnd =
   (reading, sense, next) => {
     const { about, at, beside, thing } = reading
     if (!means(sense, 'and') || beside.length === 0) return undefined
+    // "Video brighter but keep picture"
+    if (means(next, 'media') || isKept(next)) return 'end'
     // "A bright and fast video" is one, and "a square and a wide picture" are two.
     if (!means(next, 'a', 'more') && next?.is !== 'number') return 'on'
     const [other, look] = readThing(at + 1, about)?.says ?? []

@@ -1,7 +1,8 @@
-import { isWord, means } from '../senses.ts'
+import { lookOf } from '../phrases/read-look.ts'
+import { isPause, isWord, means } from '../senses.ts'
 import { mediaOf } from './read-channel.ts'
 import { type Step, thingUntil } from './reading.ts'
-import { endsCount, isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
+import { endsCount, isKept, isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
 
 export const readMedia: Step = (reading, sense, next) => {
   if (!means(sense, 'media')) return undefined
@@ -36,8 +37,14 @@ export const readMedia: Step = (reading, sense, next) => {
   // "One picture more"
   if (isWord(next, 'more') && endsCount(senses[at + 2]))
     return thingUntil(reading, at + 2, { media: mediaOf(thing, sense), isMore: true })
-  // "Picture is super, the video brighter"
-  const isTold = !about.isNew && !isNamed && means(next, 'is') && !means(next, 'must')
+  // "Picture is super, video too dark"
+  const isJudged =
+    isKept(senses[start - 1]) ||
+    means(next, 'is', 'praise', 'bit') ||
+    isWord(next, 'yes', 'needs') ||
+    (next?.plain.endsWith('er') && lookOf(next)) ||
+    (means(next, 'turn') && !isPause(senses[at + 2]))
+  const isTold = !about.isNew && !isNamed && isJudged
   const media = { media: mediaOf(thing, sense), ...(isTold && { isThe: true }) }
   return thingUntil(reading, at + 1, withSome({ ...thing, ...media }, sense))
 }

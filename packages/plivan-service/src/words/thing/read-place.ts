@@ -1,6 +1,6 @@
 import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
-import { endsCount, isCount } from './thing-words.ts'
+import { endsCount, isCount, isKept } from './thing-words.ts'
 
 const isOfResult = (next?: Sense) => means(next, 'sound', 'whole', 'text')
 
@@ -34,26 +34,37 @@ export const readMore: Step = (reading, sense, next) => {
 const isDigit = (sense?: Sense) => /^[1-9]$/.test(sense?.plain ?? '')
 const isJoined = (sense?: Sense) => means(sense, 'and') || sense?.plain === ','
 
-/** "Number 1, 2 and 4", "2 and 3 are fine, 1 is too dark", but not "2 would do" */
+/** "Number 1, 2 and 4", "2 and 3 are fine, 1 too dark", but not "2 would do" */
 export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense, next) => {
   const after = senses[at + 2]
   if (at > start || !isDigit(sense) || means(next, 'more', 'media')) return undefined
+  // "The same as 1"
+  if (isWord(senses[at - 1], 'as', 'like')) return undefined
   let last = at - 1
   while (isJoined(senses[last]) || isDigit(senses[last])) last -= 1
   const isListed = last < at - 1 && /^[a-z]+ \d$/.test(senses[last]?.plain ?? '')
   const isPair =
     (isJoined(next) && isDigit(after) && !means(senses[at + 3], 'media', 'seconds')) ||
     (isJoined(senses[at - 1]) && isDigit(senses[at - 2]))
-  // "On 2 other words", "1 is ok"
-  const isTold =
-    next?.plain === 'needs' ||
-    (isWord(senses[at - 1], 'on', 'in') && !isUnknown(next) && !means(next, 'unit', 'seconds')) ||
-    means(next, 'must', 'turn', 'praise') ||
-    isWord(next, 'yes', 'no', 'ok') ||
-    (means(next, 'is') && means(after, 'praise', 'turn', 'bit'))
+  // "Please make 2 a bit brighter, 1 is fine"
+  const isTold = senses.some((each, place) => isDigit(each) && isToldAt(place, senses))
   if (!isListed && (isNew || !(isPair || isTold))) return undefined
   const thing = { slugs: [], isThe: true, nth: Number(sense.value) - 1 }
   return { to: at + 1, says: [{ is: 'thing', thing }] }
+}
+
+/** "On 2 other words", "1 is ok", "keep 2", "1 yes 3 no" */
+function isToldAt(at: number, senses: readonly Sense[]) {
+  const [last, next, after] = [senses[at - 1], senses[at + 1], senses[at + 2]]
+  return (
+    (isWord(last, 'yes', 'no', 'ok') && isDigit(senses[at - 2])) ||
+    isKept(last) ||
+    next?.plain === 'needs' ||
+    (isWord(last, 'on', 'in') && !isUnknown(next) && !means(next, 'unit', 'seconds')) ||
+    means(next, 'must', 'turn', 'praise') ||
+    isWord(next, 'yes', 'no', 'ok') ||
+    (means(next, 'is') && means(after, 'praise', 'turn', 'bit'))
+  )
 }
 
 /** "The second one", "the others" */
@@ -80,8 +91,8 @@ export const readPlace: Step = (reading, sense, next) => {
     const isComma =
       next?.plain === ',' && isPause(about.senses[start - 1]) && !/\d$/.test(sense.plain)
     const first = isComma ? after : next
-    if (!thing.isThe && (means(first, 'a', 'the', 'make') || (isComma && first?.is === 'number')))
-      return 'none'
+    const isStep = means(first, 'a', 'the', 'make') && !isWord(first, 'that')
+    if (!thing.isThe && (isStep || (isComma && first?.is === 'number'))) return 'none'
     // "Picture 2" of some that are there
     if (!about.isNew && /^(?:video|picture|image) /.test(sense.plain)) {
       thing.media = sense.plain.startsWith('video') ? 'video' : 'image'

@@ -41,6 +41,10 @@ export const isBareBefore = ([next, after]: readonly Sense[]) =>
   means(next, 'courtesy') ||
   /^(?:is|are|would)\b/.test(next?.plain ?? '')
 
+/** "Keep the second one", "I love picture 2" */
+export const isKept = (sense?: Sense) =>
+  means(sense, 'love') || isWord(sense, 'keep', 'leave', 'approve')
+
 /** "That's a good ad" orders none, unlike "make me a beautiful ad". */
 export function isPraised(start: number, at: number, senses: readonly Sense[]) {
   const before = senses[start - 1]
