@@ -19,9 +19,13 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   // "Make the mug one for the vase", "replace the mug with the vase"
   if (here?.things.every((thing) => thing.slugs.length > 0) && isProductFor(pieces, at))
     here.signs.add('change')
+  // "Make the mug one the vase"
+  const isBehindThing = pieces[at - 1]?.is === 'talk' && pieces[at - 2]?.is === 'thing'
+  const isAnew = here?.signs.has('make') && here.things[0]?.slugs.length && isBehindThing
+  if (isAnew) here?.signs.add('change')
   // "The mug should be the vase"
   if (here && here.runs.length > 0 && has(hearing, 'into')) here.signs.add('change')
-  const isInto = here?.signs.has('change') && has(hearing, 'with', 'into', 'of')
+  const isInto = here?.signs.has('change') && (isAnew || has(hearing, 'with', 'into', 'of'))
   if (isInto) hearing.signs.add('becomes')
   const isAlike = has(hearing, 'of') || here?.signs.has('refuse') === has(hearing, 'refuse')
   // "Instead of the mug take the vase"

@@ -31,7 +31,7 @@ export const COURTESY = {
     'the rest stays':
       'nothing to change, nothing else, nothing more, change nothing else, no changes, no other changes, no more changes, stays the same, stay the same, is the same, are the same, remains the same, stays as it is, stay as they are, as it is, as they are, as is, as before, apart from that, other than that, besides that, apart from this, any more, anymore, any longer',
     'only a little thing':
-      'a small change, small change, one small change, little change, one little change, tiny change, quick change, minor change, small tweak, one small tweak, little tweak, one tweak, small thing, one small thing, little thing, one little thing, one tiny thing, a couple of things, a few things, two things, three things, one thing, one more thing, another thing, one last thing',
+      'change something, change one thing, a small change, small change, one small change, little change, one little change, tiny change, quick change, minor change, small tweak, one small tweak, little tweak, one tweak, small thing, one small thing, little thing, one little thing, one tiny thing, a couple of things, a few things, two things, three things, one thing, one more thing, another thing, one last thing',
     'how much':
       'nothing over, nothing longer than, not over, under, less than, no longer than, not longer than, no more than, not more than, at most, at maximum, maximum, max, up to, around, roughly',
     'what a price includes':

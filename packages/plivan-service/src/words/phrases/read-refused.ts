@@ -25,7 +25,8 @@ export const readLeftOut: Reader = (at, { senses }) => {
   const end = endOf(at, senses, (sense) => isPause(sense) || sense.plain === 'out')
   const between = senses.slice(at + 1, end)
   const isOther =
-    between.length > 0 && between.every((sense) => means(sense, 'filler', 'the', 'whole'))
+    between.length > 0 &&
+    between.every((sense) => sense.is !== 'number' && means(sense, 'filler', 'the', 'whole'))
   return isOther && senses[end]?.plain === 'out'
     ? { to: end + 1, says: [{ is: 'unknown' }] }
     : undefined

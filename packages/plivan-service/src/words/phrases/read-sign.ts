@@ -44,6 +44,11 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   }
   if (isWord(sense, 'it', 'this', 'that') && means(senses[at - 1], 'make', 'change'))
     return { to: at + 1, says: [{ is: 'sign', sign: 'this' }] }
+  // "The picture is enough"
+  const last = senses[at - 1]
+  const isLeft = last?.is === 'product' || means(last, 'media', 'nth')
+  if (!isNew && isLeft && sense?.plain.endsWith(' enough'))
+    return { to: at + 1, says: [{ is: 'sign', sign: 'only' }] }
   // "And romantic music with them"
   if (isWord(sense, 'them') && means(senses[at - 1], 'with'))
     return { to: at + 1, says: [{ is: 'talk' }] }

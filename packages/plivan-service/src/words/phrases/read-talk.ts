@@ -8,6 +8,7 @@ import { readPraise } from './remarks.ts'
 export const readTalk: Reader = (at, about) =>
   readQuestion(at, about) ??
   readPraise(at, about) ??
+  readAdvice(at, about) ??
   readTold(at, about) ??
   readReason(at, about) ??
   readCondition(at, about) ??
@@ -73,6 +74,15 @@ const readGreeting: Reader = (at, { senses }) => {
   const isEnd = isBye || (means(senses[at], 'thanks') && isSigned)
   return isEnd ? { to: senses.length, says: [{ is: 'talk' }] } : undefined
 }
+
+/** "My husband says three" asks for three, and "my accountant says we must sell more" for nothing. */
+const readAdvice: Reader = (at, { senses, isNew }) =>
+  !isNew &&
+  /^(?:my|our) /.test(senses[at]?.plain ?? '') &&
+  isWord(senses[at + 1], 'says') &&
+  !means(senses[at + 2], 'who')
+    ? { to: at + 2, says: [{ is: 'talk' }] }
+    : undefined
 
 /** "My printer wants it upright" asks for an upright one, whoever a printer is. */
 const readAnybody: Reader = (at, { senses, isNew }) =>

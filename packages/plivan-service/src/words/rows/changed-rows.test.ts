@@ -121,3 +121,65 @@ test('the price on one of several pictures is not on the others, unless it is th
   expect(read(text, false)).toEqual([{ ...LAMP, count: 2, each: [{}, { price: '' }] }])
   expect(read(text, true)).toEqual(jobs)
 })
+
+const compare = (one = '', other = '') => one.localeCompare(other)
+/** What may stand around words that change a plan */
+const BESIDE = [
+  '%',
+  'Ok, % please',
+  'Too expensive, %',
+  'My husband says %',
+  '%, brighter',
+  '%. Brighter',
+  'Brighter, %',
+]
+test.each([
+  [['2 video Mug'], ['3 video Mug'], ['make it three', 'one more', 'three please']],
+  [
+    ['2 video Mug'],
+    ['1 video Mug'],
+    ['only one', 'leave one out', 'one is enough', 'without the second one'],
+  ],
+  [['2 video Mug'], ['2 image Mug'], ['pictures instead', 'no videos, pictures']],
+  [
+    ['2 video Mug'],
+    ['1 video Mug', '1 image Mug'],
+    ['make one a picture', 'a video and a picture instead'],
+  ],
+  [
+    ['2 video Mug'],
+    ['1 video Mug', '1 video Lamp'],
+    ['one mug one lamp', 'the second one for the lamp'],
+  ],
+  [
+    ['1 video Mug', '1 image Mug'],
+    ['1 video Mug'],
+    ['no picture', 'video only', 'the video is enough'],
+  ],
+  [
+    ['1 video Mug', '1 video Lamp'],
+    ['1 video Mug'],
+    ['drop the lamp', 'just the mug', 'leave the lamp out'],
+  ],
+  [
+    ['1 video Mug', '1 video Lamp'],
+    ['1 video Mug', '1 video Vase'],
+    ['the vase instead of the lamp', 'make the lamp one the vase'],
+  ],
+  [
+    ['1 video Mug', '1 video Lamp'],
+    ['1 video Mug', '1 image Lamp'],
+    ['a picture of the lamp instead of the video'],
+  ],
+])('of a plan for %j, %j is left whatever stands beside %j', (planned, left, ways) => {
+  const jobs = planned.map((job): Job => {
+    const [count, media, product = ''] = job.split(' ')
+    return { media: media === 'image' ? 'image' : 'video', product, count: Number(count) }
+  })
+  const told = ways.flatMap((way) => BESIDE.map((beside) => beside.replace('%', way)))
+  const read = told.map((text) => {
+    const asked = readRequest(text, { products, earlier: { jobs, isOpen: true } })
+    return [text, asked.jobs.map((job) => shown([{ ...job, each: [] }])[0]).toSorted(compare)]
+  })
+  expect(read).toEqual(told.map((text) => [text, left.toSorted(compare)]))
+})

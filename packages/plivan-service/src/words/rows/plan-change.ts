@@ -1,5 +1,5 @@
 import { omit } from '../../orders/order.ts'
-import { type Group, isSilent, isSome, isThere, toldIn } from '../groups/group.ts'
+import { type Group, isSilent, isSome, isThere, productsIn, toldIn } from '../groups/group.ts'
 import type { Present } from './new-rows.ts'
 import { PLAN_RULES, type Planning } from './plan-rules.ts'
 import type { Row } from './row.ts'
@@ -20,7 +20,8 @@ const apart = (groups: readonly Group[]) =>
   groups.flatMap((group) => {
     if (group.things.length === 0 && group.runs.length > 0)
       return group.runs.map((run) => ({ ...group, runs: [run] }))
-    return group.things.length < 2 || group.runs.length > 0
+    // "A video and a picture instead" take the place of all together.
+    return group.things.length < 2 || group.runs.length > 0 || group.signs.has('instead')
       ? group
       : group.things.map((thing) => ({ ...group, things: [thing] }))
   })
@@ -94,10 +95,19 @@ function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: rea
     last?.things[0] &&
     isThere(last) &&
     last.runs.length > 0
+  // "A picture of the mug instead of the video" leaves the video of the lamp.
+  const meantBy = (group: Group) => {
+    const all = rowsMeant(group, rows)
+    const named = wanted.flatMap(productsIn)
+    const alike = all.filter(({ product }) => named.includes(product))
+    return group.signs.has('instead of') && group.runs.length === 0 && alike.length > 0
+      ? alike
+      : all
+  }
   const gone = groups
     .filter((each, at) => !wanted.includes(each) && !isTold(each, groups[at - 1]))
     .flatMap((group) => {
-      const meant = rowsMeant(group, rows)
+      const meant = meantBy(group)
       const isAll = meant.length === rows.length && wanted.length === 0
       if (meant.length > 0 && !isAll) return meant
       lost.push(group)

@@ -50,6 +50,8 @@ const takePlace: Rule = (group, plan) => {
 const turn: Rule = (group, { rows, present }) => {
   const isTurned = group.signs.has('becomes')
   if (!isTurned && !group.signs.has('instead')) return undefined
+  // "A video and a picture instead"
+  if (!isTurned && group.things.length > 1) return { old: rows, next: newRows([group], present) }
   const turned = isTurned ? rowsMeant({ ...group, things: group.turned ?? [] }, rows) : []
   const old = turned.length > 0 ? turned : replacedBy(group, rows)
   return { old, next: inPlaceOf(old, group, present) }

@@ -48,7 +48,9 @@ export const readCount: Step = (reading, sense, next) => {
   if (/^for .*\b(?:reels?|tiktok)$/.test(next?.plain ?? '')) thing.media = 'video'
   if (next?.plain === 'x') reading.at += 1
   const after = about.senses.slice(reading.at + 1, reading.at + 3)
-  const isEnd = endsCount(after[0]) || means(after[1], 'seconds')
+  // "Make one a picture"
+  const isTurned = means(about.senses[start - 1], 'make', 'change') && means(after[0], 'a')
+  const isEnd = endsCount(after[0]) || means(after[1], 'seconds') || isTurned
   // "A photo of one on a shelf"
   if (sense.plain === 'one' && isWord(about.senses[start - 1], 'of')) return 'none'
   // "Good one. Now the lamp"

@@ -30,7 +30,7 @@ export const isBehindOf = (at: number, senses: readonly Sense[]) =>
 
 /** Whether "two" can end here, as in "two of the mug" and "two, please" */
 export const endsCount = (next?: Sense) =>
-  isPause(next) || means(next, ...BEHIND_COUNT) || isWord(next, 'less', 'fewer')
+  isPause(next) || means(next, ...BEHIND_COUNT) || isWord(next, 'less', 'fewer', 'out')
 
 /** Nothing more is said of it: "mug pics, 3", "one is enough" */
 export const isBareBefore = ([next, after]: readonly Sense[]) =>
