@@ -86,7 +86,9 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
   }
   // "Swap two of them for a picture"
   const isSwapped = group?.signs.has('change') && has(hearing, 'of', 'with', 'into')
-  const isApart = isSwapped || has(hearing, 'also', 'refuse', 'instead of')
+  // "No photos from me. Two pictures of the mug"
+  const isAnew = group?.signs.has('refuse') && group.sentence !== hearing.sentence
+  const isApart = isSwapped || isAnew || has(hearing, 'also', 'refuse', 'instead of')
   if (group && !isApart && isPart(thing, group, behind)) return beginGroup(hearing, at, group.parts)
   // "We love the mug. A video, and a picture of the lamp"
   const isNew = spoken.mentioned.length > 0 && pieces[at - 2]?.is === 'sign'

@@ -50,8 +50,11 @@ export function isAheadOfThing(pieces: readonly Piece[], at: number) {
 /** "The mug: 2 videos" and "the lamp in two videos" */
 export function leadsToThing(pieces: readonly Piece[], at: number) {
   const [sign, next] = behind(pieces, at)
-  // "Mug 2 videos, vase 1 video"
-  if (sign?.is === 'thing') return sign.thing.count !== undefined && sign.thing.media !== undefined
+  // "Mug 2 videos, vase 1 video", "the mug as a video and the lamp as a picture"
+  if (sign?.is === 'thing')
+    return (
+      sign.thing.media !== undefined && (sign.thing.count ?? sign.thing.isArticle) !== undefined
+    )
   if (sign?.is !== 'sign' || !/^(?:in|pause)$/.test(sign.sign) || next?.is !== 'thing') return false
   const place = pieces.indexOf(next, at)
   // "The mug, the lamp, the vase: a picture of each"

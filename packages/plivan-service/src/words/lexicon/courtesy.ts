@@ -19,7 +19,7 @@ export const COURTESY = {
     'no hurry':
       'in a hurry, in a rush, 1 sec, just a sec, 1 moment, no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
     'by when':
-      'as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, these days, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
+      'my first time, the first time, first time, as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, these days, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
     sorry:
       "sorry to bother you, sorry to bother you again, excuse me, sorry to be a pain, sorry for the trouble, my bad, my mistake, my fault, oh no, never mind, nevermind, scrap that, i hope that's ok, hope that's ok, i hope that's okay, hope that's okay",
     'thinking aloud':

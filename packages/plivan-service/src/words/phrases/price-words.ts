@@ -82,7 +82,7 @@ export function isPrice({ at, sense, led }: Sum, { senses, isPriced }: About) {
   return isNamed || isDecimal || isReduced(at, senses) || (isPriced && isTold)
 }
 
-/** "$5 shipping", "$5 off", "over $50", "2 videos for $30", "we want to make $1000" */
+/** "$5 shipping", "$5 off", "over $50", "we sell 5", "2 videos for $30", "we want to make $1000" */
 export function isOtherSum({ at, led }: Sum, senses: readonly Sense[]) {
   const [before, first, last, next] = [-3, -2, -1, 1].map((place) => senses[at + place])
   const clause = senses.slice(senses.slice(0, at).findLastIndex(isPause) + 1, at)
@@ -97,7 +97,7 @@ export function isOtherSum({ at, led }: Sum, senses: readonly Sense[]) {
     means(next, 'fee', 'off') ||
     means(first, 'fee') ||
     means(last, 'fee', 'save') ||
-    isWord(last, 'over', 'under', 'above', 'below', 'worth', 'between') ||
+    isWord(last, 'over', 'under', 'above', 'below', 'worth', 'between', 'sell', 'sold') ||
     isWord(before, 'between') ||
     (isWord(last, 'make', 'made') && !led.some((sense) => means(sense, 'thing')))
   )

@@ -90,6 +90,11 @@ test.each([
   ['The lamps came in, can I have a photo of one?', ['1 image Lamp'], ['came']],
   ['Let’s try one picture first. Take the lamp', ['1 image Lamp'], []],
   ['A picture of the lamp for a little flyer', ['1 image Lamp'], []],
+  ['A video of the lamp. It’s for our Sunday post', ['1 video Lamp'], ['sunday']],
+  ['The lamp as a video and the mug as a picture', ['1 video Lamp', '1 image Mug'], []],
+  ['Same as last month: two videos of the lamp', ['2 video Lamp'], []],
+  ['No photos from me. Two pictures of the lamp', ['2 image Lamp'], []],
+  ['We sell 5 a week. A video of the lamp with the price', ['1 video Lamp'], ['5 a week']],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])

@@ -22,7 +22,7 @@ export const readName: Step = (reading, sense, next) => {
   else if (sense.is === 'product' && thing.slugs.length === 0) thing.slugs = sense.slugs
   else return undefined
   // "4 pictures: 3 mug, 1 lamp"
-  const isEnd = isPause(next) || means(next, 'and', 'courtesy') || next?.is === 'number'
+  const isEnd = isPause(next) || means(next, 'and', 'courtesy', 'because') || next?.is === 'number'
   return isEnd && thing.count !== undefined && !sense.isOtherNumber ? standsAlone(reading) : 'on'
 }
 

@@ -15,12 +15,13 @@ export const readMedia: Step = (reading, sense, next) => {
   const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, senses)
   if (isPraise || (thing.slugs.length === 0 && isMaterial(start, at, about)))
     return { to: at + 1, says: [{ is: 'talk' }] }
-  // "A video for tonight's post", "a picture. It's for a poster in the window"
+  // "A video for our Sunday post", "a picture. It's for a poster in the window", but not "for the lamp a picture"
+  const before = senses.slice(Math.max(0, start - (thing.isArticle ? 1 : 3)), at)
+  const whose = before.slice(before.findLastIndex((each) => isWord(each, 'for')))
   const isPurpose =
-    sense.means.media === 'post'
-      ? senses.slice(Math.max(0, start - 2), at).some(({ plain }) => plain === 'for')
-      : sense.means.media !== 'video' &&
-        senses.slice(Math.max(0, start - 2), start).some((each) => isWord(each, 'for'))
+    sense.means.media !== 'video' &&
+    isWord(whose[0], 'for') &&
+    whose.every((each) => each.is !== 'product' && !isPause(each))
   const isOrdered = senses.slice(0, start).some((each) => means(each, 'media'))
   if (isPurpose && isOrdered && thing.count === undefined)
     return { to: at + 1, says: [{ is: 'talk' }] }

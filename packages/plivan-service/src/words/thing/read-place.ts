@@ -1,3 +1,4 @@
+import { endOf } from '../phrases/clauses.ts'
 import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { endsCount, isCount, isKept } from './thing-words.ts'
@@ -16,6 +17,9 @@ export const readMore: Step = (reading, sense, next) => {
   if (isWord(sense, 'ones') && thing.isThe && beside.length > 0) return thingUntil(reading, at + 1)
   if (!means(sense, 'more', 'same')) return undefined
   if (means(sense, 'same')) {
+    // "Same as last month: two videos"
+    if (about.isNew && isWord(next, 'as'))
+      return { to: endOf(at, about.senses, isPause), says: [{ is: 'talk' }] }
     thing.isSame = true
     // "Same video, no music" is of the one that is there.
     if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
@@ -90,6 +94,7 @@ export const readPlace: Step = (reading, sense, next) => {
     // "First, 2 videos of the mug", but not "number 1, 2 and 4"
     const isComma =
       next?.plain === ',' && isPause(about.senses[start - 1]) && !/\d$/.test(sense.plain)
+    if (isComma && about.isNew) return { to: at + 1, says: [{ is: 'talk' }] }
     const first = isComma ? after : next
     const isStep = means(first, 'a', 'the', 'make') && !isWord(first, 'that')
     if (!thing.isThe && (isStep || (isComma && first?.is === 'number'))) return 'none'
