@@ -15,7 +15,7 @@ const WISHES = [
   String.raw`(?:can|could|may|might) (?:we|i (?:please )?(?:have|get|add|change|make))\b`,
   // "Could it be brighter", but not "could that be my phone"
   String.raw`(?:can|could) (?!i\b|we\b|you\b|.*\bbe my\b)`,
-  String.raw`(?:how|what) about\b|what if\b|why not\b|(?:maybe|perhaps|any chance|is there (?:a|any) way|is it possible|do you think you could)\b`,
+  String.raw`(?:how|what) about\b|what if\b|why not\b|(?:maybe|perhaps|any chance|is there (?:a|any) way|(?:is|would) it (?:be )?possible|do you think you could)\b`,
   // "It is gloomy, more light?"
   String.raw`(?:more|less|(?:an? )?(?:bit|little|tad|touch)(?: more| less)?) (?!credits?\b|than\b)\w+\W*$`,
   String.raw`something (?:(?:more|less|a bit|a little) )*(?!(?:wrong|missing|broken|off|up)\b)\w+\W*$`,

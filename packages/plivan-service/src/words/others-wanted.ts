@@ -19,11 +19,13 @@ function takeAt(at: number, senses: readonly Sense[]): Other[] {
     senses.slice(Math.max(0, at - 3), at).some((sense) => means(sense, 'a'))
   // "New text" is no other video.
   const isOfThing = ['music', 'place', 'words'].includes(thingOf(senses[at + 1]) ?? '')
-  // "That one, not the other", "it is better", "better than before"
+  // "That one, not the other", "it is better", "I like it better", "better than before"
   const isThere = means(senses[at], 'other') && means(senses[at - 1], 'the')
   const isFound =
     senses[at]?.plain === 'better' &&
-    (means(senses[at - 1], 'is') || isWord(senses[at + 1], 'than'))
+    (means(senses[at - 1], 'is') ||
+      isWord(senses[at + 1], 'than') ||
+      senses.slice(Math.max(0, at - 4), at).some((sense) => means(sense, 'love', 'view')))
   const isAnew =
     (means(senses[at], 'anew') && !isOfThing && !isThere && !isFound) ||
     means(senses[at], 'dislike')

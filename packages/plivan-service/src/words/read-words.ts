@@ -5,7 +5,15 @@ import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
 import { followed } from './follow.ts'
-import { type Group, productOf, productsIn, type Run, type Spoken, toldIn } from './groups/group.ts'
+import {
+  type Group,
+  isSome,
+  productOf,
+  productsIn,
+  type Run,
+  type Spoken,
+  toldIn,
+} from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
 import { isMade, isThereAlready, withPraise } from './groups/praise.ts'
 import { withOneOfEach } from './one-of-each.ts'
@@ -65,7 +73,7 @@ export function readWords(text: string, asking: Asking) {
     unread: [
       ...unread,
       ...daysOfSome(spoken),
-      ...lost.map(({ from, to }) =>
+      ...[...lost, ...togetherIn(spoken, earlier)].map(({ from, to }) =>
         text
           .slice(senses[kept[from]?.from ?? 0]?.from, senses[(kept[to]?.to ?? 1) - 1]?.to)
           .toLowerCase(),
@@ -76,6 +84,12 @@ export function readWords(text: string, asking: Asking) {
 
 const everyGroup = ({ groups }: Spoken): Group[] =>
   groups.flatMap((group) => [group, ...group.parts])
+
+/** Where a chat is about one product already, nobody would be asked of which one "the mug and the lamp in one picture" is. */
+const togetherIn = ({ groups }: Spoken, { jobs }: Earlier) =>
+  jobs.length === 0
+    ? []
+    : groups.filter((group) => group.signs.has('all') && productsIn(group).length > 1)
 
 const namedIn = (spoken: Spoken) => [
   ...new Set(
@@ -88,9 +102,9 @@ const namedIn = (spoken: Spoken) => [
 
 /** An order has one occasion for all, so that none can be followed for one of several. */
 const daysOfSome = ({ groups }: Spoken) =>
-  groups.flatMap(({ parts }) =>
-    parts.flatMap(({ offer, things }) => offer.occasion ?? things[0]?.offer.occasion ?? []),
-  )
+  groups
+    .flatMap((group) => (groups.length > 1 && group.things.some(isSome) ? group : group.parts))
+    .flatMap(({ offer, things }) => offer.occasion ?? things[0]?.offer.occasion ?? [])
 
 /** All that is said of prices and sales, wherever it stands. */
 function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {

@@ -68,7 +68,9 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
       .some(({ is, to }) => is === 'thing' && to === last?.to)
   // "A picture with the lamp off"
   const isState = last?.is === 'product' && signBefore(hearing, at - 1) === 'with'
-  if (sign === 'out') return isBehindThing && !isState && group?.signs.add('refuse')
+  // "The picture I don't need"
+  const isLeft = last?.is === 'talk' && endsClause(hearing.pieces, at) && group !== undefined
+  if (sign === 'out') return (isBehindThing || isLeft) && !isState && group?.signs.add('refuse')
   // "Two videos, one for each" are two, and "another one for each" is one of each.
   if (sign === 'shared') return (group?.things.at(-1)?.count ?? 1) < 2 && group?.signs.add('each')
   // "The mug and the lamp together", but not "a video of the mug and a video of the lamp together"
@@ -87,6 +89,8 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   }
   if (group && isBehind(sign, hearing, at)) return group.signs.add(sign)
   if (sign === 'also' && !group) spoken.isAlso = true
+  // "Two pictures, I mean, and one video"
+  if (sign === 'and') signs.delete('correct')
   // "Drop the lamp and do the vase instead"
   if (sign === 'make' && (group?.signs.has('refuse') || signs.has('and'))) signs.delete('refuse')
   hearing.signsFrom ??= at

@@ -19,7 +19,7 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
       last &&
       isUnnamed(group) &&
       (pointedAt(last, group) ?? counted(last, group) ?? apart(last, group, groups[at + 1]))
-    const named = ofNamed(all.at(-1), group)
+    const named = ofNamed(all.at(-1), group) ?? ofKind(all.at(-1), group)
     if (joined) all[place] = joined
     else if (named) all[all.length - 1] = named
     else all.push(group)
@@ -38,6 +38,17 @@ function ofNamed(last: Group | undefined, group: Group): Group | undefined {
   )
   return isNamed && isNew && !isApart && group.runs.length === 0
     ? { ...group, runs: last.runs }
+    : undefined
+}
+
+/** "Do a fast one for the balm. A video, of course" */
+function ofKind(last: Group | undefined, group: Group): Group | undefined {
+  const [[head, another], [thing, more]] = [last?.things ?? [], group.things]
+  const isOne = head && (head.count ?? 1) === 1 && !head.media && !another && !isChosen(head)
+  const isKind = thing?.media && thing.count === undefined && !more && group.runs.length === 0
+  const isAlone = group.signs.size === 0 && group.sentence !== last?.sentence
+  return last && isOne && isKind && isAlone && toldIn(group).every(isSilent)
+    ? { ...last, things: [{ ...head, media: thing.media }] }
     : undefined
 }
 

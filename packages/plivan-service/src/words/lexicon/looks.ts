@@ -13,8 +13,8 @@ export const LOOKS = {
     fast: 'drags, drags on, is dragging, quick, fast, faster, quicker, snappy, snappier, lively, livelier, more energy, some energy, more life, speed up, speed it up, speed this up, speed that up, speed things up, speed the video up, quickly, quick cuts, fast cuts, fast paced',
   },
   near: {
-    near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, zoom in, bigger, larger, big, large, huge, more of the product',
-    far: 'far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
+    near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, more near, zoom in, bigger, larger, big, large, huge, more of the product',
+    far: 'more far away, more far, further back, far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
   },
   /** They change the length that is there. "A short video" sets none. */
   size: {
@@ -64,7 +64,7 @@ export const LOOKS = {
     playful: 'playful, funny, cheeky, quirky, light hearted, fun',
     dramatic: 'dramatic, epic, tense, powerful, cinematic, dark',
   },
-  sound: 'music, background music, sound, song, tune, track, audio, soundtrack',
+  sound: 'music, musik, background music, sound, song, tune, track, audio, soundtrack',
   /** Without "music" they name it themselves. */
   instrument: { warm: 'piano, guitar' },
   /** Words on a picture. */

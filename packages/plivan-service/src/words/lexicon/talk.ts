@@ -44,7 +44,7 @@ export const TALK = {
   shownAt:
     'going on, goes on, will go on, going in, goes in, will go in, going into, going up on, going out with, going up in',
   /** What stands behind them shall stay. */
-  love: "thumbs up for, thumbs up to, yes to, i only like, we only like, i love how, i like how, love how, i love, i like, we love, we like, love, loved, i loved, lovely, i'm happy with, happy with",
+  love: "thumbs up for, thumbs up to, yes to, yes for, i only like, we only like, i love how, i like how, love how, i love, i like, we love, we like, love, loved, i loved, lovely, i'm happy with, happy with",
   /** Behind them may stand a name. */
   thanks:
     'thanks, thank you, many thanks, thanks a lot, thanks in advance, thank you so much, cheers, thx, ta, best',

@@ -42,6 +42,9 @@ export const readLook: Reader = (start, about) => {
   const kind = kindOf(sense)
   const to = endOfLook(means(senses[at + 1], 'enough') ? at + 2 : at + 1, about)
   if (!sense || !kind || isOfText(start, to, kind, about)) return undefined
+  // "Till Sunday night"
+  if (sense.plain === 'night' && means(senses[at - 1], 'weekday'))
+    return { to, says: [{ is: 'talk' }] }
   // "Calmer light" asks for no slower film.
   if (kind === 'pace' && /^(?:light|lighting|colou?rs?)$/.test(senses[to - 1]?.plain ?? ''))
     return { to, says: [{ is: 'unknown' }] }

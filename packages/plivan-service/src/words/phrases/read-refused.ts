@@ -59,6 +59,7 @@ export const readNoWords: Reader = (at, about) => {
 
 const WITHOUT: readonly Form[] = [
   ['=without', '=it?'],
+  ['=do without', '=it?'],
   ['=take', ['=it', '=them'], 'out'],
 ]
 

@@ -58,6 +58,10 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   const isCorrection =
     isNew && at > 0 && isPause(senses[at - 1]) && sense?.plain === 'no' && isPause(next)
   if (isCorrection) return { to: at + 1, says: [{ is: 'sign', sign: 'correct' }] }
+  // "The picture I don't need", but not "the third one I don't like"
+  const isBehind = means(senses[at - 1], 'who') && means(senses[at - 2], 'media', 'nth')
+  if (isBehind && means(sense, 'refuse') && !means(sense, 'dislike'))
+    return { to: at + 1, says: [{ is: 'sign', sign: 'out' }] }
   const sign = isStop(sense)
     ? 'stop'
     : isPause(sense) || BUT.test(sense?.plain ?? '')

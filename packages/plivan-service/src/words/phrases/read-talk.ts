@@ -106,7 +106,7 @@ const readWhom: Reader = (start, { senses }) => {
     (sense) =>
       isPause(sense) ||
       means(sense, 'with', 'and', 'say', 'media', 'price', 'deal', 'language', 'weekday', 'soon') ||
-      sense.plain === 'on' ||
+      isWord(sense, 'on', 'i', 'we') ||
       ['money', 'percent', 'quote'].includes(sense.is),
   )
   const whom = senses.slice(start + 1, end)

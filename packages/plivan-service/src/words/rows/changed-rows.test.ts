@@ -93,6 +93,8 @@ test.each([
   ['A video of the lamp. It’s for our Sunday post', ['1 video Lamp'], ['sunday']],
   ['The lamp as a video and the mug as a picture', ['1 video Lamp', '1 image Mug'], []],
   ['Same as last month: two videos of the lamp', ['2 video Lamp'], []],
+  ['Do a fast one for the lamp. A video, of course', ['1 video Lamp'], []],
+  ['Let’s get some ads done. Start with a video of the lamp', ['1 video Lamp'], []],
   ['No photos from me. Two pictures of the lamp', ['2 image Lamp'], []],
   ['We sell 5 a week. A video of the lamp with the price', ['1 video Lamp'], ['5 a week']],
 ])('“%s” orders %j', (text, ordered, left) => {
@@ -159,7 +161,7 @@ test.each([
   [
     ['1 video Mug', '1 image Mug'],
     ['1 video Mug'],
-    ['no picture', 'video only', 'the video is enough'],
+    ['no picture', 'the picture I don’t need', 'video only', 'the video is enough'],
   ],
   [
     ['1 video Mug', '1 video Lamp'],

@@ -124,7 +124,9 @@ interface Of {
 function rowsOfThing(thing: Thing & Told, group: Group, { media, products, before }: Of): Row[] {
   const parts = group.things.length === 1 ? partsOf(group.parts, thing.count ?? 0) : []
   const isOne = thing.count === undefined && (thing.isArticle || parts.length === 0)
-  const count = Math.max(thing.count ?? (isOne ? 1 : 0), parts.length)
+  // "Some ads. Start with a video" are as many as are told.
+  const isSome = thing.isArticle && thing.media === 'ad' && parts.length > 0
+  const count = isSome ? parts.length : Math.max(thing.count ?? (isOne ? 1 : 0), parts.length)
   // "The mug and the lamp in one video"
   const about = group.signs.has('all') ? [{ product: null }] : products
   const number = group.signs.has('each') ? count * about.length : Math.max(count, about.length)

@@ -22,7 +22,9 @@ export const readMedia: Step = (reading, sense, next) => {
     sense.means.media !== 'video' &&
     isWord(whose[0], 'for') &&
     whose.every((each) => each.is !== 'product' && !isPause(each))
-  const isOrdered = senses.slice(0, start).some((each) => means(each, 'media'))
+  // "Can I use it for printed flyers?", but not "swap one for a picture"
+  const isPrinted = !about.isNew && !/^(?:picture|photo|image)s?$/.test(sense.plain)
+  const isOrdered = isPrinted || senses.slice(0, start).some((each) => means(each, 'media'))
   if (isPurpose && isOrdered && thing.count === undefined)
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "Wedding photos from €900" are what the shop sells.

@@ -27,8 +27,13 @@ export const readMore: Step = (reading, sense, next) => {
   // "More warm light"
   else if (at === start && means(next, 'tone', 'mood') && !means(about.senses[at + 2], 'media'))
     return 'none'
-  // "Before I order more"
-  else if (about.isNew && at === start && sense.plain === 'more' && isPause(next))
+  // "Before I order more", "a video would sell more"
+  else if (
+    at === start &&
+    sense.plain === 'more' &&
+    isPause(next) &&
+    (about.isNew || isWord(about.senses[at - 1], 'sell', 'sells'))
+  )
     return { to: at + 1, says: [{ is: 'talk' }] }
   else thing.isMore = true
   // "More than 300 credits"

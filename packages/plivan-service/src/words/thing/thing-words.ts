@@ -59,6 +59,8 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   const last = senses[start - 1]
   const isThe = means(senses[start], 'the')
   if (isWord(last, 'from', 'out of', 'like in', 'as in')) return true
+  // "People should have time to look at the picture"
+  if (isWord(last, 'at') && isThe && senses[start + 1] === senses[at]) return true
   // "Photo and logo attached"
   if (media === 'image' && senses.slice(start, start + 5).some(({ plain }) => plain === 'attached'))
     return true
