@@ -21,12 +21,14 @@ export interface Asking {
 export function aboutOf(text: string, asking: Asking): About {
   const { products, earlier, before = { seconds: SECONDS_MIN }, isBesidePhoto = false } = asking
   const senses = sensesIn(text, products, { isWholeOnly: isBesidePhoto })
-  const isNew = !earlier?.jobs.length
+  const made = earlier?.jobs.reduce((sum, { count }) => sum + count, 0) ?? 0
+  const isNew = made === 0
   const told = [...(asking.told ?? []), before.price]
   return {
     text,
     senses,
     isNew,
+    made,
     hasOffer: tellsOffer(senses),
     before,
     isOrder: senses.some((sense) => means(sense, 'media')),

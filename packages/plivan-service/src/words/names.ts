@@ -118,10 +118,12 @@ function isNamed(
       : means(from - 1, 'of', 'media') || tokens[from - 1]?.plain === 'on'
   // "The candle, the soap and the mug" are three products.
   const isListed = isThe && isEnd && last !== undefined && from - last.to <= 3
-  if (strength === 'material') return isListed || isBehindOf || isBeforeMedia
+  // "Fern, vase, print", "one soap, one balm"
+  const isInRow =
+    next?.is !== 'word' &&
+    ((last !== undefined && from - last.to === 2) || tokens[from - 1]?.is === 'number')
+  if (strength === 'material') return isListed || isInRow || isBehindOf || isBeforeMedia
   const isAbout = isBehindOf && isEnd
-  // "Fern, vase, print"
-  const isInRow = last !== undefined && from - last.to === 2 && next?.is !== 'word'
   if (strength === 'vague') return isAbout || isInRow || isListed
   // "The pebble one" is the Pebble diffuser.
   const isOne = isThe && tokens[to + 1]?.plain === 'one'

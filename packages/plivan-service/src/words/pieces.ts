@@ -121,6 +121,8 @@ export interface About {
   isPriced: boolean
   /** Nothing was asked for or made before. */
   isNew: boolean
+  /** How many there are, of which somebody may mean "the middle one". */
+  made: number
   before: Before
   /** All products of the shop. */
   stock: readonly string[]

@@ -15,7 +15,7 @@ import {
   toldIn,
 } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
-import { isMade, isThereAlready, withPraise } from './groups/praise.ts'
+import { isMade, withPraise } from './groups/praise.ts'
 import { withOneOfEach } from './one-of-each.ts'
 import { amountIn, withOnePrice } from './one-price.ts'
 import { piecesOf } from './read-pieces.ts'
@@ -32,9 +32,7 @@ export function readWords(text: string, asking: Asking) {
   const about = aboutOf(text, asking)
   const { senses, before } = about
   const pieces = piecesOf(about)
-  const told = about.isNew
-    ? pieces
-    : withPraise(pieces, senses, earlier.isOpen ? isThereAlready : isMade)
+  const told = about.isNew ? pieces : withPraise(pieces, senses, isMade)
   const wanted = withOnePrice(withoutReplaced(told, about), about)
   const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
   const spoken = groupsIn(kept)

@@ -1,4 +1,4 @@
-import { AFTER_ANY_ROUND } from '../../orders/job.ts'
+import { AFTER_ANY_ROUND, USUAL_JOB } from '../../orders/job.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { aboutOf } from '../../words/about.ts'
 import { isSilent, isSome } from '../../words/groups/group.ts'
@@ -12,7 +12,8 @@ import { type Found, type Titled, titlesIn } from './titles.ts'
 /** What words about results speak of, and what they say of each. */
 export function spokenOf(text: string, titled: readonly Titled[] = [], products: Products = []) {
   const titles = titlesIn(text, titled)
-  const about = aboutOf(text, { products, earlier: AFTER_ANY_ROUND })
+  const made = { ...USUAL_JOB, count: Math.max(1, titled.length) }
+  const about = aboutOf(text, { products, earlier: { ...AFTER_ANY_ROUND, jobs: [made] } })
   const senses = withTitles(about.senses, titles)
   const pieces = withPraise(piecesOf({ ...about, senses }), senses)
   const { groups, ...ofAll } = groupsIn(pieces)

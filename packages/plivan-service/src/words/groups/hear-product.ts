@@ -1,5 +1,15 @@
+import { isSign } from '../pieces.ts'
 import { nothingTold, isSilent, type Told } from './group.ts'
-import { beginGroup, groupHere, has, type Hearing, lastGroup, setSigns, settle } from './hearing.ts'
+import {
+  beginGroup,
+  groupHere,
+  has,
+  type Hearing,
+  lastGroup,
+  setSigns,
+  settle,
+  signBefore,
+} from './hearing.ts'
 import { isAheadOfThing, isProductFor, leadsToThing } from './joining.ts'
 
 /** "The mug and the lamp in one video" */
@@ -30,8 +40,10 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   const isAlike = has(hearing, 'of') || here?.signs.has('refuse') === has(hearing, 'refuse')
   // "Instead of the mug take the vase"
   const isRather = here?.signs.has('instead of') === true && !has(hearing, 'and', 'of')
+  // "Swap the mug for the vase, the lamp stays"
+  const isApart = isSign(pieces[at + 1], 'fine') && signBefore(hearing, at) === 'pause'
   const isOfLast =
-    here && !isForward && !isInto && !isRather && isAlike && !has(hearing, 'instead of')
+    here && !isApart && !isForward && !isInto && !isRather && isAlike && !has(hearing, 'instead of')
   const group = isOfLast ? (here.parts.at(-1) ?? here) : beginGroup(hearing, at)
   const run = group.runs.at(-1)
   const isOwn = group.runs.length === 1 && group.things.some((thing) => thing.slugs.length > 0)

@@ -44,6 +44,23 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     if (thing.isVersions || thing.media === head.media) head.count = thing.count ?? head.count
     return group
   }
+  // "A diffuser video, the fig one" of two diffusers
+  const [named] = group.runs.at(-1)?.names.slice(-1) ?? []
+  if (
+    thing.isThe &&
+    named &&
+    named.length > 1 &&
+    thing.slugs.every((slug) => named.includes(slug))
+  ) {
+    if (thing.slugs.length > 0) group.runs.at(-1)?.names.splice(-1, 1, thing.slugs)
+    return group
+  }
+  // "A video of the mug, two versions"
+  const isCounted = thing.isVersions && thing.count !== undefined && head.count === undefined
+  if (isCounted && signBefore(hearing, at) === 'pause') {
+    head.count = thing.count
+    return group
+  }
   // "An Instagram post, a picture of the mug", "one more video, one for the lamp"
   const hasProduct = productBehind(hearing.pieces, at)
   const isAlone =

@@ -5,6 +5,7 @@ import { isChosen } from './group.ts'
 
 const isNamed = ({ is }: Piece) => is === 'thing' || is === 'product'
 const isWish = ({ is }: Piece) => is === 'wish' || is === 'line' || is === 'offer'
+const changes = (piece: Piece) => isWish(piece) || isSign(piece, 'change', 'refuse', 'instead of')
 /** "The video" and "the second one", but not "a video" */
 export const isThereAlready = (piece: Piece) => piece.is === 'thing' && isChosen(piece.thing)
 /** After a round, "the mug slower, lamp ok" praises what was made of the lamp. */
@@ -34,7 +35,7 @@ export function withPraise(
     const isLeft = isTalk(behind[0]) || isKeptBefore
     // "The mug slower, lamp ok"
     const isGood = senses.slice(piece.to, next?.from).some(isPraised) || isKeptBefore
-    const isSaidLast = isLast && isGood && pieces.slice(0, at).some(isWish)
+    const isSaidLast = isLast && isGood && pieces.slice(0, at).some(changes)
     const isEnd = isSign(next, 'pause', 'and', 'stop') ? !isLast || isSaidLast : !next && isSaidLast
     return isLeft && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]

@@ -116,6 +116,8 @@ export const ASKED_WORDS = {
     'for my/our',
     ',* bc/cuz/cos/coz',
     ",* because/cause/since/as that's/EVERYBODY",
+    ', otherwise/or',
+    ', our/my _* has/had/is/was',
     ',* so EVERYBODY can/will* know/knows/see/sees/notice',
   ],
   /** These do not end there. */

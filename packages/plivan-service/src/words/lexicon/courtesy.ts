@@ -9,7 +9,7 @@ export const COURTESY = {
     'hello and goodbye':
       "good night, hi, hello, hey, hi there, hello there, hi again, hello again, hey again, dear team, good morning, good afternoon, good evening, good day, morning all, have a nice day, have a great day, have a nice weekend, bye, goodbye, see you, see you soon, i hope you are well, hope you're well, i hope this finds you well, xx, xxx, x",
     thanks:
-      'thank you, thanks, thank you so much, many thanks, tks, thanks a lot, thanks in advance, thx, ty, cheers, ta',
+      'merci, thank you, thanks, thank you so much, many thanks, tks, thanks a lot, thanks in advance, thx, ty, cheers, ta',
     please:
       "please, pls, plz, kindly, would you be so kind, would you be so kind as to, if you could, if you can, if possible, if that's possible, if it's possible, if that is possible, if you don't mind, if that's ok, if that's okay, if it's not too much trouble, if that works, if you want, if you like, yes to, if needed, if it fits, if that helps, do me a favour, could you do me a favour, quick favour",
     'may I ask':

@@ -36,7 +36,7 @@ export const TALK = {
   unsure:
     "don't know, do not know, dunno, no idea, i have no idea, we have no idea, have no idea, not sure, i'm not sure, no clue, have no clue",
   /** Behind them somebody only chats, until the next comma. */
-  chat: "can you believe, can you imagine, who has time, who knows, guess what, you saved my, you made my, what a, such a, greetings from, excuse my, excuse the, whatever, hope, hoping, can't wait, nothing special, nothing fancy, nothing too fancy, nothing too crazy, nothing too complicated, nothing too special, my name is, my name's, wondering, talk, talk about, we'll talk about, think about, discuss, thinking, thinking of, thinking about, how about, what about, how do i get, how do i",
+  chat: "we turn, the shop turns, my shop turns, our shop turns, can you believe, can you imagine, who has time, who knows, guess what, you saved my, you made my, what a, such a, greetings from, excuse my, excuse the, whatever, hope, hoping, can't wait, nothing special, nothing fancy, nothing too fancy, nothing too crazy, nothing too complicated, nothing too special, my name is, my name's, wondering, talk, talk about, we'll talk about, think about, discuss, thinking, thinking of, thinking about, how about, what about, how do i get, how do i",
   /** Behind them stands a reason, which asks for nothing. */
   because:
     'because, cause, cos, coz, cuz, so that, since, in case, as we, as i, so i can, so we can, so people, so they, so it, so i, so we, then i can, then we can, that way',
@@ -61,7 +61,7 @@ export const TALK = {
   /** Behind them stands how something shall be. */
   must: "make sure it looks, make sure it is, make sure it's, should, should be, must, must be, shall, can be, could be, needs to be, has to be, have to be, to be, should look, should have, lasts, lasting, should last, should take, to last, may be, would be, needs to, has to",
   /** They ask for something else, whatever that may be. */
-  anew: 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, start over, surprise me, not quite right, not right, not good, looks cheap, look cheap',
+  anew: 'another, again, different, something else, other, others, new, retry, redo, fresh, better, once more, do over, do it over, do them over, start over, surprise me, not quite right, not right, not good, looks cheap, look cheap',
   /** Behind them stand the operator's own photos and clips. */
   given:
     "use, using, here is, here's, here are, attached, i have, we have, i've, we've, i've got, found, i found, took, i took, from, out of, sent, sending, as in, like in, haven't got, don't have, this is, that's, these are, upload, uploaded",

@@ -62,6 +62,7 @@ export const THINGS = {
     3: 'third, 3rd, number 3, nr 3, video 3, picture 3, image 3',
     4: 'fourth, 4th, number 4, nr 4, video 4, picture 4, image 4',
     '-1': 'last',
+    middle: 'middle one, one in the middle, middle video, middle picture',
   },
   other: 'other, others, remaining, rest',
   same: 'same, same again, the same, same thing, the same thing',

@@ -21,6 +21,9 @@ export function quotedFrom(start: number, about: About): Quoted | undefined {
   const at = quoteFrom(start, about)
   if (at === undefined) return undefined
   const led = senses.slice(start, at)
+  // "One says “A” and the other “B”"
+  const isOfOther = means(led[0], 'and') && led.some((sense) => means(sense, 'other', 'nth'))
+  if (isOfOther && !led.some((sense) => means(sense, 'text', 'say'))) return undefined
   // "There are no words on it, please write “New”"
   if (led.some((_, place) => isMissed(start + place, about))) return undefined
   const next = quoteFrom(at + 1, about)

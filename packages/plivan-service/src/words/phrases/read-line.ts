@@ -94,7 +94,7 @@ function readWritten({ at, led, words }: Quoted, { senses, before }: About): Rea
   // "One more at the end: “Order today”" is one more line.
   if (place === 'end' || has(led, 'end'))
     return line(to, { do: has(led, 'more') ? 'add' : 'end', words })
-  const nth = Number(behind.nth ?? nthLine(led) ?? 0)
+  const nth = Number(behind.nth ?? nthLine(led)) || 0
   // The first is 0, and the last -1.
   if (nth !== 0) return line(to, { do: 'place', words, nth: nth > 0 ? nth - 1 : nth })
   if (means(senses[to], 'also') && isPause(senses[to + 1]))

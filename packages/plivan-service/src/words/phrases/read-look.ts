@@ -42,6 +42,10 @@ export const readLook: Reader = (start, about) => {
   const kind = kindOf(sense)
   const to = endOfLook(means(senses[at + 1], 'enough') ? at + 2 : at + 1, about)
   if (!sense || !kind || isOfText(start, to, kind, about)) return undefined
+  // "Too dark, you can hardly see the lamp"
+  const isOfDark = senses.slice(0, start).some((each) => each.means.tone === 'dark')
+  if (isOfDark && means(sense, 'complaint') && kind === 'near')
+    return { to, says: [{ is: 'talk' }] }
   // "Till Sunday night"
   if (sense.plain === 'night' && means(senses[at - 1], 'weekday'))
     return { to, says: [{ is: 'talk' }] }

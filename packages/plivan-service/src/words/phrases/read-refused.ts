@@ -42,7 +42,7 @@ export const readNoWords: Reader = (at, about) => {
   const isNothing = means(senses[at], 'say') && senses[at + 1]?.plain === 'nothing'
   if (isNothing) return { to: at + 2, says: [{ is: 'line', line: { do: 'clear' } }] }
   const nth = senses[next]?.means.nth
-  if (isRefused && nth && means(senses[next + 1], 'text'))
+  if (isRefused && Number(nth) && means(senses[next + 1], 'text'))
     return {
       to: next + 2,
       says: [{ is: 'line', line: { do: 'remove', nth: Number(nth) - (Number(nth) > 0 ? 1 : 0) } }],

@@ -63,7 +63,7 @@ function asks(part: readonly Sense[]) {
 /** Whom or what a part tells something of: "my wife" in "yesterday my wife picked it" */
 function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sense[] } {
   const first = part.findIndex(
-    (sense) => !means(sense, 'the', 'and', 'courtesy', ...TIMES) && sense.plain !== 'new',
+    (sense) => !means(sense, 'the', 'and', 'courtesy', ...TIMES) && !isWord(sense, 'new', 'last'),
   )
   // "The lamp video"
   const at = part[first]?.is === 'product' && means(part[first + 1], 'media') ? first + 1 : first

@@ -1,4 +1,5 @@
 import { COUNT_MAX } from '../../orders/job.ts'
+import { endOf } from '../phrases/clauses.ts'
 import { lookOf } from '../phrases/read-look.ts'
 import { isPause, isWord, means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
@@ -17,7 +18,11 @@ export const readCount: Step = (reading, sense, next) => {
     return standsAlone(reading, { count: Number(times.value), isThe: false })
   }
   if (sense.is !== 'number' || means(sense, 'nth')) return undefined
-  if (means(next, 'tooMany') && at === start) return { to: at + 2, says: [{ is: 'talk' }] }
+  // "Three is too much for one shop. Two"
+  if (means(next, 'tooMany') && at === start) {
+    const isOfWhom = isWord(about.senses[at + 2], 'for')
+    return { to: isOfWhom ? endOf(at + 2, about.senses, isPause) : at + 2, says: [{ is: 'talk' }] }
+  }
   // "A 3 piece sofa"
   if (thing.isArticle && at === start + 1 && sense.value !== '1' && !lookOf(sense)) {
     beside.push({ is: 'unknown', from: at, to: at + 1 })

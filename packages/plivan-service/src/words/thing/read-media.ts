@@ -25,6 +25,9 @@ export const readMedia: Step = (reading, sense, next) => {
   // "Can I use it for printed flyers?", but not "swap one for a picture"
   const isPrinted = !about.isNew && !/^(?:picture|photo|image)s?$/.test(sense.plain)
   const isOrdered = isPrinted || senses.slice(0, start).some((each) => means(each, 'media'))
+  // "Our last flyer had it wrong"
+  const isOld = !about.isNew && thing.isThe && /^(?:flyer|poster|leaflet)s?$/.test(sense.plain)
+  if (isOld) return { to: at + 1, says: [{ is: 'talk' }] }
   if (isPurpose && isOrdered && thing.count === undefined)
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "Wedding photos from €900" are what the shop sells.

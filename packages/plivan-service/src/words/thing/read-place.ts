@@ -108,7 +108,8 @@ export const readPlace: Step = (reading, sense, next) => {
       thing.media = sense.plain.startsWith('video') ? 'video' : 'image'
       thing.isThe = true
     }
-    const place = Number(sense.means.nth)
+    const { nth } = sense.means
+    const place = nth === 'middle' ? Math.ceil(about.made / 2) : Number(nth)
     thing.nth = place > 0 ? place - 1 : place
     // "The last two"
     if (isSome && next.value !== '1') {
