@@ -1,5 +1,5 @@
 import { isSign } from '../pieces.ts'
-import { nothingTold, isSilent, type Told } from './group.ts'
+import { type Group, nothingTold, isSilent, type Told } from './group.ts'
 import {
   beginGroup,
   groupHere,
@@ -16,6 +16,20 @@ import { isAheadOfThing, isProductFor, leadsToThing } from './joining.ts'
 const isListed = (hearing: Hearing) =>
   has(hearing, 'and') && groupHere(hearing)?.things.length === 0
 
+/** Whether a product comes in the place of what a group names. */
+function takesPlace(here: Group, at: number, hearing: Hearing) {
+  const { pieces } = hearing
+  // "Make the mug one for the vase", "replace the mug with the vase"
+  const isFor = here.things.every(({ slugs }) => slugs.length > 0) && isProductFor(pieces, at)
+  // "Make the mug one the vase"
+  const isNext = pieces[at - 1]?.is === 'talk' && pieces[at - 2]?.is === 'thing'
+  const isAnew = isNext && here.signs.has('make') && (here.things[0]?.slugs.length ?? 0) > 0
+  // "The mug should be the vase"
+  const isTurned = here.runs.length > 0 && has(hearing, 'into')
+  if (isFor || isAnew || isTurned) here.signs.add('change')
+  return here.signs.has('change') && (isAnew || has(hearing, 'with', 'into', 'of'))
+}
+
 /** Hears a product, and the price that stands right before it: "the $20 mug" */
 export function hearProduct(slugs: readonly string[], at: number, hearing: Hearing, price?: Told) {
   const { pieces } = hearing
@@ -26,16 +40,7 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   const isForward = has(hearing, 'of')
     ? isAheadOfThing(pieces, at)
     : (here?.runs.length ?? 1) > 0 && !isListed(hearing) && leadsToThing(pieces, at)
-  // "Make the mug one for the vase", "replace the mug with the vase"
-  if (here?.things.every((thing) => thing.slugs.length > 0) && isProductFor(pieces, at))
-    here.signs.add('change')
-  // "Make the mug one the vase"
-  const isBehindThing = pieces[at - 1]?.is === 'talk' && pieces[at - 2]?.is === 'thing'
-  const isAnew = here?.signs.has('make') && here.things[0]?.slugs.length && isBehindThing
-  if (isAnew) here?.signs.add('change')
-  // "The mug should be the vase"
-  if (here && here.runs.length > 0 && has(hearing, 'into')) here.signs.add('change')
-  const isInto = here?.signs.has('change') && (isAnew || has(hearing, 'with', 'into', 'of'))
+  const isInto = here !== undefined && takesPlace(here, at, hearing)
   if (isInto) hearing.signs.add('becomes')
   const isAlike = has(hearing, 'of') || here?.signs.has('refuse') === has(hearing, 'refuse')
   // "Instead of the mug take the vase"

@@ -53,24 +53,25 @@ function praise(at: number, hearing: Hearing) {
   return own.signs.add('fine')
 }
 
+/** "Leave the second one out" and "the picture I don't need", but not "a video of the mug, $5 off" */
+function isLeftOut(at: number, hearing: Hearing) {
+  const { pieces } = hearing
+  const last = pieces[at - 1]
+  // "A picture with the lamp off"
+  if (last?.is === 'product') return signBefore(hearing, at - 1) !== 'with'
+  const isBehindThing = pieces
+    .slice(Math.max(0, at - 4), at)
+    .some(({ is, to }) => is === 'thing' && to === last?.to)
+  return isBehindThing || (last?.is === 'talk' && endsClause(pieces, at))
+}
+
 export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   const { spoken, signs } = hearing
   const group = groupHere(hearing)
   if (sign === 'fine') praise(at, hearing)
   if (sign === 'stop' || sign === 'fine') return hearPause('stop', hearing)
   if (sign === 'pause') return hearPause(sign, hearing)
-  // "Leave the second one out", but not "a video of the mug, $5 off"
-  const last = hearing.pieces[at - 1]
-  const isBehindThing =
-    last?.is === 'product' ||
-    hearing.pieces
-      .slice(Math.max(0, at - 4), at)
-      .some(({ is, to }) => is === 'thing' && to === last?.to)
-  // "A picture with the lamp off"
-  const isState = last?.is === 'product' && signBefore(hearing, at - 1) === 'with'
-  // "The picture I don't need"
-  const isLeft = last?.is === 'talk' && endsClause(hearing.pieces, at) && group !== undefined
-  if (sign === 'out') return (isBehindThing || isLeft) && !isState && group?.signs.add('refuse')
+  if (sign === 'out') return isLeftOut(at, hearing) && group?.signs.add('refuse')
   // "Two videos, one for each" are two, and "another one for each" is one of each.
   if (sign === 'shared') return (group?.things.at(-1)?.count ?? 1) < 2 && group?.signs.add('each')
   // "The mug and the lamp together", but not "a video of the mug and a video of the lamp together"

@@ -88,30 +88,31 @@ function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[
 /** What was refused or replaced, and what was refused though it is not there. */
 function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: readonly Row[]) {
   const lost: Group[] = []
-  // "The second one should be for the soap, not the mug" takes no other mug away.
-  const isTold = (group: Group, last?: Group) =>
-    group.signs.has('except') &&
-    group.things.length === 0 &&
-    last?.things[0] &&
-    isThere(last) &&
-    last.runs.length > 0
-  // "A picture of the mug instead of the video" leaves the video of the lamp.
-  const meantBy = (group: Group) => {
-    const all = rowsMeant(group, rows)
-    const named = wanted.flatMap(productsIn)
-    const alike = all.filter(({ product }) => named.includes(product))
-    return group.signs.has('instead of') && group.runs.length === 0 && alike.length > 0
-      ? alike
-      : all
-  }
   const gone = groups
-    .filter((each, at) => !wanted.includes(each) && !isTold(each, groups[at - 1]))
+    .filter((each, at) => !wanted.includes(each) && !isCorrected(each, groups[at - 1]))
     .flatMap((group) => {
-      const meant = meantBy(group)
+      const meant = replacedRows(group, wanted, rows)
       const isAll = meant.length === rows.length && wanted.length === 0
       if (meant.length > 0 && !isAll) return meant
       lost.push(group)
       return []
     })
   return { gone, lost }
+}
+
+/** "The second one should be for the soap, not the mug" takes no other mug away. */
+const isCorrected = ({ signs, things }: Group, last?: Group) =>
+  signs.has('except') &&
+  things.length === 0 &&
+  last?.things[0] !== undefined &&
+  isThere(last) &&
+  last.runs.length > 0
+
+/** "A picture of the mug instead of the video" leaves the video of the lamp. */
+function replacedRows(group: Group, wanted: readonly Group[], rows: readonly Row[]) {
+  const all = rowsMeant(group, rows)
+  if (!group.signs.has('instead of') || group.runs.length > 0) return all
+  const named = wanted.flatMap(productsIn)
+  const alike = all.filter(({ product }) => named.includes(product))
+  return alike.length > 0 ? alike : all
 }

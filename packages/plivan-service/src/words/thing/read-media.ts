@@ -1,7 +1,7 @@
 import { lookOf } from '../phrases/read-look.ts'
-import { isPause, isWord, means } from '../senses.ts'
+import { isPause, isWord, means, type Sense } from '../senses.ts'
 import { mediaOf } from './read-channel.ts'
-import { type Step, thingUntil } from './reading.ts'
+import { type Reading, type Step, thingUntil } from './reading.ts'
 import { endsCount, isKept, isMaterial, isNamedBehind, isPraised, withSome } from './thing-words.ts'
 
 export const readMedia: Step = (reading, sense, next) => {
@@ -13,22 +13,8 @@ export const readMedia: Step = (reading, sense, next) => {
   if (sense.plain === 'post' && isWord(senses[start - 1], 'to') && at === start) return 'none'
   if (isWord(next, 'it', 'them') && at === start) return 'none'
   const isPraise = !about.isNew && thing.isArticle && isPraised(start, at, senses)
-  if (isPraise || (thing.slugs.length === 0 && isMaterial(start, at, about)))
-    return { to: at + 1, says: [{ is: 'talk' }] }
-  // "A video for our Sunday post", "a picture. It's for a poster in the window", but not "for the lamp a picture"
-  const before = senses.slice(Math.max(0, start - (thing.isArticle ? 1 : 3)), at)
-  const whose = before.slice(before.findLastIndex((each) => isWord(each, 'for')))
-  const isPurpose =
-    sense.means.media !== 'video' &&
-    isWord(whose[0], 'for') &&
-    whose.every((each) => each.is !== 'product' && !isPause(each))
-  // "Can I use it for printed flyers?", but not "swap one for a picture"
-  const isPrinted = !about.isNew && !/^(?:picture|photo|image)s?$/.test(sense.plain)
-  const isOrdered = isPrinted || senses.slice(0, start).some((each) => means(each, 'media'))
-  // "Our last flyer had it wrong"
-  const isOld = !about.isNew && thing.isThe && /^(?:flyer|poster|leaflet)s?$/.test(sense.plain)
-  if (isOld) return { to: at + 1, says: [{ is: 'talk' }] }
-  if (isPurpose && isOrdered && thing.count === undefined)
+  const isOther = thing.slugs.length === 0 && isMaterial(start, at, about)
+  if (isPraise || isOther || isPurpose(reading, sense))
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "Wedding photos from €900" are what the shop sells.
   const isSold = next?.plain === 'from' && senses[at + 2]?.is === 'money'
@@ -40,17 +26,40 @@ export const readMedia: Step = (reading, sense, next) => {
     thing.count !== undefined ||
     thing.slugs.length + beside.length > 0
   if (sense.means.media === 'ad' && !isNamed) return 'none'
+  const media = mediaOf(thing, sense)
   // "One picture more"
   if (isWord(next, 'more') && endsCount(senses[at + 2]))
-    return thingUntil(reading, at + 2, { media: mediaOf(thing, sense), isMore: true })
-  // "Picture is super, video too dark"
-  const isJudged =
+    return thingUntil(reading, at + 2, { media, isMore: true })
+  const isThere = !about.isNew && !isNamed && isJudged(start, at, senses)
+  return thingUntil(
+    reading,
+    at + 1,
+    withSome({ ...thing, media, ...(isThere && { isThe: true }) }, sense),
+  )
+}
+
+/** "A video for our Sunday post", "a picture. It's for a poster", but not "for the lamp a picture" */
+function isPurpose({ about: { senses, isNew }, start, at, thing }: Reading, sense: Sense) {
+  if (thing.count !== undefined || sense.means.media === 'video') return false
+  // "Our last flyer had it wrong"
+  if (!isNew && thing.isThe && /^(?:flyer|poster|leaflet)s?$/.test(sense.plain)) return true
+  const before = senses.slice(Math.max(0, start - (thing.isArticle ? 1 : 3)), at)
+  const whose = before.slice(before.findLastIndex((each) => isWord(each, 'for')))
+  const isFor =
+    isWord(whose[0], 'for') && whose.every((each) => each.is !== 'product' && !isPause(each))
+  // "Can I use it for printed flyers?", but not "swap one for a picture"
+  const isPrinted = !isNew && !/^(?:picture|photo|image)s?$/.test(sense.plain)
+  return isFor && (isPrinted || senses.slice(0, start).some((each) => means(each, 'media')))
+}
+
+/** "Picture is super, video too dark" speaks of those that are there. */
+function isJudged(start: number, at: number, senses: readonly Sense[]) {
+  const next = senses[at + 1]
+  return (
     isKept(senses[start - 1]) ||
     means(next, 'is', 'praise', 'bit') ||
     isWord(next, 'yes', 'needs') ||
-    (next?.plain.endsWith('er') && lookOf(next)) ||
+    (next?.plain.endsWith('er') === true && lookOf(next) !== undefined) ||
     (means(next, 'turn') && !isPause(senses[at + 2]))
-  const isTold = !about.isNew && !isNamed && isJudged
-  const media = { media: mediaOf(thing, sense), ...(isTold && { isThe: true }) }
-  return thingUntil(reading, at + 1, withSome({ ...thing, ...media }, sense))
+  )
 }

@@ -15,7 +15,7 @@ export const isCount = (sense: Sense, [next, unit]: readonly Sense[]) =>
 /** "Vestergade 12", "in two", "size 3", "by 9", "to sell 5" and "we turn 5" count nothing by themselves. */
 export const isOfOther = (last?: Sense) =>
   isUnknown(last) ||
-  /^(?:number|no|nr|sizes?|ages?|in|at|by|to|around|till|until|are|for|sell|sold|(?:\w+ )*turns?)$/.test(
+  /^(?:number|no|nr|sizes?|ages?|in|at|by|to|around|till|until|are|for|sell|sold|we turn|(?:\w+ )*turns)$/.test(
     last?.plain ?? '',
   )
 
