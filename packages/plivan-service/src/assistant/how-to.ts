@@ -84,7 +84,7 @@ const ANSWERS: readonly HowTo[] = [
       String.raw`${HOW} (?:find|download|save) ${MADE}`,
       String.raw`${HOW} get ${MADE}(?=\W*$| (?:on|onto|to|for) )`,
       whether('download|save'),
-      String.raw`i (?:have )?(?:lost|can't find|cannot find) ${OWN}${FILES}${NO_ORDER}`,
+      String.raw`i (?:have |accidentally )*(?:lost|deleted|can't find|cannot find) ${OWN}${FILES}${NO_ORDER}`,
       String.raw`${OWN}${FILES} (?:is|are) gone${NO_ORDER}`,
     ),
     text: 'Everything that was made is in your Library. Select it there and press “Download” to keep it on your computer.',

@@ -147,8 +147,8 @@ export function settled(work: Work, settling: Settling): Work {
     const lines = wishes.lines ?? (at === 0 && written ? told : undefined)
     // All are for the summer sale, of which one tells "20% off".
     const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
-    // A picture for Valentine’s Day that shall say "Be mine" says just that.
-    const isWhole = media === 'image' && wishes.lines && !termsInWords(ofThis) && !settling.isAdded
+    // An ad for Valentine’s Day that shall say "Be mine" says just that.
+    const isWhole = wishes.lines && !termsInWords(ofThis) && !settling.isAdded
     const headline = isWhole ? '' : headlineOf(offerBeside(lines ?? told, ofThis))
     const offered = withOffer({ lines }, media, [headline, wishes.price ?? price], told)
     return { ...manner, ...wishes, ...offered }

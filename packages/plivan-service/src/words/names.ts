@@ -103,8 +103,9 @@ function isNamed(
     kinds.some((kind) => phraseAt(keys, at)?.means[kind] !== undefined)
   // "For Christmas" is no Christmas wreath.
   if (from === to && means(from, 'occasion')) return false
-  if (strength === 'thing') return true
   const next = tokens[to + 1]
+  // "Slow, with candle light"
+  if (strength === 'thing') return next?.plain !== 'light'
   // "My leather saddle bag" is no leather saddle.
   const isEnd = !next || next.is !== 'word' || SPOKEN.has(next.plain)
   const isThe = means(from - 1, 'the')

@@ -43,6 +43,16 @@ export function readWords(text: string, asking: Asking) {
     ...(isSpared ? {} : wishesOf([spoken], before)),
   }
   const named = namedIn(spoken)
+  const written = (wishes.lines ?? []).join('. ').toLowerCase()
+  const left = [
+    ...unread,
+    ...daysOfSome(spoken),
+    ...[...lost, ...togetherIn(spoken, earlier)].map(({ from, to }) =>
+      text
+        .slice(senses[kept[from]?.from ?? 0]?.from, senses[(kept[to]?.to ?? 1) - 1]?.to)
+        .toLowerCase(),
+    ),
+  ]
   const offer = offerIn(spoken, rows)
   // "$12, not $14" names no product, and is about the one that costs $14 now.
   const sums = sumsIn(text).map(({ written }) => written)
@@ -68,15 +78,8 @@ export function readWords(text: string, asking: Asking) {
     about: another === undefined ? only : undefined,
     prices: named.length > 1 ? pricesIn(spoken) : [],
     sure,
-    unread: [
-      ...unread,
-      ...daysOfSome(spoken),
-      ...[...lost, ...togetherIn(spoken, earlier)].map(({ from, to }) =>
-        text
-          .slice(senses[kept[from]?.from ?? 0]?.from, senses[(kept[to]?.to ?? 1) - 1]?.to)
-          .toLowerCase(),
-      ),
-    ],
+    // "It is back in stock. Write “Back in stock”"
+    unread: left.filter((words) => !written.includes(words) || words === ''),
   }
 }
 

@@ -66,6 +66,8 @@ test.each([
   ['Not sure about the third. A bit further away maybe', [LAST]],
   ['The sun looks small in the second one, go closer', [MUG]],
   ['First ok, second ok but shorter', [MUG]],
+  ['Remove the text from the second one', [MUG]],
+  ['Number two again, but with flowers around the mug', [MUG]],
   ['The middle one is too dark', [MUG]],
   ['The first is fine, the second is perfect but a bit brighter', [MUG]],
   ['The mug should be brighter, the lamp is perfect', [MUG, LAST]],

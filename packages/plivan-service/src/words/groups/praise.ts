@@ -32,12 +32,13 @@ export function withPraise(
     const next = behind.find((each) => !isTalk(each))
     const isKeptBefore =
       clauseBefore(piece.from, senses).some(isKept) || isWord(senses[piece.from - 1], 'take')
-    const isLeft = isTalk(behind[0]) || isKeptBefore
+    const isGood =
+      isKeptBefore ||
+      senses.slice(piece.to, next?.from).some((sense) => isPraised(sense) || isKept(sense))
     // "The mug slower, lamp ok"
-    const isGood = senses.slice(piece.to, next?.from).some(isPraised) || isKeptBefore
     const isSaidLast = isLast && isGood && pieces.slice(0, at).some(changes)
     const isEnd = isSign(next, 'pause', 'and', 'stop') ? !isLast || isSaidLast : !next && isSaidLast
-    return isLeft && !isAsked(piece.to, next?.from) && isEnd
+    return isGood && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece
   })

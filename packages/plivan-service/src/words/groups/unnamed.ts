@@ -20,11 +20,28 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
       isUnnamed(group) &&
       (pointedAt(last, group) ?? counted(last, group) ?? apart(last, group, groups[at + 1]))
     const named = ofNamed(all.at(-1), group) ?? ofKind(all.at(-1), group)
+    if (all.some((each) => isSameOrder(each, group))) continue
     if (joined) all[place] = joined
     else if (named) all[all.length - 1] = named
     else all.push(group)
   }
   return all
+}
+
+/** "My son wants a video of the lamp. So, a video of the lamp, please" wants one. */
+function isSameOrder(one: Group, other: Group) {
+  const [[head, more], [thing, another]] = [one.things, other.things]
+  const isAlike = head?.media !== undefined && head.media === thing?.media && !more && !another
+  const isOne = head?.isArticle && thing?.isArticle && other.sentence !== one.sentence
+  const names = [one, other].map((each) => each.runs.flatMap((run) => run.names.flat()).join(' '))
+  return (
+    isAlike &&
+    isOne === true &&
+    names[0] !== '' &&
+    names[0] === names[1] &&
+    !other.signs.has('also') &&
+    toldIn(other).every(isSilent)
+  )
 }
 
 /** "Next: the lamp. One picture", "do the teapot the same way, a video and a picture" */

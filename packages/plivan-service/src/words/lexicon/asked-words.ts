@@ -117,6 +117,7 @@ export const ASKED_WORDS = {
     ',* bc/cuz/cos/coz',
     ",* because/cause/since/as that's/EVERYBODY",
     ', otherwise/or',
+    ', in* whatever/any',
     ', our/my _* has/had/is/was',
     ',* so EVERYBODY can/will* know/knows/see/sees/notice',
   ],

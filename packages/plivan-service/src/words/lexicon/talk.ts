@@ -23,7 +23,7 @@ export const TALK = {
   /** Whoever speaks of these tells of his day, of the weather or of his business. */
   life: "in here, round here, over here, outside, at home, in the shop, in our shop, in my shop, weather, sun, freezing, money, fair, market, christmas market, rain, raining, rains, rained, pouring, snowing, storm, stormy, windy, holiday, holidays, vacation, school, kindergarten, dog, dogs, cat, cats, traffic, rent, taxes, business, trade, competition, competitors, radio, radio's, birthday party, anniversary, street, tired, exhausted, sick, ill, in bed, busy, summer, winter, autumn, spring, day",
   /** With these, what a sentence tells is over. "Worked" and others that end so need no line. */
-  past: 'you did, did great, did well, did so well, did really well, went well, was, were, did, had, went, sold, bought, made, got, took, been, saw, came, ran, gave, broke, wrote, told, said, thought, found, began, grew, lost, won, spent, met, heard, rose, fell, sent, brought, built, kept, slept, taught',
+  past: 'paid, you did, did great, did well, did so well, did really well, went well, was, were, did, had, went, sold, bought, made, got, took, been, saw, came, ran, gave, broke, wrote, told, said, thought, found, began, grew, lost, won, spent, met, heard, rose, fell, sent, brought, built, kept, slept, taught',
   /** An offer from then no longer holds. */
   earlier:
     'last week, last month, last year, last time, last summer, last winter, last spring, last autumn, this morning, earlier, previous, previously, ago, yesterday, back then, in the past',

@@ -101,7 +101,8 @@ function readWritten({ at, led, words }: Quoted, { senses, before }: About): Rea
     return line(to + 1, { do: 'add', words })
   // "Write “A” on it instead" is all that shall stand there.
   const isBeside = place === 'on it' && !means(senses[to], 'instead')
-  if (isBeside && has(led, 'say', 'change')) return line(to, { do: 'on', words })
+  if (isBeside && has(led, 'say', 'change') && !has(led, 'must'))
+    return line(to, { do: 'on', words })
   if (place === 'start' || led.some(({ plain }) => /^(?:start|begin|open)/.test(plain)))
     return line(to, { do: has(led, 'also') ? 'add first' : 'place', words, nth: 0 })
   if (has(led, 'also', 'more')) return line(to, { do: 'add', words })

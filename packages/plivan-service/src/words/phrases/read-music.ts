@@ -24,7 +24,9 @@ const isExcept = (sense: Sense) => isWord(sense, 'except', 'apart from', 'other 
 /** Reads what music a film shall have: "with calm music", "music, but something cheerful", "no music". */
 export const readMusic: Reader = (start, about) => {
   const { senses } = about
-  if (isWord(senses[start], 'silent')) return { to: start + 1, says: [silent] }
+  // "It feels so silent" misses music.
+  const isMissing = isWord(senses[start - 1], 'so', 'too')
+  if (isWord(senses[start], 'silent')) return { to: start + 1, says: isMissing ? talk : [silent] }
   if (isWord(senses[start], 'and', 'any', 'of', 'for', 'kind')) return undefined
   const at = endOf(start, senses, (sense) => !isBefore(sense))
   const led = senses.slice(start, at)

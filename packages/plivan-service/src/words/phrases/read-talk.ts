@@ -21,7 +21,9 @@ export const readTalk: Reader = (at, about) =>
 /** "Because my sister loves it", but not "so I need a video" */
 const readReason: Reader = (at, about) => {
   const { senses } = about
-  if (!means(senses[at], 'because') || beginsOrder(at, senses)) return undefined
+  // "One is for my shop, so that one has to be wide"
+  const isThatOne = senses[at]?.plain === 'so that' && senses[at + 1]?.plain === 'one'
+  if (!means(senses[at], 'because') || isThatOne || beginsOrder(at, senses)) return undefined
   const to = endOfReason(at + 1, senses)
   // "Since the lamp sells so well, two videos of it"
   return isStop(senses[at - 1])
@@ -54,7 +56,8 @@ const readCondition: Reader = (at, { senses }) => {
 /** "Like the one for the lamp" names what to go by. */
 const readLike: Reader = (at, { senses, isNew }) => {
   const isLike = senses[at]?.plain === 'like' && !means(senses[at - 1], 'want', 'who', 'love')
-  if (!isLike || !means(senses[at + 1], 'the')) return undefined
+  // "Make it look like its in a spa" wants a spa.
+  if (!isLike || !means(senses[at + 1], 'the') || isWord(senses[at + 1], 'its')) return undefined
   // "Make the second like the first": nobody here can compare them.
   const isOfPlan = !isNew && means(senses[at + 2], 'nth', 'other')
   return { to: endOf(at + 1, senses, isPause), says: [{ is: isOfPlan ? 'unknown' : 'talk' }] }

@@ -23,6 +23,8 @@ export const readMore: Step = (reading, sense, next) => {
     thing.isSame = true
     // "Same video, no music" is of the one that is there.
     if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
+    // "The same bright look for all"
+    if (about.isNew && isOfResult(about.senses[at + 2])) return 'none'
   } else if (isOfResult(next) || isWord(next, 'like')) return 'none'
   // "More warm light"
   else if (at === start && means(next, 'tone', 'mood') && !means(about.senses[at + 2], 'media'))

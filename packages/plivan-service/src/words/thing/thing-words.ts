@@ -20,7 +20,7 @@ export const isOfOther = (last?: Sense) =>
   )
 
 const BEHIND_COUNT =
-  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into want shape tone pace near long'.split(
+  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into want shape tone pace near long bit turn'.split(
     ' ',
   ) as Kind[]
 
@@ -39,7 +39,8 @@ export const isBareBefore = ([next, after]: readonly Sense[]) =>
   means(next, 'each') ||
   (means(next, 'of') && means(after, 'each')) ||
   means(next, 'courtesy') ||
-  /^(?:is|are|would)\b/.test(next?.plain ?? '')
+  // "One is enough", but not "one is for my shop"
+  (/^(?:is|are|would)\b/.test(next?.plain ?? '') && !isWord(after, 'for'))
 
 /** "Keep the second one", "I love picture 2" */
 export const isKept = (sense?: Sense) =>
@@ -58,7 +59,9 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   const media = senses[at]?.means.media
   const last = senses[start - 1]
   const isThe = means(senses[start], 'the')
-  if (isWord(last, 'from', 'out of', 'like in', 'as in')) return true
+  // "Remove the text from the second video"
+  const isPlace = senses.slice(start, at).some((sense) => means(sense, 'nth', 'other'))
+  if (isWord(last, 'from', 'out of', 'like in', 'as in')) return !isPlace
   // "People should have time to look at the picture"
   if (isWord(last, 'at') && isThe && senses[start + 1] === senses[at]) return true
   // "Photo and logo attached"
