@@ -1,4 +1,5 @@
 import type { Products } from '../../orders/read-request.ts'
+import { ordersNothing } from '../../orders/why-undone.ts'
 import { isPause, means, sensesIn } from '../../words/senses.ts'
 import { changesNothing } from '../life/message-intent.ts'
 import type { Shown } from './namings.ts'
@@ -9,12 +10,14 @@ import { resultsMeant } from './results-meant.ts'
  * something else of each. Without names, nobody could tell what of which.
  */
 export function notesApart<Some extends Shown>(
-  text: string,
+  written: string,
   shown: readonly Some[],
   products: Products,
 ) {
-  const all = { text, ...resultsMeant(text, shown, products) }
-  if (all.results.length > 0) return [all]
+  const meant = { text: written, ...resultsMeant(written, shown, products) }
+  if (meant.results.length > 0) return [meant]
+  const text = meant.numbered
+  const all = text === written ? meant : { text, ...resultsMeant(text, shown, products) }
   const senses = sensesIn(text, [])
   const pauses = senses.filter((sense) => isPause(sense))
   const ands = senses.filter((sense) => isPause(sense) || means(sense, 'and'))
@@ -34,6 +37,8 @@ function notesBetween<Some extends Shown>(
     .map(({ to }, nth) => text.slice(to, cuts[nth]?.from).trim())
     .filter((note) => !changesNothing(note))
     .map((note) => ({ text: note, ...resultsMeant(note, shown, products) }))
+    // "Hi", "nearly there!"
+    .filter((each) => each.named.size > 0 || each.isOfAll || !ordersNothing(each.text, products))
   const named = notes.flatMap(({ results }) => results)
   const others = shown.filter((each) => !named.includes(each))
   const apart = notes.map((each) => (each.isOther ? { ...each, results: others } : each))

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { notesApart } from './notes-apart.ts'
 import { resultsMeant } from './results-meant.ts'
 
 const PRODUCTS = [
@@ -67,7 +68,7 @@ test.each([
   ['The sun looks small in the second one, go closer', [MUG]],
   ['First ok, second ok but shorter', [MUG]],
   ['Remove the text from the second one', [MUG]],
-  ['Number two again, but with flowers around the mug', [MUG]],
+  ['Number two again, but with flowers around it', [MUG]],
   ['The middle one is too dark', [MUG]],
   ['The first is fine, the second is perfect but a bit brighter', [MUG]],
   ['The mug should be brighter, the lamp is perfect', [MUG, LAST]],
@@ -106,4 +107,24 @@ test.each([
     resultsMeant(text, SHOWN, PRODUCTS).results.map(({ id }) => id),
   ])
   expect(meant).toEqual(told.map((text) => [text, ids]))
+})
+
+test.each([
+  'the first darker, the second slower',
+  'hi, the first darker and the second slower please',
+  'nearly there! First one darker; second one slower',
+  '1 darker, 2 slower',
+  '1: darker 2: slower',
+  'the lamp darker, Look closer slower',
+  'make number 1 darker. Number 2 slower',
+])('“%s” asks something else of each', (text) => {
+  const notes = notesApart(text, SHOWN, PRODUCTS)
+  const asked = notes.map(({ note, results }) => [
+    /darker|slower/.exec(note)?.[0],
+    results.map(({ id }) => id),
+  ])
+  expect(asked).toEqual([
+    ['darker', [LAMP]],
+    ['slower', [MUG]],
+  ])
 })

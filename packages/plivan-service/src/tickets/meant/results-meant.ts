@@ -16,7 +16,7 @@ export function resultsMeant<Some extends Shown>(
 ) {
   const made = shown.map(({ product }) => product)
   const spoken = spokenOf(text, shown, withAtHand(products, made))
-  const { groups, starts, isOfAll, praisesOthers, isPlural, isInstead, note } = spoken
+  const { groups, starts, isOfAll, praisesOthers, isPlural, isInstead, note, numbered } = spoken
   const all = groups.flatMap((group) => namingsIn(group, shown))
   // "All three warmer, and the last one without words" asks more of one.
   const isMore = isOfAll && all.some((each) => !each.isSpared && !isSilent(each.asked))
@@ -31,6 +31,7 @@ export function resultsMeant<Some extends Shown>(
     isInstead,
     isOfAll,
     starts,
+    numbered,
     /** "The third one is fine" */
     isFine: all.length > 0 && all.every((each) => each.isFine && isSilent(each.asked)),
     /** "The other one", of which only what else is said could tell which it is */

@@ -31,6 +31,8 @@ export function spokenOf(text: string, titled: readonly Titled[] = [], products:
     isInstead:
       (senses[0]?.plain === 'no' && isPause(senses[1])) ||
       pieces.some((piece) => isSign(piece, 'only', 'instead', 'correct')),
+    /** In "1 darker, 2 slower" only both numbers together tell that they are places. */
+    numbered: withNumbers(text, pieces, senses),
     /** "Make Look closer brighter" and "the second one brighter" ask the same as "make it brighter". */
     note: withoutNames(text, [...titles, ...placesIn(pieces, senses)]),
   }
@@ -78,6 +80,12 @@ const placesIn = (pieces: readonly Piece[], senses: readonly Sense[]) =>
     const first = last && isSign(last, 'except') ? last : piece
     return { from: senses[first.from]?.from ?? 0, to }
   })
+
+const withNumbers = (text: string, pieces: readonly Piece[], senses: readonly Sense[]) =>
+  pieces
+    .filter((piece) => piece.is === 'thing' && /^\d$/.test(senses[piece.from]?.plain ?? ''))
+    .flatMap(({ from }) => senses[from]?.from ?? [])
+    .reduceRight((rest, at) => `${rest.slice(0, at)}number ${rest.slice(at)}`, text)
 
 const withoutNames = (text: string, names: readonly Pick<Found, 'from' | 'to'>[]) =>
   names

@@ -97,11 +97,18 @@ const secondsOf = (words: readonly Sense[]) =>
     return is === 'number' ? Number(value) * Number(unit?.means.seconds ?? 1) : []
   })
 
-/** "The first 3 seconds" are a part of a film, "it dries in 60 seconds" tells of a thing, and "a 90s jacket" is old. */
+/** "The first 3 seconds" are a part of a film, and "first 6 seconds, second 10" speaks of two. */
+export const isPartOfFilm = (nth: number, senses: readonly Sense[]) =>
+  isWord(senses[nth], 'first', 'last') &&
+  !senses.some((sense, at) => at !== nth && means(sense, 'nth', 'other'))
+
+/** "It dries in 60 seconds" tells of a thing, and "a 90s jacket" is old. */
 function isOther(at: number, senses: readonly Sense[]) {
   const [before, last, number, unit, next] = [-2, -1, 0, 1, 2].map((place) => senses[at + place])
   const isPart =
-    means(last, 'nth', 'until') || isWord(last, 'after', 'within', 'every', 'first', 'at')
+    isPartOfFilm(at - 1, senses) ||
+    means(last, 'until') ||
+    isWord(last, 'after', 'within', 'every', 'at')
   // "My husband wants to see it first, give me ten minutes"
   const isEnd = isPause(next) || next?.plain === 'to'
   const isWait = last?.plain === 'give me' && unit?.means.seconds === '60' && isEnd

@@ -8,7 +8,7 @@ export function isMissed(from: number, { senses, isNew }: About) {
   const at = senses.findIndex((sense, place) => place >= from && !means(sense, 'with'))
   if (isNew || !isWord(senses[at], 'no', 'not', 'without')) return false
   let start = at
-  while (!isPause(senses[start - 1])) start -= 1
+  while (!isPause(senses[start - 1]) && !isWord(senses[start - 1], 'and', 'but')) start -= 1
   const before = senses.slice(start, at)
   const isTold = before.some((sense) => means(sense, 'is') || TELLS.test(sense.plain))
   // "It’s nicer without music"

@@ -63,6 +63,8 @@ export const readAnd =
     // "A bright and fast video" is one, and "a square and a wide picture" are two.
     if (!means(next, 'a', 'more') && next?.is !== 'number') return 'on'
     const [other, look] = readThing(at + 1, about)?.says ?? []
+    // "1: darker, and 2: slower"
+    if (other?.is === 'thing' && other.thing.nth !== undefined) return 'end'
     // "One square, one wide and a picture of the lamp"
     const isCounted = thing.count !== undefined || thing.isArticle || thing.isMore
     if (!look && (reading.alone || !isCounted)) return 'end'

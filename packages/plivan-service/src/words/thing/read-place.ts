@@ -1,4 +1,6 @@
 import { endOf } from '../phrases/clauses.ts'
+import { isPartOfFilm } from '../phrases/read-seconds.ts'
+import type { About } from '../pieces.ts'
 import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
 import { endsCount, isCount, isKept } from './thing-words.ts'
@@ -46,7 +48,8 @@ const isDigit = (sense?: Sense) => /^[1-9]$/.test(sense?.plain ?? '')
 const isJoined = (sense?: Sense) => means(sense, 'and') || sense?.plain === ','
 
 /** "Number 1, 2 and 4", "2 and 3 are fine, 1 too dark", but not "2 would do" */
-export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense, next) => {
+export const readListed: Step = ({ about, start, at }, sense, next) => {
+  const { senses, isNew } = about
   const after = senses[at + 2]
   if (at > start || !isDigit(sense) || means(next, 'more', 'media')) return undefined
   // "The same as 1"
@@ -59,9 +62,20 @@ export const readListed: Step = ({ about: { senses, isNew }, start, at }, sense,
     (isJoined(senses[at - 1]) && isDigit(senses[at - 2]))
   // "Please make 2 a bit brighter, 1 is fine"
   const isTold = senses.some((each, place) => isDigit(each) && isToldAt(place, senses))
-  if (!isListed && (isNew || !(isPair || isTold))) return undefined
+  if (!isListed && (isNew || !(isPair || isTold || isNumbered(about)))) return undefined
   const thing = { slugs: [], isThe: true, nth: Number(sense.value) - 1 }
   return { to: at + 1, says: [{ is: 'thing', thing }] }
+}
+
+/** "1 darker, 2 closer" speaks of two, and "1 square, 2 wide" may count three. */
+function isNumbered({ senses, made }: About) {
+  const numbers = senses.flatMap((sense, at) => {
+    const isFirst = isPause(senses[at - 1]) || means(senses[at - 1], 'and', 'make')
+    const isCount = means(senses[at + 1], 'media', 'more', 'seconds', 'unit', 'of')
+    return isDigit(sense) && isFirst && !isCount ? Number(sense.value) : []
+  })
+  const sum = numbers.reduce((all, number) => all + number, 0)
+  return numbers.length > 1 && numbers.every((each, at) => each === at + 1) && sum !== made
 }
 
 /** "On 2 other words", "1 is ok", "keep 2", "1 yes 3 no" */
@@ -96,8 +110,12 @@ export const readPlace: Step = (reading, sense, next) => {
     // "The first line" stands on a picture.
     const after = about.senses[at + 2]
     const isSome = next?.is === 'number' && isCount(next, about.senses.slice(at + 2, at + 4))
-    if (means(next, 'text', 'seconds') || (isSome && means(after, 'text', 'seconds', 'whole')))
-      return 'none'
+    // "Number 1 6 seconds"
+    const isLong =
+      (next?.is === 'number' || means(next, 'seconds')) && !isPartOfFilm(at, about.senses)
+    const isPart =
+      means(next, 'text', 'seconds') || (isSome && means(after, 'text', 'seconds', 'whole'))
+    if (isPart && !isLong) return 'none'
     // "First, 2 videos of the mug", but not "number 1, 2 and 4"
     const isComma =
       next?.plain === ',' && isPause(about.senses[start - 1]) && !/\d$/.test(sense.plain)
@@ -114,7 +132,7 @@ export const readPlace: Step = (reading, sense, next) => {
     const place = nth === 'middle' ? Math.ceil(about.made / 2) : Number(nth)
     thing.nth = place > 0 ? place - 1 : place
     // "The last two"
-    if (isSome && next.value !== '1') {
+    if (isSome && !isLong && next.value !== '1') {
       thing.count = Number(next.value)
       reading.at += 1
     }
