@@ -23,7 +23,8 @@ export const asksForTooMany = (text: string, products: readonly Product[]) =>
   products.length > COUNT_MAX &&
   sensesIn(text, products).some(
     (sense, at, all) =>
-      means(sense, 'stock') ||
+      // "Everything in the shop is 15% off"
+      (means(sense, 'stock') && !means(all[at + 1], 'is')) ||
       (means(sense, 'each', 'shared') && /^products?$/.test(all[at + 1]?.plain ?? '')),
   )
 

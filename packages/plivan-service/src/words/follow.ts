@@ -128,8 +128,7 @@ export function followed(pieces: readonly Piece[], about: About) {
         !findsFault(piece, about)) ||
       isSign(piece, 'refuse') ||
       // "Just a window sill" drops nothing.
-      (isSign(piece, 'only') &&
-        clause.find(({ from, is }) => from > piece.from && is !== 'talk')?.is === 'unknown')
+      isSign(piece, 'only')
     // The full stop before a sentence belongs to the one before it.
     const first = clause.find((piece) => !isSign(piece, 'stop'))
     // Beside a photo somebody may tell of what it shows: "Strong leather, sewn by hand".

@@ -101,10 +101,15 @@ const namedIn = (spoken: Spoken) => [
   ),
 ]
 
+const isAtPlace = ({ things }: Group) => things.some(({ nth }) => nth !== undefined)
+
 /** An order has one occasion for all, so that none can be followed for one of several. */
 const daysOfSome = ({ groups }: Spoken) =>
   groups
-    .flatMap((group) => (groups.length > 1 && group.things.some(isSome) ? group : group.parts))
+    .flatMap((group) => {
+      const isPlace = isAtPlace(group) && groups.filter(isAtPlace).length > 1
+      return groups.length > 1 && (isPlace || group.things.some(isSome)) ? group : group.parts
+    })
     .flatMap(({ offer, things }) => offer.occasion ?? things[0]?.offer.occasion ?? [])
 
 /** All that is said of prices and sales, wherever it stands. */
@@ -117,7 +122,10 @@ function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   // "The ferns are nearly gone, better do the vase" says nothing of the vase.
   const isOrdered = ({ names }: Run) =>
     rows.length === 0 ||
-    names.some((slugs) => rows.some(({ product }) => product === productOf(slugs)))
+    // "Everything is 15% off"
+    names.some(
+      (slugs) => slugs.length === 0 || rows.some(({ product }) => product === productOf(slugs)),
+    )
   const groups = everyGroup(spoken).map((group) => ({
     ...group,
     runs: group.runs.filter(isOrdered),

@@ -10,6 +10,13 @@ import { isWord, means, sensesIn } from '../../words/senses.ts'
 export const asksQuestion = (text: string) =>
   ['question', 'lost'].includes(intentOf(text)) || howTo(withoutQuotes(text)) !== undefined
 
+/** "Drop it", "I don't like it at all, throw it away" */
+export function leavesOut(note: string, products: Products) {
+  const last = note.split(/[.,;!]+/).findLast((part) => part.trim()) ?? ''
+  const { wishes } = readNote(note, products)
+  return intentOf(last) === 'stop' && Object.keys(wishes).length === 0
+}
+
 /** "Cut to 10 seconds?" asks nothing that could be told. */
 export function tellsWish(text: string, products: Products) {
   const { wishes, unread } = readNote(text, products)

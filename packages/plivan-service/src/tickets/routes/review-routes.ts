@@ -11,10 +11,10 @@ import type { Call, ServiceModule } from '../../module.ts'
 import { leftOutOfNote, whyNotSold, whyUndone } from '../../orders/why-undone.ts'
 import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
-import { intentOf } from '../../words/intent.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
+import { leavesOut } from '../life/message-intent.ts'
 import { broughtWith } from '../life/photo-roles.ts'
 import type { Review } from '../life/reviewing.ts'
 import { notNow } from '../life/turn.ts'
@@ -97,7 +97,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     const sent = sentWith(file, said)
     const hasPhoto = sent?.photo !== undefined
     if (meant.variantIds.length === 0) return []
-    if (intentOf(meant.note) === 'stop') {
+    if (leavesOut(meant.note, shop.products)) {
       refuse('CONFLICT', HOW_TO_LEAVE_OUT, { cause: 'not_available' })
     }
     const work = workOfRun(file)

@@ -68,6 +68,13 @@ export function shareBehind(groups: readonly Group[]) {
     const isNear = next.from === group.to + 1 && next.to === next.from + 1
     if (isNear && toldIn(next).every(isSilent)) for (const told of toldIn(group)) tell(next, told)
   }
+  // "2 and 3 are great"
+  for (const [at, group] of groups.entries()) {
+    const next = groups[at + 1]
+    const isPraised = next?.signs.has('fine') && next.signs.has('and') && next.from === group.to + 1
+    if (isPraised && group.things.some(isChosen) && toldIn(group).every(isSilent))
+      group.signs.add('fine')
+  }
   for (const { parts } of groups)
     if (parts.every(({ runs }) => runs.length > 0)) shareIn(parts.filter(isNamed))
 }

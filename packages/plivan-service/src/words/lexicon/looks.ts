@@ -14,7 +14,7 @@ export const LOOKS = {
   },
   near: {
     near: 'hardly see, barely see, hardly visible, barely visible, far away, zoomed in, close, closer, close up, close ups, nearer, more near, zoom in, bigger, larger, big, large, huge, more of the product',
-    far: 'more far away, more far, further back, far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
+    far: 'from far away, from far, from afar, from a distance, more far away, more far, further back, far, tiny, small, smaller, further away, farther away, zoom out, further, step back, move back',
   },
   /** They change the length that is there. "A short video" sets none. */
   size: {

@@ -153,7 +153,7 @@ export const SAYINGS = {
   /* In questions */
 
   cost: [
-    'cost/costs/price/prices/credits/expensive',
+    'cost/costs/price/prices/credits/expensive/cheaper',
     'how much',
     'is it/this free',
     'have to pay',

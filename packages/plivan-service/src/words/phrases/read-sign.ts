@@ -44,6 +44,11 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   }
   if (isWord(sense, 'it', 'this', 'that') && means(senses[at - 1], 'make', 'change'))
     return { to: at + 1, says: [{ is: 'sign', sign: 'this' }] }
+  // "Only the third should be outdoors" leaves the others as they are.
+  const clause = senses.slice(at, endOf(at, senses, isPause))
+  const must = clause.findIndex((each) => means(each, 'must'))
+  if (!isNew && means(sense, 'only') && must > 0 && !isWord(clause[must + 1], 'stay', 'remain'))
+    return { to: at + 1, says: [{ is: 'talk' }] }
   // "The picture is enough"
   const last = senses[at - 1]
   const isLeft = last?.is === 'product' || means(last, 'media', 'nth')
@@ -60,7 +65,7 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   if (isCorrection) return { to: at + 1, says: [{ is: 'sign', sign: 'correct' }] }
   // "The picture I don't need", but not "the third one I don't like"
   const isBehind = means(senses[at - 1], 'who') && means(senses[at - 2], 'media', 'nth')
-  if (isBehind && means(sense, 'refuse') && !means(sense, 'dislike'))
+  if (isBehind && means(sense, 'refuse') && /(?:need|want)$/.test(sense?.plain ?? ''))
     return { to: at + 1, says: [{ is: 'sign', sign: 'out' }] }
   const sign = isStop(sense)
     ? 'stop'

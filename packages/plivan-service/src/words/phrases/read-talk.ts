@@ -35,9 +35,13 @@ const readReason: Reader = (at, about) => {
 function endOfReason(start: number, senses: readonly Sense[]) {
   const pause = endOf(start, senses, isPause)
   const stop = endOf(start, senses, isStop)
-  const isOrder = senses
-    .slice(pause, stop)
-    .some((sense) => sense.is === 'quote' || means(sense, 'media', 'want', 'shape', 'sound'))
+  const isOrder = senses.slice(pause, stop).some(
+    (sense) =>
+      sense.is === 'quote' ||
+      // "So I can see which sells better, one warm and one cool"
+      sense.plain === 'one' ||
+      means(sense, 'media', 'want', 'shape', 'sound'),
+  )
   return isOrder ? pause : stop
 }
 

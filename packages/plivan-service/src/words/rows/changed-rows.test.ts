@@ -57,6 +57,8 @@ test.each([
   ['One wide, one square. The rest is good', ['3 video Mug 16:9 1:1']],
   ['The mug is too dark in the second one', ['3 video Mug light']],
   ['The middle one brighter', ['3 video Mug light']],
+  ['Only the third should be outdoors', ['3 video Mug']],
+  ['The lamp in the second one instead of the mug', ['2 video Mug', '1 video Lamp']],
   ['One says “Hi”, and the other “Bye”', ['3 video Mug Hi Bye Bye']],
   ['Music only on the first', ['3 video Mug']],
   ['Two are enough for February', ['2 video Mug']],

@@ -111,7 +111,11 @@ const isCorrected = ({ signs, things }: Group, last?: Group) =>
 /** "A picture of the mug instead of the video" leaves the video of the lamp. */
 function replacedRows(group: Group, wanted: readonly Group[], rows: readonly Row[]) {
   const all = rowsMeant(group, rows)
-  if (!group.signs.has('instead of') || group.runs.length > 0) return all
+  if (!group.signs.has('instead of')) return all
+  // "The lamp in the second one instead of the mug"
+  const place = wanted.find(({ things: [thing] }) => thing?.nth !== undefined)
+  if (place) return rowsMeant({ ...place, runs: [] }, all)
+  if (group.runs.length > 0) return all
   const named = wanted.flatMap(productsIn)
   const alike = all.filter(({ product }) => named.includes(product))
   return alike.length > 0 ? alike : all

@@ -54,9 +54,12 @@ function isPurpose({ about: { senses, isNew }, start, at, thing }: Reading, sens
 
 /** "Picture is super, video too dark" speaks of those that are there. */
 function isJudged(start: number, at: number, senses: readonly Sense[]) {
-  const next = senses[at + 1]
+  // "Picture: no price. Video: slower"
+  const isColon = senses[at + 1]?.plain === ':'
+  const next = senses[isColon ? at + 2 : at + 1]
   return (
     isKept(senses[start - 1]) ||
+    (isColon && (isKept(next) || means(next, 'refuse'))) ||
     means(next, 'is', 'praise', 'bit') ||
     isWord(next, 'yes', 'needs') ||
     (next?.plain.endsWith('er') === true && lookOf(next) !== undefined) ||
