@@ -62,6 +62,16 @@ export const productOf = (slugs: readonly string[]) =>
   slugs.length === 1 ? (slugs[0] ?? null) : null
 export const productsIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.map(productOf))
 
+/** "A diffuser video, the fig one" tells which of two diffusers is meant. */
+export function tellsWhich(slugs: readonly string[], { runs }: Group) {
+  const names = runs.at(-1)?.names
+  const open = names?.at(-1) ?? []
+  if (open.length < 2 || slugs.length === 0 || !slugs.every((slug) => open.includes(slug)))
+    return false
+  names?.splice(-1, 1, slugs)
+  return true
+}
+
 /** An "ad" may be either. */
 export const mediaOf = ({ media }: Thing): Media | undefined =>
   media === 'story' ? 'video' : media === 'post' ? 'image' : media === 'ad' ? undefined : media

@@ -1,5 +1,13 @@
 import type { Thing } from '../pieces.ts'
-import { type Group, isChosen, isSilent, nothingTold, tell, type Told } from './group.ts'
+import {
+  type Group,
+  isChosen,
+  isSilent,
+  nothingTold,
+  tell,
+  tellsWhich,
+  type Told,
+} from './group.ts'
 import {
   beginGroup,
   groupHere,
@@ -44,17 +52,10 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     if (thing.isVersions || thing.media === head.media) head.count = thing.count ?? head.count
     return group
   }
-  // "A diffuser video, the fig one" of two diffusers
-  const [named] = group.runs.at(-1)?.names.slice(-1) ?? []
-  if (
-    thing.isThe &&
-    named &&
-    named.length > 1 &&
-    thing.slugs.every((slug) => named.includes(slug))
-  ) {
-    if (thing.slugs.length > 0) group.runs.at(-1)?.names.splice(-1, 1, thing.slugs)
+  if (thing.isThe && tellsWhich(thing.slugs, group)) return group
+  // "One of the two from further away"
+  if (has(hearing, 'of') && thing.isThe && !thing.media && (thing.count ?? 1) > (head.count ?? 1))
     return group
-  }
   // "A video of the mug, two versions"
   const isCounted = thing.isVersions && thing.count !== undefined && head.count === undefined
   if (isCounted && signBefore(hearing, at) === 'pause') {

@@ -46,7 +46,11 @@ function isSameOrder(one: Group, other: Group) {
 
 /** "Next: the lamp. One picture", "do the teapot the same way, a video and a picture" */
 function ofNamed(last: Group | undefined, group: Group): Group | undefined {
-  const isNamed = last?.things.length === 0 && [last, ...last.runs].every(isSilent)
+  // "The candle, dark, one video", "the mug is on sale. A video of it"
+  const isNamed =
+    last?.things.length === 0 &&
+    (last.sentence === group.sentence ||
+      [last, ...last.runs].every((told) => isSilent({ ...told, offer: {} })))
   const isNew = group.things.some(({ media }) => media) && !group.things.some(isChosen)
   const isApart = [last, group].some((each) =>
     (['also', 'and', 'refuse', 'instead', 'instead of'] as const).some((sign) =>

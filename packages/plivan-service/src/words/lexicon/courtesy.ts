@@ -23,7 +23,7 @@ export const COURTESY = {
     sorry:
       "sorry to bother you, sorry to bother you again, excuse me, sorry to be a pain, sorry for the trouble, my bad, my mistake, my fault, oh no, never mind, nevermind, scrap that, i hope that's ok, hope that's ok, i hope that's okay, hope that's okay",
     'thinking aloud':
-      "the same way, same way, honestly, of course, by far, bear with me, unfortunately, sadly, luckily, had a think, i had a think, been thinking, i've been thinking, on second thought, on second thoughts, i find it, i find, i found it, i'm not sure, not sure, what do you reckon, what do you think, don't you think, isn't it, aren't they, does that make sense, makes sense, after all, hold on, hang on, ok so, okay so, right so, well so, so yeah, if i'm honest, to be honest, tbh, btw, by the way, i think, i guess, i suppose, you know, you see, fyi, as discussed, as we discussed, as agreed, as always, as usual, while you're at it, while you are at it, while we're at it, can't decide between, can't decide, either way, at all, or something, or so, or whatever, more or less, ps, p.s.",
+      "last wish, last thing, the same way, same way, honestly, of course, by far, bear with me, unfortunately, sadly, luckily, had a think, i had a think, been thinking, i've been thinking, on second thought, on second thoughts, i find it, i find, i found it, i'm not sure, not sure, what do you reckon, what do you think, don't you think, isn't it, aren't they, does that make sense, makes sense, after all, hold on, hang on, ok so, okay so, right so, well so, so yeah, if i'm honest, to be honest, tbh, btw, by the way, i think, i guess, i suppose, you know, you see, fyi, as discussed, as we discussed, as agreed, as always, as usual, while you're at it, while you are at it, while we're at it, can't decide between, can't decide, either way, at all, or something, or so, or whatever, more or less, ps, p.s.",
     'pleased or not':
       "go ahead, carry on, finish, publish, not bad, not bad at all, everything's great, everything's fine, ooh, yay, yikes, eek, aww, hmmm, can't wait, nearly happy, almost happy, i'm happy to go with, i'm happy with, happy about, happy to, i'm happy to, looking good, looking great, looks good, looks great",
     'that will do':
@@ -33,7 +33,7 @@ export const COURTESY = {
     'only a little thing':
       'only one thing, just one thing, change something, change one thing, a small change, small change, one small change, little change, one little change, tiny change, quick change, minor change, small tweak, one small tweak, little tweak, one tweak, small thing, one small thing, little thing, one little thing, one tiny thing, a couple of things, a few things, two things, three things, one thing, one more thing, another thing, one last thing',
     'how much':
-      'nothing over, nothing longer than, not over, under, less than, no longer than, not longer than, no more than, not more than, at most, at maximum, maximum, max, up to, around, roughly',
+      'not more, not less, nothing over, nothing longer than, not over, under, less than, no longer than, not longer than, no more than, not more than, at most, at maximum, maximum, max, up to, around, roughly',
     'what a price includes':
       'incl. shipping, incl. delivery, incl. vat, incl. tax, including shipping, incl shipping, shipping included, including delivery, delivery included, including vat, incl vat, plus vat, including tax, incl tax, plus tax, after the discount, after discount',
     'where it is seen':

@@ -97,6 +97,11 @@ test.each([
   ['A video of the lamp. It’s for our Sunday post', ['1 video Lamp'], ['sunday']],
   ['The lamp as a video and the mug as a picture', ['1 video Lamp', '1 image Mug'], []],
   ['Same as last month: two videos of the lamp', ['2 video Lamp'], []],
+  [
+    'Mug and lamp, one picture each, all in the same warm light',
+    ['1 image Mug', '1 image Lamp'],
+    [],
+  ],
   ['My son wants a video of the lamp. So, a video of the lamp, please', ['1 video Lamp'], []],
   ['Two pictures: the lamp and the mug. Same look for both', ['1 image Lamp', '1 image Mug'], []],
   ['Two lamp videos, one calm and one a bit livelier', ['2 video Lamp slow fast'], []],
@@ -122,6 +127,8 @@ test.each([
   ['Three other pictures of the lamp', ['3 image Lamp']],
   ['I need two more pictures by five: the lamp and the mug', ['1 image Lamp', '1 image Mug']],
   ['Nothing more, bye', []],
+  ['Last wish for today: a picture of the lamp', ['1 image Lamp']],
+  ['Next: the lamp, dark, one video', ['1 video Lamp']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
   (text, ordered) => {

@@ -20,29 +20,27 @@ export const readMore: Step = (reading, sense, next) => {
   if (!means(sense, 'more', 'same')) return undefined
   if (means(sense, 'same')) {
     // "Same as last month: two videos"
-    if (about.isNew && isWord(next, 'as'))
-      return { to: endOf(at, about.senses, isPause), says: [{ is: 'talk' }] }
+    if (isWord(next, 'as')) return { to: endOf(at, about.senses, isPause), says: [{ is: 'talk' }] }
     thing.isSame = true
     // "Same video, no music" is of the one that is there.
     if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
     // "The same bright look for all"
-    if (about.isNew && isOfResult(about.senses[at + 2])) return 'none'
+    if (about.isNew && (isOfResult(about.senses[at + 2]) || means(next, 'tone'))) return 'none'
   } else if (isOfResult(next) || isWord(next, 'like')) return 'none'
   // "More warm light"
   else if (at === start && means(next, 'tone', 'mood') && !means(about.senses[at + 2], 'media'))
     return 'none'
-  // "Before I order more", "a video would sell more"
-  else if (
-    at === start &&
-    sense.plain === 'more' &&
-    isPause(next) &&
-    (about.isNew || isWord(about.senses[at - 1], 'sell', 'sells'))
-  )
+  // "Before I order more", "a video would sell more", "wide would suit it more, I think"
+  else if (at === start && sense.plain === 'more' && isComparison(about, at))
     return { to: at + 1, says: [{ is: 'talk' }] }
   else thing.isMore = true
   // "More than 300 credits"
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
 }
+
+const isComparison = ({ senses, isNew }: About, at: number) =>
+  isWord(senses[at - 1], 'it', 'them') ||
+  (isPause(senses[at + 1]) && (isNew || isWord(senses[at - 1], 'sell', 'sells')))
 
 const isDigit = (sense?: Sense) => /^[1-9]$/.test(sense?.plain ?? '')
 const isJoined = (sense?: Sense) => means(sense, 'and') || sense?.plain === ','
