@@ -6,10 +6,9 @@ import { isChosen } from './group.ts'
 const isNamed = ({ is }: Piece) => is === 'thing' || is === 'product'
 const isWish = ({ is }: Piece) => is === 'wish' || is === 'line' || is === 'offer'
 const changes = (piece: Piece) => isWish(piece) || isSign(piece, 'change', 'refuse', 'instead of')
-/** "The video" and "the second one", but not "a video" */
-export const isThereAlready = (piece: Piece) => piece.is === 'thing' && isChosen(piece.thing)
-/** After a round, "the mug slower, lamp ok" praises what was made of the lamp. */
-export const isMade = (piece: Piece) => piece.is === 'product' || isThereAlready(piece)
+/** "The video", "the second one" and, in "the mug slower, lamp ok", what was made of the lamp, but not "a video" */
+export const isMade = (piece: Piece) =>
+  piece.is === 'product' || (piece.is === 'thing' && isChosen(piece.thing))
 
 /** "I like the lamp, the mug brighter" and "the lamp can stay, the mug brighter" ask for nothing about the lamp. */
 export function withPraise(
