@@ -329,20 +329,23 @@ test('nobody pays for words without quotation marks on a finished film before a 
 })
 
 test.each([
-  ['A wide one too', true],
-  ['Also in landscape for my website', true],
-  ['Another one in landscape', false],
-])('after a finished film, “%s” is the same in another shape: %s', async (text, isSame) => {
+  ['A square video', 0, 'A wide one too', true],
+  ['A square video', 0, 'Also in landscape for my website', true],
+  ['A square video', 0, 'Another one in landscape', false],
+  ['A square picture', 0, 'A wide version, please', true],
+  ['Two videos', 1, 'Can I have the second one in wide too?', true],
+])('after %s, number %s is made in another shape by “%s”: %s', async (made, nth, text, isSame) => {
   const { put, read, act, hurry } = await openShopOf()
-  const id = await put('done', { request: 'A square video of the Dusk lamp' })
-  const [made] = (await read(id)).ticket.variants.filter(({ saved }) => saved)
+  const id = await put('done', { request: `${made} of the Dusk lamp` })
+  const result = (await read(id)).ticket.variants.filter(({ saved }) => saved)[nth]
   await act(id, 'messages', { text })
   await hurry(id)
   const { change, planSteps } = (await read(id)).plans[1] ?? {}
   const { order } = planSteps?.at(-1)?.args ?? {}
   expect(change).toBeNull()
   expect(order).toMatchObject({ shape: '16:9' })
-  expect(JSON.stringify(order).includes(`"name":"${made?.name}"`)).toBe(isSame)
+  const like = `“${result?.name}”, which stays as it is`
+  expect((await read(id)).plans[1]?.assumptions.join().includes(like)).toBe(isSame)
 })
 
 test.each([

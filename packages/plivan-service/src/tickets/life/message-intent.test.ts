@@ -25,6 +25,7 @@ test.each([
 test.each([
   ['Is it always this dark? Brighter please', true],
   ['What does it cost? Make me a picture too', true],
+  ['Why is it so blue? My mug is cream. Warmer, please', true],
   ['Did you use my photo? Put “Why wait?” on it', true],
   ['Can you make it brighter? Thanks', false],
   ['It is too dark. Is that my screen?', false],

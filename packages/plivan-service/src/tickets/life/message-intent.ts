@@ -27,10 +27,14 @@ export function tellsWish(text: string, products: Products) {
 /** "Is it always this dark? Make it brighter" */
 export function ordersBehindQuestion(text: string, products: Products) {
   const question = sensesIn(text, []).findLast(({ plain }) => plain === '?')
-  const order = text.slice(question?.to)
-  if (!question || !order.trim()) return false
-  const { isSaid, unread } = readNote(order, products)
-  return tellsWish(order, products) || (isSaid && unread.length === 0)
+  const behind = text.slice(question?.to)
+  if (!question || !behind.trim()) return false
+  // "Why is it so blue? My mug is cream. Warmer, please"
+  const last = behind.split(/[.!]\s+/).findLast((part) => part.trim()) ?? ''
+  return [behind, last].some((order) => {
+    const { isSaid, unread } = readNote(order, products)
+    return tellsWish(order, products) || (isSaid && unread.length === 0)
+  })
 }
 
 /** "Thank you" and "never mind" change nothing of what is there. */

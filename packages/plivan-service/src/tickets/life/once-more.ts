@@ -2,7 +2,7 @@ import { means, type Sense, sensesIn } from '../../words/senses.ts'
 import type { Shop } from '../shop.ts'
 import { openRequests, type TicketFile } from '../ticket-file.ts'
 import { drawnAs, takeAt } from './changing.ts'
-import { type Finished, isDelivered, resultBefore, shownIn } from './finished.ts'
+import { type Finished, isDelivered, meantIn, resultBefore, shownIn } from './finished.ts'
 import { askedInNotes } from './orders-beside-results.ts'
 
 /** "Another one" and "a square video too" may be any. */
@@ -10,7 +10,7 @@ const isAny = (sense: Sense) =>
   means(sense, 'anew', 'more') || /^(?:video|image)$/.test(sense.means.media ?? '')
 
 /**
- * The finished film that "a square one too" and "also in landscape for my website" want in this way as well.
+ * The finished film or picture that "a square one too" and "also in landscape for my website" want in this way as well.
  */
 export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefined {
   // "And slower" changes the new idea that "one more" has brought.
@@ -20,13 +20,14 @@ export function wantedOnceMore(file: TicketFile, shop: Shop): Finished | undefin
   if (shop.isPast || !isDelivered(file) || sensesIn(text, []).some(isAny)) return undefined
   const { isMore, jobs, wishes } = askedInNotes(file, shop)
   const [job, ...others] = jobs
-  const isOne = job?.media === 'video' && job.count === 1 && others.length === 0
   const isSaid = Object.keys({ ...wishes, ...job?.each?.[0] }).length > 0
-  if (!isMore || !isOne || !isSaid) return undefined
-  const [made, another] = shownIn(file).filter(
-    ({ media, product }) => media === 'video' && (job.product ?? product) === product,
+  if (!isMore || !job || others.length > 0 || !isSaid) return undefined
+  const alike = shownIn(file).filter(
+    ({ media, product }) => media === job.media && (job.product ?? product) === product,
   )
-  return another ? undefined : made
+  // "The first one in tall too"
+  const [made, another] = alike.length > 1 ? meantIn(file, text, shop, alike).results : alike
+  return another || (alike.length === 1 && job.count > 1) ? undefined : made
 }
 
 /** What a new one is made from to have the words, the music and the pictures of a finished one. */

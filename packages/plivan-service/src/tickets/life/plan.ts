@@ -318,7 +318,10 @@ const withoutPhoto = (work: Work[]) =>
 /** Said before it costs anything. The wizard shows all words, and an own idea may come again. */
 function withOldWords(file: TicketFile, work: Work[], shop: Shop) {
   const same = wantedOnceMore(file, shop)
-  if (same) return [`With the words and pictures of “${same.name}”, which stays as it is`]
+  // A ready picture is drawn anew.
+  const isRedrawn = same?.media === 'image' && madeLike(same, shop).look === undefined
+  const kept = isRedrawn ? 'idea' : 'words and pictures'
+  if (same) return [`With the ${kept} of “${same.name}”, which stays as it is`]
   const isOld = work.some(
     ({ media, product, order }) =>
       media === 'video' &&

@@ -67,6 +67,7 @@ test.each([
   ['Not sure about the third. A bit further away maybe', [LAST]],
   ['The sun looks small in the second one, go closer', [MUG]],
   ['First ok, second ok but shorter', [MUG]],
+  ['The lamp I take. For the second one a darker background', [MUG]],
   ['2 and 3 are great, the first has a weird shadow, redo it', [LAMP]],
   ['Remove the text from the second one', [MUG]],
   ['Number two again, but with flowers around it', [MUG]],

@@ -43,7 +43,9 @@ export function withPraise(
   })
 }
 
-const isPraised = (sense: Sense) => means(sense, 'praise') || isWord(sense, 'yes')
+/** "The lamp is great", "the lamp I take" */
+const isPraised = (sense: Sense) =>
+  means(sense, 'praise') || isWord(sense, 'yes', 'take', 'use', 'publish', 'go online')
 
 /** "I love them all except the last one" finds fault with that one, and "all but the last one brighter" spares it. */
 export function praisesOthers(pieces: readonly Piece[], senses: readonly Sense[]) {

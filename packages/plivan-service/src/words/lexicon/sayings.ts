@@ -162,6 +162,8 @@ export const SAYINGS = {
     'what i/we paid',
   ],
 
+  /** "Would a video work better?" wants to know, and orders none yet. */
+  advice: ['do/work/sell/look/be better', 'prefer/prefers', 'what do you think'],
   /** "Do you do pictures? I need one for my page" */
   thenNeeds: ["? . so/and/but* i/we/i'd/we'd would* like/need/want ! to know"],
 

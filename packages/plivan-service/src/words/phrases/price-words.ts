@@ -91,7 +91,11 @@ export function isOtherSum({ at, led }: Sum, senses: readonly Sense[]) {
   const isGiven =
     clause.some((sense) => means(sense, 'otherSum')) &&
     !clause.some((sense) => means(sense, 'price'))
+  // "It's 3 for 2 now"
+  const isDeal =
+    isWord(last, 'for') && first?.is === 'number' && /^\d$/.test(senses[at]?.plain ?? '')
   return (
+    isDeal ||
     isOfVideos ||
     isGiven ||
     means(next, 'fee', 'off') ||

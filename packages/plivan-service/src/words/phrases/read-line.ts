@@ -20,6 +20,10 @@ export const readLine: Reader = (start, about) => {
   // "My son says “cool”"
   const isToldBy = means(quoted.led[0], 'say') && means(about.senses[start - 1], 'who')
   if (isToldBy && !about.isNew) return { to, says: [{ is: 'unknown' }] }
+  // "There’s still “Merry Christmas” on it, please remove"
+  const isSeen = hasWord(quoted.led, 'still') && !has(quoted.led, 'must', 'make')
+  if (isSeen && has(about.senses.slice(to), 'refuse'))
+    return line(to, { do: 'remove', old: quoted.words })
   return readReplaced(quoted, about) ?? readRemoved(quoted, about) ?? readWritten(quoted, about)
 }
 
@@ -29,8 +33,12 @@ const isSum = (text: string) => sumsIn(text)[0]?.written === text
 function readReplaced({ led, words, between, next }: Quoted, { before }: About): Read | undefined {
   if (!next) return undefined
   const to = next.at + 1
-  if (has(between, 'instead') && !has(led, 'instead'))
-    return line(to, { do: 'replace', old: next.words, words })
+  if (has(between, 'instead') && !has(led, 'instead')) {
+    // "It says “A” instead of “B”" finds fault with “A”.
+    const isFault = hasWord(led, 'says', 'reads') && !has(led, 'must', 'make')
+    const [old, right] = isFault ? [words, next.words] : [next.words, words]
+    return line(to, { do: 'replace', old, words: right })
+  }
   // "It should say “$18”, not “$22”" tells a price.
   if (isSum(words) && isSum(next.words) && hasWord(between, 'not'))
     return { to, says: [{ is: 'offer', offer: { price: words } }] }
