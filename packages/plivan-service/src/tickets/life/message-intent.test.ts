@@ -25,6 +25,7 @@ test.each([
 test.each([
   ['Is it always this dark? Brighter please', true],
   ['What does it cost? Make me a picture too', true],
+  ['Is it square? It has to be upright', true],
   ['Why is it so blue? My mug is cream. Warmer, please', true],
   ['Did you use my photo? Put “Why wait?” on it', true],
   ['Can you make it brighter? Thanks', false],

@@ -32,8 +32,9 @@ export function ordersBehindQuestion(text: string, products: Products) {
   // "Why is it so blue? My mug is cream. Warmer, please"
   const last = behind.split(/[.!]\s+/).findLast((part) => part.trim()) ?? ''
   return [behind, last].some((order) => {
-    const { isSaid, unread } = readNote(order, products)
-    return tellsWish(order, products) || (isSaid && unread.length === 0)
+    const { isSaid, wishes, unread } = readNote(order, products)
+    const isOrder = isSaid || Object.keys(wishes).length > 0
+    return isOrder && unread.length === 0 && !beginsAsQuestion(order)
   })
 }
 

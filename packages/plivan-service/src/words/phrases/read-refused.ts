@@ -60,14 +60,15 @@ export const readNoWords: Reader = (at, about) => {
 const WITHOUT: readonly Form[] = [
   ['=without', '=it?'],
   ['=do without', '=it?'],
-  ['=take', ['=it', '=them'], 'out'],
+  ['=take', ['=it', '=them'], ['out', '=out of']],
 ]
 
 /** "One with music and one without", "the music is awful, take it out" */
 export const readWithout: Reader = (at, { senses }) => {
   const words = firstOf(WITHOUT, at, senses)
   const to = at + (words?.length ?? 0)
-  if (!words || !(isPause(senses[to]) || means(senses[to], 'courtesy'))) return undefined
+  const isEnd = isPause(senses[to]) || means(senses[to], 'courtesy', 'all')
+  if (!words || !isEnd) return undefined
   const last = senses
     .slice(0, at)
     .findLast((sense) => sense.is === 'quote' || means(sense, 'price', 'sound', 'text'))
