@@ -68,6 +68,7 @@ export type Sign =
   /** "Make it a picture" */
   | 'this'
   | 'out'
+  | 'unwanted'
   | 'change'
   | 'correct'
   | 'and'

@@ -157,7 +157,7 @@ function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked, products: P
     beginsAsQuestion(question) ||
     (isAboutNone && asksWhetherPossible(text)) ||
     howTo(text) !== undefined ||
-    (isQuestion(text) && (!isUnderstood || textSays('cost', text) || textSays('advice', text)))
+    (isQuestion(text) && (!isUnderstood || textSays('advice', text)))
   return isAsking ? question : undefined
 }
 

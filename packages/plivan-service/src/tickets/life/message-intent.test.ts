@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksQuestion, ordersBehindQuestion } from './message-intent.ts'
+import { asksQuestion, leavesOut, ordersBehindQuestion } from './message-intent.ts'
 
 test.each([
   ['When is it done', true],
@@ -33,4 +33,13 @@ test.each([
   ['How do I publish it? I want to post it today', false],
 ])('“%s” orders something behind its question: %s', (text, isOrder) => {
   expect(ordersBehindQuestion(text, [])).toBe(isOrder)
+})
+
+test.each([
+  ['Drop it', true],
+  ['I don’t like it at all, throw it away', true],
+  ['Another background, no', false],
+  ['Brighter, and cancel the music', false],
+])('“%s” leaves a result out: %s', (note, isOut) => {
+  expect(leavesOut(note, [])).toBe(isOut)
 })

@@ -12,9 +12,12 @@ export const asksQuestion = (text: string) =>
 
 /** "Drop it", "I don't like it at all, throw it away" */
 export function leavesOut(note: string, products: Products) {
+  if (intentOf(note) === 'stop') return true
   const last = note.split(/[.,;!]+/).findLast((part) => part.trim()) ?? ''
+  // "Another background, no" wants another one.
+  const isAnew = sensesIn(note, []).some((sense) => means(sense, 'anew'))
   const { wishes } = readNote(note, products)
-  return intentOf(last) === 'stop' && Object.keys(wishes).length === 0
+  return intentOf(last) === 'stop' && !isAnew && Object.keys(wishes).length === 0
 }
 
 /** "Cut to 10 seconds?" asks nothing that could be told. */

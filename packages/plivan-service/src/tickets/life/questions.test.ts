@@ -42,6 +42,14 @@ test('nothing that the shop has stands for a thing that it does not have', async
   expect(await play('A video of my leather saddle', undefined)).toMatchObject({ made: SADDLE })
 })
 
+test('a wish that ends in a question mark is no question about prices', async () => {
+  const play = await openChats()
+  expect(await play('A video of the Dusk lamp with the price?')).toEqual({
+    asked: [],
+    made: 'dusk-lamp',
+  })
+})
+
 test('words instead of a photo may name a product of the shop', async () => {
   const play = await openChats()
   expect(await play('A video of my leather saddle', 'Sorry, the Dusk lamp')).toEqual({

@@ -53,16 +53,15 @@ function praise(at: number, hearing: Hearing) {
   return own.signs.add('fine')
 }
 
-/** "Leave the second one out" and "the picture I don't need", but not "a video of the mug, $5 off" */
+/** "Leave the second one out", but not "a video of the mug, $5 off" */
 function isLeftOut(at: number, hearing: Hearing) {
   const { pieces } = hearing
   const last = pieces[at - 1]
   // "A picture with the lamp off"
   if (last?.is === 'product') return signBefore(hearing, at - 1) !== 'with'
-  const isBehindThing = pieces
+  return pieces
     .slice(Math.max(0, at - 4), at)
     .some(({ is, to }) => is === 'thing' && to === last?.to)
-  return isBehindThing || (last?.is === 'talk' && endsClause(pieces, at))
 }
 
 export function hearSign(sign: Sign, at: number, hearing: Hearing) {
@@ -72,6 +71,8 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   if (sign === 'stop' || sign === 'fine') return hearPause('stop', hearing)
   if (sign === 'pause') return hearPause(sign, hearing)
   if (sign === 'out') return isLeftOut(at, hearing) && group?.signs.add('refuse')
+  // "The picture I don't need"
+  if (sign === 'unwanted') return group?.signs.add('refuse')
   // "Two videos, one for each" are two, and "another one for each" is one of each.
   if (sign === 'shared') return (group?.things.at(-1)?.count ?? 1) < 2 && group?.signs.add('each')
   // "The mug and the lamp together", but not "a video of the mug and a video of the lamp together"

@@ -162,8 +162,11 @@ export const SAYINGS = {
     'what i/we paid',
   ],
 
-  /** "Would a video work better?" wants to know, and orders none yet. */
-  advice: ['do/work/sell/look/be better', 'prefer/prefers', 'what do you think'],
+  /** "Would a video work better?" and "would a picture be cheaper?" want to know, and order none yet. */
+  advice: [
+    'would a/an ?* better/cheaper/cost/costs',
+    'do you think a/an/people ?* better/prefer/prefers',
+  ],
   /** "Do you do pictures? I need one for my page" */
   thenNeeds: ["? . so/and/but* i/we/i'd/we'd would* like/need/want ! to know"],
 

@@ -66,7 +66,7 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   // "The picture I don't need", but not "the third one I don't like"
   const isBehind = means(senses[at - 1], 'who') && means(senses[at - 2], 'media', 'nth')
   if (isBehind && means(sense, 'refuse') && /(?:need|want)$/.test(sense?.plain ?? ''))
-    return { to: at + 1, says: [{ is: 'sign', sign: 'out' }] }
+    return { to: at + 1, says: [{ is: 'sign', sign: 'unwanted' }] }
   const sign = isStop(sense)
     ? 'stop'
     : isPause(sense) || BUT.test(sense?.plain ?? '')

@@ -10,7 +10,10 @@ export function isMissed(from: number, { senses, isNew }: About) {
   let start = at
   while (!isPause(senses[start - 1]) && !isWord(senses[start - 1], 'and', 'but')) start -= 1
   const before = senses.slice(start, at)
-  const isTold = before.some((sense) => means(sense, 'is') || TELLS.test(sense.plain))
+  // "Can they be without words?" asks for it.
+  const isTold = before.some(
+    (sense) => (means(sense, 'is') && sense.plain !== 'be') || TELLS.test(sense.plain),
+  )
   // "It’s nicer without music"
   const isBetter = before.some((sense) => means(sense, 'praise') || sense.plain.endsWith('er'))
   if (isBetter && isWord(senses[at], 'without')) return false

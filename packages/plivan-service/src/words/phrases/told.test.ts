@@ -43,6 +43,7 @@ test.each([
   ['I was hoping for something warmer', { tone: 'warm' }],
   ['A friend tells me that it should be brighter', { tone: 'light' }],
   ['My team prefers it without music', { music: null }],
+  ['Can it be without music?', { music: null }],
   ['We lowered the price to $18', { price: '$18' }],
   ['Why is it so dark?', { tone: 'light' }],
 ])('what somebody tells may ask for a change: %s', (text, wishes) => {

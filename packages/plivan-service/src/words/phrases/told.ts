@@ -63,7 +63,11 @@ function asks(part: readonly Sense[]) {
 /** Whom or what a part tells something of: "my wife" in "yesterday my wife picked it" */
 function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sense[] } {
   const first = part.findIndex(
-    (sense) => !means(sense, 'the', 'and', 'courtesy', ...TIMES) && !isWord(sense, 'new', 'last'),
+    (sense, at) =>
+      !means(sense, 'the', 'and', 'courtesy', ...TIMES) &&
+      sense.plain !== 'new' &&
+      // "The last ads were for the lamp"
+      !(sense.plain === 'last' && means(part[at + 1], 'media')),
   )
   // "The lamp video"
   const at = part[first]?.is === 'product' && means(part[first + 1], 'media') ? first + 1 : first

@@ -63,6 +63,7 @@ test.each([
   ['Music only on the first', ['3 video Mug']],
   ['Two are enough for February', ['2 video Mug']],
   ['Warmer, more like winter', ['3 video Mug']],
+  ['More like the second one', ['4 video Mug']],
   ['For the first one a sofa, for the second just a window', ['3 video Mug']],
   ['The lamps are nearly gone, do the vase', ['3 video Vase']],
   ['Yes, and then we’ll talk about the lamp', ['3 video Mug']],
@@ -113,6 +114,8 @@ test.each([
   ['Let’s get some ads done. Start with a video of the lamp', ['1 video Lamp'], []],
   ['No photos from me. Two pictures of the lamp', ['2 image Lamp'], []],
   ['We sell 5 a week. A video of the lamp with the price', ['1 video Lamp'], ['5 a week']],
+  ['A picture of the lamp with steam coming out', ['1 image Lamp'], ['steam']],
+  ['The last agency took 400 for one clip. One clip of the lamp', ['1 video Lamp'], []],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
@@ -129,6 +132,7 @@ test.each([
   ['Nothing more, bye', []],
   ['Last wish for today: a picture of the lamp', ['1 image Lamp']],
   ['Next: the lamp, dark, one video', ['1 video Lamp']],
+  ['One more like the second one', ['1 video Mug']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
   (text, ordered) => {

@@ -26,7 +26,10 @@ export const readMore: Step = (reading, sense, next) => {
     if (!reading.about.isNew && means(next, 'media')) thing.isThe = true
     // "The same bright look for all"
     if (about.isNew && (isOfResult(about.senses[at + 2]) || means(next, 'tone'))) return 'none'
-  } else if (isOfResult(next) || isWord(next, 'like')) return 'none'
+  } else if (isOfResult(next)) return 'none'
+  // "More like sunshine", "more of a gold", but not "more like the second one"
+  else if (at === start && isKindOf(about.senses.slice(at + 1, at + 3)))
+    return { to: at + 2, says: [{ is: 'talk' }] }
   // "More warm light"
   else if (at === start && means(next, 'tone', 'mood') && !means(about.senses[at + 2], 'media'))
     return 'none'
@@ -37,6 +40,9 @@ export const readMore: Step = (reading, sense, next) => {
   // "More than 300 credits"
   return endsCount(next) && next?.plain !== 'than' ? standsAlone(reading) : 'on'
 }
+
+const isKindOf = ([first, next]: readonly Sense[]) =>
+  isWord(first, 'like') ? !means(next, 'the', 'thing') : isWord(first, 'of') && means(next, 'a')
 
 const isComparison = ({ senses, isNew }: About, at: number) =>
   isWord(senses[at - 1], 'it', 'them') ||
@@ -110,7 +116,8 @@ export const readPlace: Step = (reading, sense, next) => {
     const isSome = next?.is === 'number' && isCount(next, about.senses.slice(at + 2, at + 4))
     // "Number 1 6 seconds"
     const isLong =
-      (next?.is === 'number' || means(next, 'seconds')) && !isPartOfFilm(at, about.senses)
+      (means(next, 'seconds') || (next?.is === 'number' && means(after, 'seconds'))) &&
+      !isPartOfFilm(at, about.senses)
     const isPart =
       means(next, 'text', 'seconds') || (isSome && means(after, 'text', 'seconds', 'whole'))
     if (isPart && !isLong) return 'none'
