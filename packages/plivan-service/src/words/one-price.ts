@@ -4,7 +4,7 @@ import type { Sense } from './senses.ts'
 
 export const amountIn = (price = '') => amountOf(sumsIn(price)[0]?.sum ?? price) ?? 0
 
-const NOW = /^(?:but|on sale|(?:is |are |it's )?(?:now|reduced to))\b|^[→>]$/
+const NOW = /^(?:but|on sale|(?:is |are |it's )?now)\b|(?:down|reduced|dropped|it) to$|^[→>]$/
 /** Whether a piece names something else that may have a price. "A whole one" does not. */
 const isOther = (piece?: Piece) =>
   piece?.is === 'product' ||

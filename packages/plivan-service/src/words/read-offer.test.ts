@@ -73,6 +73,8 @@ test.each([
   ['£5.50 each or 3 for £15', { price: '£5.50', deal: '3 for £15' }],
   ['Earrings, 30 dollars a pair', { price: '$30' }],
   ['They were €15 so now €12', { price: '€12', oldPrice: '€15' }],
+  ['It’s $64, I’d go down to $50', { price: '$50', oldPrice: '$64' }],
+  ['The mug is $24, we lower it to $20', { price: '$20', oldPrice: '$24' }],
   ['£12 for a whole one, £2.80 a slice', { price: '£12' }],
   ['A cheesecake, £2.80 a slice', { price: '£2.80' }],
   ['An ad for turkeys, from £45', { price: 'from £45' }],

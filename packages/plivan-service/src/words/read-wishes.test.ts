@@ -106,6 +106,7 @@ test.each([
   ['A video of the pot, not “Cold” but “Hot”', { lines: ['Hot'] }],
   ['It’s hard to follow', { pace: 'slow' }],
   ['It isn’t hard to follow', {}],
+  ['I was afraid it would be too dark', {}],
   ['It is hardly visible', { isNear: true }],
   ['The text goes by too fast', { pace: 'slow' }],
   ['The words disappear too quickly', { pace: 'slow' }],

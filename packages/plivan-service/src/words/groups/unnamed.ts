@@ -28,17 +28,18 @@ export function withUnnamed(groups: readonly Group[]): Group[] {
   return all
 }
 
+const namesIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.flat()).join(' ')
+
 /** "My son wants a video of the lamp. So, a video of the lamp, please" wants one. */
 function isSameOrder(one: Group, other: Group) {
   const [[head, more], [thing, another]] = [one.things, other.things]
   const isAlike = head?.media !== undefined && head.media === thing?.media && !more && !another
   const isOne = head?.isArticle && thing?.isArticle && other.sentence !== one.sentence
-  const names = [one, other].map((each) => each.runs.flatMap((run) => run.names.flat()).join(' '))
   return (
     isAlike &&
     isOne === true &&
-    names[0] !== '' &&
-    names[0] === names[1] &&
+    namesIn(one) !== '' &&
+    namesIn(one) === namesIn(other) &&
     !other.signs.has('also') &&
     toldIn(other).every(isSilent)
   )
@@ -52,13 +53,19 @@ function ofNamed(last: Group | undefined, group: Group): Group | undefined {
     (last.sentence === group.sentence ||
       [last, ...last.runs].every((told) => isSilent({ ...told, offer: {} })))
   const isNew = group.things.some(({ media }) => media) && !group.things.some(isChosen)
-  const isApart = [last, group].some((each) =>
-    (['also', 'and', 'refuse', 'instead', 'instead of'] as const).some((sign) =>
-      each?.signs.has(sign),
-    ),
-  )
-  return isNamed && isNew && !isApart && group.runs.length === 0
-    ? { ...group, runs: last.runs }
+  const isApart =
+    (['also', 'and'] as const).some((sign) => group.signs.has(sign)) ||
+    (['refuse', 'instead', 'instead of'] as const).some(
+      (sign) => group.signs.has(sign) || last?.signs.has(sign),
+    )
+  // "A picture of it"
+  const isOfIt = isNamed && (group.runs.length === 0 || namesIn(group) === namesIn(last))
+  return isOfIt && isNew && !isApart
+    ? {
+        ...group,
+        runs: [...group.runs, ...last.runs],
+        signs: new Set([...last.signs, ...group.signs]),
+      }
     : undefined
 }
 

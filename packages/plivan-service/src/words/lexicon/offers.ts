@@ -51,7 +51,7 @@ export const OFFERS = {
   price:
     'price, prices, price tag, what it costs, what they cost, how much it costs, how much they cost, how much it is',
   costs:
-    "costs, cost, sell it for, sell them for, sell this for, selling it for, we charge, i charge, reduced to, is reduced to, are reduced to, down to, dropped to, went down to, sells for, sell for, is priced at, priced at, goes for, it's now, are now, is now, now only, now just, now costs, on sale for, on sale at, on offer for, on offer at, for only, for just, at only, at just",
+    "costs, cost, sell it for, sell them for, sell this for, selling it for, we charge, i charge, reduced to, is reduced to, are reduced to, down to, go down to, goes down to, going down to, went down to, dropped to, lower it to, lowering it to, sells for, sell for, is priced at, priced at, goes for, it's now, are now, is now, now only, now just, now costs, on sale for, on sale at, on offer for, on offer at, for only, for just, at only, at just",
   /** Behind such words a sum may be the price: "the mug for $28" */
   at: "for, at, now, currently, only, just, is, are, to, its, it's, it is, they are, was, today",
   before:

@@ -15,6 +15,9 @@ test.each([
   ['And a third picture, please', ['1 video Mug', '1 image Mug']],
   ['The mug should be the vase', ['1 video Vase']],
   ['A video of the mug, a 30s and a 15s cut', ['1 video Mug 30', '1 video Mug 15']],
+  ['And the lamp. A picture', ['1 video Mug', '1 image Lamp']],
+  ['The lamp too, please. A picture of it', ['1 video Mug', '1 image Lamp']],
+  ['We have too many mugs, take the lamp', ['1 video Lamp']],
 ])('of a plan for a video of the mug, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
@@ -34,6 +37,8 @@ test.each([
   ['The video slower, and a wide shape on the picture', ['1 video Mug slow', '1 image Lamp 16:9']],
   ['Leave the video as it is, the picture should be wide', ['1 video Mug', '1 image Lamp 16:9']],
   ['And a second picture, same thing but wide', ['1 video Mug', '2 image Lamp 16:9']],
+  ['2 pictures, not 1', ['1 video Mug', '2 image Lamp']],
+  ['Other way round: a picture of the mug, a video of the lamp', ['1 video Lamp', '1 image Mug']],
 ])('of a plan for two products, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG, LAMP], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
@@ -68,6 +73,14 @@ test.each([
   ['The lamps are nearly gone, do the vase', ['3 video Vase']],
   ['Yes, and then we’ll talk about the lamp', ['3 video Mug']],
   ['Closed January 6 and 7', ['3 video Mug']],
+  ['One square, one tall, one wide, that’s what I need', ['3 video Mug 1:1 9:16 16:9']],
+  ['1 darker, 2 slower, 3 brighter', ['3 video Mug dark slow light']],
+  ['The first two are ok, the third one not needed', ['2 video Mug']],
+  ['Three is a lot for one mug. Two', ['2 video Mug']],
+  ['Make it two, my helper wants one for the notice board', ['2 video Mug']],
+  ['Let one of them be for the lamp', ['1 video Lamp', '2 video Mug']],
+  ['My mistake, it’s pictures I need', ['3 image Mug']],
+  ['Sorry, cancel all this, I don’t need them any more', ['3 video Mug']],
 ])('of a plan for three videos, “%s” leaves %j', (text, planned) => {
   const jobs = [{ ...MUG, count: 3 }]
   expect(shown(readRequest(text, { products, earlier: { jobs, isOpen: true } }).jobs)).toEqual(
@@ -116,6 +129,13 @@ test.each([
   ['We sell 5 a week. A video of the lamp with the price', ['1 video Lamp'], ['5 a week']],
   ['A picture of the lamp with steam coming out', ['1 image Lamp'], ['steam']],
   ['The last agency took 400 for one clip. One clip of the lamp', ['1 video Lamp'], []],
+  ['For the lamp a video, for the mug two pictures', ['1 video Lamp', '2 image Mug'], []],
+  ['A video of the mug. And the lamp. A picture', ['1 video Mug', '1 image Lamp'], []],
+  ['A picture of the lamp. The picture should be wide', ['1 image Lamp'], []],
+  ['One picture lamp one video lamp', ['1 image Lamp', '1 video Lamp'], []],
+  ['Lamp pictures, one, no, sorry, two', ['2 image Lamp'], []],
+  ['No video, I only need pictures. Two of the lamp', ['2 image Lamp'], []],
+  ['A video of “Lamp”', ['1 video Lamp'], []],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
