@@ -1,5 +1,5 @@
 import { expect, type Page } from '@playwright/test'
-import { PAYING, signIn, workPanel } from './support/accounts.ts'
+import { foldWorkAway, PAYING, signIn } from './support/accounts.ts'
 import { test } from './support/application.ts'
 import { mailedCode, signInByCode } from './support/mail.ts'
 
@@ -114,16 +114,7 @@ test('an open plan follows the question before spending', async ({ page, applica
 
 test('large raises of a budget wait for an admin', async ({ page, application }) => {
   await signInByCode(page, application, 'company@fernandember.example')
-  await page.addLocatorHandler(
-    workPanel(page),
-    async (panel) => {
-      await panel
-        .getByRole('button', { name: 'Fold away' })
-        .click({ timeout: 1000 })
-        .catch(() => {})
-    },
-    { noWaitAfter: true },
-  )
+  await foldWorkAway(page)
   await open(page, '/settings/team')
   await page.getByRole('switch', { name: 'Raising a budget' }).click()
   const amount = page.getByLabel('The raise that still goes through')

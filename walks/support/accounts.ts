@@ -20,20 +20,26 @@ export const startFirstSession = (page: Page, who = PAYING) =>
 /** Opens by itself over the page when something arrives. */
 export const workPanel = (page: Page) => page.getByRole('region', { name: 'Work in progress' })
 
-/**
- * Without the sign-in window, which has walks of its own. Whenever the work in progress opens, the
- * walk folds it away, like a person who wants to reach what lies under it.
- */
-export async function signIn(page: Page, who = PAYING) {
-  await page.addLocatorHandler(
+/** Whenever the work in progress opens, the walk folds it away, like a person who wants to reach what lies under it. */
+export const foldWorkAway = (page: Page) =>
+  page.addLocatorHandler(
     workPanel(page),
     async (panel) => {
-      // It may be folding already, and it may open again at once for the next piece of work.
       const fold = panel.getByRole('button', { name: 'Fold away' })
-      await fold.click({ timeout: 1000 }).catch(() => {})
+      // A menu that the walk has just opened takes all presses of the pointer.
+      const foldBelowMenu = () => fold.dispatchEvent('click', {}, { timeout: 1000 })
+      // It may be folding already, and it may open again at once for the next piece of work.
+      await fold
+        .click({ timeout: 1000 })
+        .catch(foldBelowMenu)
+        .catch(() => {})
     },
     { noWaitAfter: true },
   )
+
+/** Without the sign-in window, which has walks of its own. */
+export async function signIn(page: Page, who = PAYING) {
+  await foldWorkAway(page)
   await signInAndWatch(page, who)
 }
 
