@@ -20,6 +20,7 @@ test.each([
   ['A picture for insta stories', { shape: '9:16' }],
   ['A picture in story format', { shape: '9:16' }],
   ['Love it, perfect for my stories!', {}],
+  ['This is for a banner, so it has to be wide', { shape: '16:9' }],
   ['30 instead of 15 seconds', { seconds: 30 }],
   ['A short video, half a minute long', { seconds: 30 }],
   ['A bit shorter, with dreamy music', { seconds: 10, music: 'calm' }],

@@ -694,6 +694,8 @@ test.each([
   ['I need the numbers of this month for my boss', true, 0],
   ['What did this cost?', false, 0],
   ['How long does it take?', false, 0],
+  ['Will the price be on these?', false, 0],
+  ['Will you tell me what we spent last week?', true, 0],
   ['A video of the Gift boxes', false, 0],
 ])('“%s” asks for figures: %s, after %i looks at the campaigns', (text, isAboutAds, looks) => {
   const campaigns = vi.fn<() => { name: string }[]>(() => [{ name: 'Gift boxes' }])

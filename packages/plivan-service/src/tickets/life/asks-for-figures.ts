@@ -12,6 +12,7 @@ const ANY_DAY = '2000-01-01'
  */
 export function asksForFigures(text: string, campaigns: Shop['campaigns'] = () => []) {
   if (!beginsAsQuestion(text) && !textSays('business', text)) return false
+  if (textSays('ahead', text)) return false
   const plain = readQuestion(text, { campaigns: [], ads: [] }, ANY_DAY)
   // "This month" is a time.
   if (textSays('ofChat', text) && !textSays('ads', text) && !plain.days) return false

@@ -70,6 +70,7 @@ test.each([
   ['The lamp I take. For the second one a darker background', [MUG]],
   ['2 and 3 are great, the first has a weird shadow, redo it', [LAMP]],
   ['Remove the text from the second one', [MUG]],
+  ['Take the first one and make it slower. The mug is great', [LAMP]],
   ['Number two again, but with flowers around it', [MUG]],
   ['The middle one is too dark', [MUG]],
   ['The first is fine, the second is perfect but a bit brighter', [MUG]],

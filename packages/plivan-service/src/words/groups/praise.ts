@@ -28,7 +28,9 @@ export function withPraise(
     // "The second is perfect, but a bit brighter"
     if (isSign(piece, 'fine') && isLast && behind.some(isWish)) return { ...piece, is: 'talk' }
     if (!mayBeFine(piece)) return piece
-    const next = behind.find((each) => !isTalk(each))
+    const [next, make, it] = behind.filter((each) => !isTalk(each))
+    // "Take the first one and make it slower. The lamp is great"
+    if (isSign(make, 'make') && isSign(it, 'this')) return piece
     const isKeptBefore =
       clauseBefore(piece.from, senses).some(isKept) || isWord(senses[piece.from - 1], 'take')
     const isGood =

@@ -187,5 +187,7 @@ export const SAYINGS = {
   /** "What did this cost?", "How much is a change?" and "Why so expensive?" ask about the chat itself. */
   ofChat: ["this/that/it/it's/that's/change/changes/expensive/pay/paid/charged"],
   spent: ['spend/spent'],
+  /** "Will the price be on these?" asks for no figures, which tell only what was. */
+  ahead: [', will the/my/our/it/they/this/these/that/there'],
   howItDid: ['how did the/my/our/this/that* _ ?* do'],
 } as const

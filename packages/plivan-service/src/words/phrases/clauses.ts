@@ -23,6 +23,8 @@ export function beginsOrder(at: number, senses: readonly Sense[]) {
   // "So I can post it" is a reason, and "so I need" begins an order.
   if (/^so (?:i|we)$/.test(first?.plain ?? ''))
     return means(means(second, 'also') ? third : second, 'want')
+  // "It’s for a banner, so it has to be wide"
+  if (/^so (?:it|they)$/.test(first?.plain ?? '')) return means(second, 'must')
   if (!means(first, 'and')) return false
   const isNext = isWord(first, 'so', 'but', 'then')
   return (
