@@ -3,12 +3,10 @@ import type { MetaAudience } from '@plivan/contract/records/meta-account.ts'
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import { countryOf } from '../meta/account/meta-world.ts'
-import { priceBehind } from '../meta/account/shop-media.ts'
 import type { Approvals } from '../meta/approvals/approvals.ts'
 import { openForChange, record, refusedByMeta } from '../meta/changes/change-account.ts'
 import { newAppeal, newCreative } from '../meta/changes/new-creative.ts'
 import type { Call, Control, Service } from '../module.ts'
-import { productsOf } from '../products/stored-product.ts'
 import { openFlowBooks, RANGE_DAYS } from './flow-books.ts'
 import { answerOf, changed, type FlowRecord } from './stored-flow.ts'
 
@@ -115,13 +113,9 @@ export function createFlowRuns(service: Service, { expectApproval }: Approvals) 
           ...(creative.posterUrl && { posterUrl: creative.posterUrl }),
         }
         const shown = newCreative(media, wanted, { id: change.newId('creative'), pageId })
-        const { currency } = adAccount
-        const price = priceBehind(productsOf(store, call.organization.id), SHOP_LINK, currency)
-        const ad = { id: adId, adsetId, name: wanted.name, creative: shown }
-        record(change, adAccount.id, {
-          kind: 'ad',
-          ad: { ...ad, appeal: newAppeal(shown, price, currency) },
-        })
+        const appeal = newAppeal(service, call.organization.id, shown, adAccount.currency)
+        const ad = { id: adId, adsetId, name: wanted.name, creative: shown, appeal }
+        record(change, adAccount.id, { kind: 'ad', ad })
         notes.push(`Made the ad “${wanted.name}”.`)
       }
       record(change, adAccount.id, { kind: 'switch', ids: [adsetId, adId], on: true })

@@ -6,7 +6,7 @@ export interface Appeal {
   clickRate: number
   /** Cents of spend for each purchase, while the ad is fresh. */
   costPerPurchase: number
-  /** What the advertised product costs, in cents. */
+  /** What the advertised product cost when the ad was made, in cents. */
   price: number
   /** The days that the ad runs before people tire of it. */
   freshDays: number

@@ -4,7 +4,7 @@ import type { Creative } from './account-change.ts'
 import { SHOP_PAGE, worthOf } from './meta-world.ts'
 
 export const SHOP_SITE = 'https://fernandember.example'
-/** In dollars, for links that lead to no single product. */
+/** In dollars, for ads of no single product, or of one without a price. */
 const USUAL_PRICE = 45
 
 /** The creative of an ad that shows a film or picture of the shop. */
@@ -30,11 +30,19 @@ export function creativeOf(media: MediaFiles, file: string, id: string): Creativ
 interface Priced {
   link: string | null
   price: number | null
+  currency: string | null
 }
 
-/** The price of the product that a link leads to, in hundredths also where money has none, such as yen. */
+/** The price of the product that a link leads to. */
 export function priceBehind(products: Priced[], link: string, currency: string) {
-  const price = products.find((product) => product.link === link)?.price
-  if (price == null) return worthOf(USUAL_PRICE, currency) * 100
-  return price * 10 ** (2 - currencyExponent(currency))
+  const product = products.find((candidate) => candidate.link === link)
+  return priceOf(product, currency)
+}
+
+/** What a product costs in an ad account, in hundredths also where money has none, such as yen. */
+export function priceOf(product: Priced | undefined, currency: string) {
+  if (product?.price == null) return worthOf(USUAL_PRICE, currency) * 100
+  const own = product.currency ?? currency
+  const hundredths = product.price * 10 ** (2 - currencyExponent(own))
+  return (hundredths * worthOf(1, currency)) / worthOf(1, own)
 }

@@ -8,9 +8,7 @@ import {
 } from '@plivan/contract/records/meta-write.ts'
 import { expectLivePlan } from '../../billing/live-plan.ts'
 import type { Service, ServiceModule } from '../../module.ts'
-import { productsOf } from '../../products/stored-product.ts'
 import { isDelivering } from '../account/play-account.ts'
-import { priceBehind } from '../account/shop-media.ts'
 import type { Approvals } from '../approvals/approvals.ts'
 import { openForChange, record, refusedByMeta } from './change-account.ts'
 import { newAppeal, newCreative } from './new-creative.ts'
@@ -84,9 +82,8 @@ export function adRoutes(
           pageId: wanted.pageId ?? pageId,
         })
         const id = change.newId('ad')
-        const { currency } = adAccount
-        const price = priceBehind(productsOf(store, call.organization.id), wanted.link, currency)
-        const ad = { id, adsetId, name, creative, appeal: newAppeal(creative, price, currency) }
+        const appeal = newAppeal(service, call.organization.id, creative, adAccount.currency)
+        const ad = { id, adsetId, name, creative, appeal }
         record(change, adAccount.id, { kind: 'ad', ad })
         if (approval) change.remove('heldChanges', approval)
         return done(id, creative.id)

@@ -1,6 +1,7 @@
 import { AdPreviewsSchema } from '@plivan/contract/records/meta-account.ts'
 import { MetaAdMadeSchema, MetaStatusResultsSchema } from '@plivan/contract/records/meta-write.ts'
 import { expect, test } from 'vitest'
+import { openShopOf } from '../../testing/open-shop.ts'
 import { startTestService } from '../../testing/test-service.ts'
 import { metaCalls } from '../testing/meta-calls.ts'
 
@@ -36,6 +37,39 @@ test('a published ad is paused, spends once it is on, and can only be deleted wh
   const deleted = await send('DELETE', '/api/meta/ads', { ids: [id, 'gone'] })
   expect(deleted).toEqual({ ok: true, dryRun: false, deletedIds: [id] })
   expect(await adOf(id)).toBeUndefined()
+})
+
+test('an ad keeps selling at the price that its product had, and pays as well at any price', async () => {
+  const shop = await openShopOf()
+  const { send, publish, tree } = metaCalls(shop)
+  const photo = await shop.upload('bell.png', 'image/png')
+  const { slug } = await send('POST', '/api/products', { name: 'Bronze bell' })
+  await send('POST', `/api/uploads/${photo.id}/library`, { name: 'Bell', product: slug })
+  async function advertise(dollars: number, told: object) {
+    await send('PATCH', `/api/products/${slug}`, told)
+    const name = `Bell, ${dollars}`
+    const { adsetId } = await send('POST', '/api/meta/campaigns', { name, dailyBudget: 3000 })
+    const link = 'https://fernandember.example/'
+    const { adId } = await publish(adsetId, { name, url: photo.url ?? '', link })
+    await send('POST', '/api/meta/status', { id: adId, status: 'active' })
+  }
+  // Without a price it sells as most things do.
+  await advertise(45, {})
+  await advertise(1290, { price: 129_000, currency: 'USD' })
+  await advertise(300, { price: 30_000, currency: 'JPY' })
+  await send('DELETE', `/api/products/${slug}`)
+  await shop.control('time', { hours: 240 })
+
+  const { ads } = await tree('last_30d')
+  const sales = [45, 1290, 300].map((dollars) => {
+    const metrics = ads.find(({ name }) => name === `Bell, ${dollars}`)?.metrics
+    const { purchases = 0, purchaseValue = 0, roas } = metrics ?? {}
+    // Some buyers take two, or something else along.
+    return { bellsEach: Math.round(purchaseValue / purchases / dollars), roas: roas ?? 0 }
+  })
+  expect(sales.map(({ bellsEach }) => bellsEach)).toEqual([1, 1, 1])
+  const returns = sales.map(({ roas }) => roas)
+  expect(Math.max(...returns) / Math.min(...returns)).toBeLessThan(1.5)
 })
 
 test('when many ads are turned on, one can be refused alone', async () => {

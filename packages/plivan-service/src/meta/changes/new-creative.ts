@@ -1,8 +1,14 @@
 import type { PublishAd } from '@plivan/contract/records/meta-write.ts'
+import { itemsOf } from '../../library/stored-item.ts'
 import type { MediaFiles } from '../../media/media-files.ts'
+import type { Service } from '../../module.ts'
+import { packOf } from '../../products/pack.ts'
+import { productsOf } from '../../products/stored-product.ts'
+import type { Store } from '../../store/store.ts'
 import type { Creative } from '../account/account-change.ts'
 import { appealOf, type Luck } from '../account/appeal.ts'
 import { worthOf } from '../account/meta-world.ts'
+import { priceBehind, priceOf } from '../account/shop-media.ts'
 
 /** What can become of a new ad. One in five just fails. */
 const LUCK: Luck[] = [
@@ -34,10 +40,32 @@ export const newCreative = (
   }
 }
 
-/** How people will take to a new ad. The same film has the same luck every time. */
-export function newAppeal({ url }: Creative, price: number, currency: string) {
-  const name = url.slice(url.lastIndexOf('/') + 1)
+/** How people will take to an organisation's new ad. The same film has the same luck every time. */
+export function newAppeal(
+  { store, media }: Service,
+  organizationId: string,
+  creative: Creative,
+  currency: string,
+) {
+  const name = creative.url.slice(creative.url.lastIndexOf('/') + 1)
   const sum = Buffer.from(name).reduce((total, byte) => total + byte, 0)
   const luck = LUCK[sum % LUCK.length] ?? { cost: 15, clicks: 2 }
-  return appealOf(luck, price, worthOf(1, currency))
+  const product = soldBy(creative, store, organizationId)
+  const price = priceOf(product, currency)
+  // What costs more than in the catalogue, or than most things, finds fewer buyers and pays no better.
+  const usualPrice = priceBehind(packOf(media), product?.link ?? '', currency)
+  const cost = luck.cost * (price / usualPrice)
+  return appealOf({ ...luck, cost }, price, worthOf(1, currency))
+}
+
+/** The product that an ad sells. One that was added by hand may have no page to which the ad could lead. */
+function soldBy({ url, link }: Creative, store: Store, organizationId: string) {
+  const shown = itemsOf(store, organizationId).find(
+    (item) => item.url === url || item.versions.some((version) => version.url === url),
+  )
+  const priced = productsOf(store, organizationId).filter(({ price }) => price !== null)
+  return (
+    priced.find(({ source, slug }) => source === 'own' && slug === shown?.product) ??
+    priced.find((product) => product.link === link)
+  )
 }
