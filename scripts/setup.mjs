@@ -9,6 +9,11 @@ import { makeFolder, projectFolder, run, stop } from './project.mjs'
  * Takes the programs that are wanted besides, each with its package, and returns those not to be had.
  */
 export function setUp(tools = {}) {
+  if (!nodeIsNewEnough()) {
+    stop(
+      `Please install the newest Node.js: ${process.versions.node} cannot build the application.`,
+    )
+  }
   if (!packagesAreCurrent()) {
     makeFolder('node_modules')
     console.log('Installing the packages …')
@@ -40,6 +45,21 @@ export function setUpTests() {
 }
 
 const isInstalled = (tool) => spawnSync('which', [tool]).status === 0
+
+/**
+ * Whether package.json admits this Node.js. With others npm leaves out the programs that build the
+ * application, and a newer Node.js would miss them later.
+ */
+function nodeIsNewEnough() {
+  const { engines } = JSON.parse(readFileSync(join(projectFolder, 'package.json'), 'utf8'))
+  const [major, minor] = process.versions.node.split('.').map(Number)
+  // "^20.19.0" admits later ones of 20 alone, ">=22.12.0" all later ones.
+  return engines.node.split(' || ').some((range) => {
+    const [firstMajor, firstMinor] = range.match(/\d+/g).map(Number)
+    if (major === firstMajor) return minor >= firstMinor
+    return major > firstMajor && range.startsWith('>=')
+  })
+}
 
 /** Whether everything that the lock file asks for is installed as it says. */
 function packagesAreCurrent() {

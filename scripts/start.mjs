@@ -5,7 +5,11 @@ import { stop } from './project.mjs'
 import { setUp } from './setup.mjs'
 
 setUp()
-if (!buildWhenOld()) stop('The application could not be built.')
+if (!buildWhenOld()) {
+  stop(
+    'The application could not be built. If you have changed nothing, delete node_modules and start again.',
+  )
+}
 
 const { env } = process
 // Without the address of a real server, the demo service takes its place.
