@@ -22,6 +22,12 @@ const CHECKS = [
   { name: 'Walks', command: ['playwright', 'test', '--reporter=list,json'], read: readWalkReport },
 ]
 
+/**
+ * Dates follow the language of the computer, and the tests expect English ones. Node.js takes the first
+ * of these for it, the browser the second.
+ */
+const IN_ENGLISH = { LC_ALL: 'C.UTF-8', LANGUAGE: 'en' }
+
 setUpTests()
 let passed = 0
 const failed = []
@@ -30,7 +36,7 @@ for (const { name, command, read } of CHECKS) {
   console.log(`\n=== ${name} ===`)
   rmSync(RESULTS, { force: true })
   const well = command
-    ? run('npx', command, { PLAYWRIGHT_JSON_OUTPUT_FILE: RESULTS })
+    ? run('npx', command, { PLAYWRIGHT_JSON_OUTPUT_FILE: RESULTS, ...IN_ENGLISH })
     : buildWhenOld()
   const tests = readTests(read)
   // A check without tests of its own counts as one, and a run may also fail outside its tests.
