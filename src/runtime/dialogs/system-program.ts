@@ -1,9 +1,25 @@
-import { execFile } from 'node:child_process'
+import { execFile, spawnSync } from 'node:child_process'
 
 export type Command = [program: string, ...args: string[]]
 
-/** Dialogs as dark as the window, whichever program draws them. */
-export const dialogEnvironment = () => ({ ...process.env, GTK_THEME: 'Adwaita:dark' })
+/**
+ * Dialogs as dark as the window, whichever program draws them. Where the computer lacks a language
+ * that it is set to, or is set to none, as after a start over SSH, the window would stay empty if the
+ * path of its folder has a letter like "é".
+ */
+export const dialogEnvironment = () => ({
+  ...process.env,
+  ...(knowsAllLetters() ? {} : { LC_ALL: 'C.UTF-8' }),
+  GTK_THEME: 'Adwaita:dark',
+})
+
+function knowsAllLetters() {
+  if (process.platform !== 'linux') return true
+  const { error, stdout, stderr } = spawnSync('locale', ['charmap'], { encoding: 'utf8' })
+  // It complains when one language of several is missing, as only that of dates. The systems without
+  // this program know all letters in every language.
+  return Boolean(error) || (stdout.trim() === 'UTF-8' && !stderr)
+}
 
 /**
  * Runs the first program that this computer has, and gives what it said. Null when it failed, as
