@@ -108,6 +108,20 @@ test('an archived chat comes back, by Undo and out of the archive', async ({ pag
   await expect(list(page).getByRole('link', { name: /Teapot and tapers/ })).toBeVisible()
 })
 
+test('a finger opens the chat whose button it cannot see yet', async ({ page }) => {
+  await signIn(page)
+  await openChats(page)
+  const archive = page.getByRole('button', { name: /^Archive Soap/ })
+  const { x = 0, y = 0 } = (await archive.boundingBox()) ?? {}
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Emulation.setTouchEmulationEnabled', { enabled: true })
+  const touchPoints = [{ x: x + 9, y: y + 9 }]
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expect(page.getByRole('dialog', { name: /^Soap/ })).toBeVisible()
+  await expect(archive).toBeAttached()
+})
+
 test('the chats of a colleague are shown until the page is left', async ({ page }) => {
   await signIn(page)
   await openChats(page)

@@ -16,6 +16,7 @@ test.each([
   ['rounded-sm', 'rounded-pill', 'rounded-pill'],
   ['h-topbar pt-top', 'h-9 pt-2', 'h-9 pt-2'],
   ['animate-shimmer bg-shimmer', 'animate-none', 'bg-shimmer animate-none'],
+  ['transition-colors', 'unseen group-hover:seen', 'unseen group-hover:seen'],
   ['bg-gen bg-accent', 'bg-bg-3', 'bg-gen bg-bg-3'],
   ['light:text-13', 'text-14', 'light:text-13 text-14'],
   ['my-own-class px-4', 'px-2', 'my-own-class px-2'],

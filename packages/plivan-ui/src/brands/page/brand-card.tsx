@@ -44,7 +44,7 @@ export const BrandCard = ({ brand, ...actions }: BrandCardProps) => (
       <BrandMenu
         brand={brand}
         {...actions}
-        className="absolute top-10 right-2 opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 data-[state=open]:opacity-100"
+        className="unseen absolute top-10 right-2 group-focus-within:seen group-hover:seen data-[state=open]:seen"
       />
     </Card>
   </li>

@@ -51,7 +51,7 @@ type MediaTileProps = Omit<ComponentProps<'div'>, 'title'> &
   }
 
 const REVEALED =
-  'opacity-0 transition-opacity group-focus-within/tile:opacity-100 group-hover/tile:opacity-100 has-data-[state=open]:opacity-100'
+  'unseen group-focus-within/tile:seen group-hover/tile:seen has-data-[state=open]:seen'
 
 /** On a narrow tile the labels stand one below the other while the tools show beside them. */
 const MAKES_WAY =
@@ -123,9 +123,11 @@ export function MediaTile({
           {settled && media.kind === 'video' && !cover && !missing && <PlayMark />}
         </button>
         {cover}
-        <div className="pointer-events-none absolute inset-x-2 top-2 flex items-start gap-1.5 *:pointer-events-auto">
+        <div className="pointer-events-none absolute inset-x-2 top-2 flex items-start gap-1.5">
           {pick && (settled || picks) && <PickBox {...pick} name={media.name} />}
-          {label && <div className={cn('flex min-w-0 gap-1.5', MAKES_WAY)}>{label}</div>}
+          {label && (
+            <div className={cn('pointer-events-auto flex min-w-0 gap-1.5', MAKES_WAY)}>{label}</div>
+          )}
           {settled && tools && (
             <div className={cn('ml-auto flex shrink-0 gap-1.5', REVEALED)}>{tools}</div>
           )}
@@ -155,7 +157,7 @@ export function MediaTile({
 const PlayMark = () => (
   <span
     className={cn(
-      'pointer-events-none absolute inset-0 m-auto grid size-10 place-items-center rounded-pill bg-black/50',
+      'absolute inset-0 m-auto grid size-10 place-items-center rounded-pill bg-black/50',
       REVEALED,
     )}
   >
@@ -173,8 +175,9 @@ const PickBox = ({ picked, picking, onPick, name }: TilePick & { name: string })
     onClick={onPick}
     className={cn(
       'h-5 shrink-0 rounded-xs',
-      !picking &&
-        'w-0 opacity-0 not-group-focus-within/tile:not-group-hover/tile:-mr-1.5 group-focus-within/tile:w-auto group-focus-within/tile:opacity-100 group-hover/tile:w-auto group-hover/tile:opacity-100',
+      picking
+        ? 'pointer-events-auto'
+        : 'unseen w-0 not-group-focus-within/tile:not-group-hover/tile:-mr-1.5 group-focus-within/tile:seen group-focus-within/tile:w-auto group-hover/tile:seen group-hover/tile:w-auto',
     )}
   >
     <CheckboxMark

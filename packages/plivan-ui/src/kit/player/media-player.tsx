@@ -106,8 +106,8 @@ export function MediaPlayer({
             shortcuts={shortcuts}
             takesFocus={begun === 'by hand'}
             className={cn(
-              'absolute inset-x-2 bottom-2 w-auto transition-opacity has-focus-visible:opacity-100',
-              !shown && 'opacity-0',
+              'absolute inset-x-2 bottom-2 w-auto transition-opacity has-focus-visible:seen',
+              !shown && 'unseen',
             )}
           />
         </>

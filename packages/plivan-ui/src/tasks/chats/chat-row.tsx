@@ -70,8 +70,7 @@ export const ChatRow = memo(function ChatRow({
         <StatusDot
           tone="amber"
           label={COPY.needsYouDot}
-          title={COPY.needsYouDot}
-          className="absolute right-2.5 transition-opacity duration-micro group-focus-within:opacity-0 group-hover:opacity-0"
+          className="pointer-events-none absolute right-2.5 transition-opacity duration-micro group-focus-within:opacity-0 group-hover:opacity-0"
         />
       )}
       <ArchiveChatButton

@@ -32,7 +32,7 @@ export const ProjectCard = ({ project, covers, need, ...actions }: ProjectCardPr
     <ProjectMenu
       project={project}
       {...actions}
-      className="absolute top-2 right-2 opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 data-[state=open]:opacity-100"
+      className="unseen absolute top-2 right-2 group-focus-within:seen group-hover:seen data-[state=open]:seen"
     />
   </li>
 )

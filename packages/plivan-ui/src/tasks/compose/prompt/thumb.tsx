@@ -25,6 +25,7 @@ export const Thumb = ({
     className={cn('group/thumb relative block size-16 shrink-0 rounded-md bg-glass-2', className)}
   >
     {children}
+    {/* For a finger it always stands there, since a press beside it opens something else. */}
     <button
       type="button"
       data-remove
@@ -32,7 +33,7 @@ export const Thumb = ({
       title={removeLabel}
       disabled={disabled}
       onClick={onRemove}
-      className="absolute top-1 right-1 flex size-5 items-center justify-center rounded-pill bg-black/65 text-white opacity-0 transition-[opacity,background-color] duration-micro group-hover/thumb:opacity-100 hover:bg-black/85 focus-visible:opacity-100 disabled:invisible"
+      className="absolute top-1 right-1 flex size-5 items-center justify-center rounded-pill bg-black/65 text-white opacity-0 transition-[opacity,background-color] duration-micro group-hover/thumb:opacity-100 hover:bg-black/85 focus-visible:opacity-100 disabled:invisible any-pointer-coarse:opacity-100"
     >
       <Icon name="x" size={12} />
     </button>
