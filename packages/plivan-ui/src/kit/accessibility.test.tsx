@@ -3,6 +3,7 @@ import axe from 'axe-core'
 import type { ReactNode } from 'react'
 import { afterEach, expect, test } from 'vitest'
 import { render } from 'vitest-browser-react'
+import { cdp } from 'vitest/browser'
 import { applyTheme } from '../lib/theme.ts'
 import { Checkbox } from './fields/checkbox.tsx'
 import { Chip, Chips } from './fields/chip.tsx'
@@ -52,6 +53,13 @@ import { List } from './tables/list.tsx'
 import { ListRow, Pair, RowsSkeleton } from './tables/row.tsx'
 import { AiNote, Evidence, Note } from './text/note.tsx'
 import { TileIcon } from './tiles/tile-icon.tsx'
+
+declare module 'vitest/browser' {
+  // The provider's own types would bring those of Node.js into the page.
+  interface CDPSession {
+    send: (method: 'Emulation.setEmulatedMedia', media: { features: object[] }) => Promise<void>
+  }
+}
 
 const nothing = () => {}
 
@@ -208,16 +216,36 @@ const VIEWS: Record<string, ReactNode> = {
   ),
 }
 
-afterEach(() => applyTheme('dark'))
+const LOOKS = [
+  { appearance: 'dark', highContrast: '' },
+  { appearance: 'light', highContrast: '' },
+  // Such a system brings its own colours, whatever was chosen in the window.
+  { appearance: 'dark', highContrast: 'light' },
+  { appearance: 'light', highContrast: 'dark' },
+] as const
+
+const setHighContrast = (scheme: string) =>
+  cdp().send('Emulation.setEmulatedMedia', {
+    features: [
+      { name: 'forced-colors', value: scheme && 'active' },
+      { name: 'prefers-color-scheme', value: scheme },
+    ],
+  })
+
+afterEach(async () => {
+  applyTheme('dark')
+  await setHighContrast('')
+})
 
 const cases = Object.entries(VIEWS).flatMap(([selector, view]) =>
-  (['dark', 'light'] as const).map((appearance) => ({ selector, view, appearance })),
+  LOOKS.map((look) => ({ selector, view, ...look })),
 )
 
 test.each(cases)(
-  '$selector has no accessibility violation, $appearance',
-  async ({ selector, view, appearance }) => {
+  '$selector has no accessibility violation, $appearance, high contrast $highContrast',
+  async ({ selector, view, appearance, highContrast }) => {
     applyTheme(appearance)
+    await setHighContrast(highContrast)
     await render(view)
     await settled()
     const { violations } = await axe.run(selector, {
