@@ -53,7 +53,12 @@ export function FilterBar({
       data-slot="filter-bar"
       role="group"
       aria-label={PIECES_COPY.filters.bar}
-      className={cn('relative flex flex-wrap items-center gap-x-2.5 gap-y-2', className)}
+      className={cn(
+        'relative flex items-center gap-x-2.5 gap-y-2',
+        // Filters that lose their room fold. Another line until then would move the page.
+        (folded || children === undefined) && 'flex-wrap',
+        className,
+      )}
       {...rest}
     >
       {search}
@@ -78,7 +83,7 @@ export function FilterBar({
         style={folded || longestValue === undefined ? undefined : cutAt(longestValue)}
         className={cn(
           'flex items-center gap-1',
-          folded && 'order-last basis-full flex-wrap',
+          folded ? 'order-last basis-full flex-wrap' : 'shrink-0',
           // Still laid out, so that its width can be measured.
           hidden && 'invisible absolute',
         )}

@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
+import { watchSizes } from '../watch/sizes.ts'
 
 /** A value may be cut to this width before the filters fold. */
 const VALUE_MIN_PX = 44
@@ -30,9 +31,7 @@ export function useFilterRoom(
       )
     }
     measure()
-    const observer = new ResizeObserver(measure)
-    for (const element of [outer, ...outer.children, ...inner.children]) observer.observe(element)
-    return () => observer.disconnect()
+    return watchSizes([outer, ...outer.children, ...inner.children], measure)
   })
   return { hasNoRoom, longestValue }
 }

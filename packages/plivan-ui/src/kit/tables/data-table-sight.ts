@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { flushSync } from 'react-dom'
+import { watchSizes } from '../watch/sizes.ts'
 
 /** Lines this far outside the window are drawn too, so that scrolling finds them ready. */
 const MARGIN_PX = 400
@@ -15,8 +16,16 @@ const FIRST_LINES: Span = { first: 0, last: 20 }
 /**
  * The lines near the window, whatever scrolls to bring them there: the page or the table itself.
  * `tops` holds the upper edge of each line and, last, the end of them all.
+ *
+ * Where the items of a list move from line to line, `starts` holds the first item of each line and, last,
+ * their number. The items in sight then stay drawn until it is known which lines are in sight now.
  */
-export function useLinesInSight(body: RefObject<HTMLElement | null>, tops: readonly number[]) {
+export function useLinesInSight(
+  body: RefObject<HTMLElement | null>,
+  tops: readonly number[],
+  starts?: readonly number[],
+) {
+  /** Of items, if these move. */
   const [span, setSpan] = useState(FIRST_LINES)
   useLayoutEffect(() => {
     const element = body.current
@@ -24,7 +33,8 @@ export function useLinesInSight(body: RefObject<HTMLElement | null>, tops: reado
     const measure = () =>
       setSpan((known) => {
         const { top } = element.getBoundingClientRect()
-        const found = linesBetween(tops, -top - MARGIN_PX, window.innerHeight - top + MARGIN_PX)
+        const lines = linesBetween(tops, -top - MARGIN_PX, window.innerHeight - top + MARGIN_PX)
+        const found = starts ? itemsOf(lines, starts) : lines
         return found.first === known.first && found.last === known.last ? known : found
       })
     // Drawn at once, since the next frame already shows the new place.
@@ -32,16 +42,26 @@ export function useLinesInSight(body: RefObject<HTMLElement | null>, tops: reado
     measure()
     // Scrolling does not bubble, but can be caught on its way down.
     window.addEventListener('scroll', follow, { capture: true, passive: true })
-    const observer = new ResizeObserver(measure)
     // What grows or leaves above the table moves it, and changes the size of something around both.
-    for (let around: Element | null = element; around; around = around.parentElement)
-      observer.observe(around)
+    const around: Element[] = []
+    for (let one: Element | null = element; one; one = one.parentElement) around.push(one)
+    const stopSizes = watchSizes(around, measure)
     return () => {
       window.removeEventListener('scroll', follow, { capture: true })
-      observer.disconnect()
+      stopSizes()
     }
-  }, [body, tops])
-  return span
+  }, [body, tops, starts])
+  return starts ? linesOf(span, starts) : span
+}
+
+const itemsOf = ({ first, last }: Span, starts: readonly number[]): Span => ({
+  first: starts[first] ?? 0,
+  last: (starts[last + 1] ?? 1) - 1,
+})
+
+function linesOf({ first, last }: Span, starts: readonly number[]): Span {
+  const lineOf = (item: number) => countWhile(starts, (start) => start <= item) - 1
+  return { first: lineOf(first), last: lineOf(last) }
 }
 
 /** The first and the last line that have a part between two heights. */

@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
+import { watchSizes } from './sizes.ts'
 
 const NO_SIZE = { width: 0, height: 0 }
 
@@ -14,9 +15,7 @@ export function useBoxSize(ref: RefObject<Element | null>) {
         return before.width === width && before.height === height ? before : { width, height }
       })
     measure()
-    const observer = new ResizeObserver(measure)
-    observer.observe(element)
-    return () => observer.disconnect()
+    return watchSizes([element], measure)
   }, [ref])
   return size
 }

@@ -1,4 +1,5 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
+import { watchSizes } from './sizes.ts'
 
 const LETTERS_A_LINE = 80
 
@@ -25,9 +26,7 @@ export function useClamp(block: RefObject<HTMLElement | null>, text: string, lin
       setOverflows(laidOut ? scrollHeight > clientHeight + 1 : needsClamp(text, lines))
     }
     measure()
-    const observer = new ResizeObserver(measure)
-    observer.observe(element)
-    return () => observer.disconnect()
+    return watchSizes([element], measure)
   }, [block, text, lines, expanded])
 
   return {

@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useState } from 'react'
 import { prefersReducedMotion } from '../../lib/reduced-motion.ts'
+import { watchSizes } from './sizes.ts'
 
 interface ScrollEdges {
   /** Whether more content lies before or after the visible part. */
@@ -27,7 +28,7 @@ export function useScrollEdges(row: RefObject<HTMLElement | null>, watch: unknow
       })
     measure()
     strip.addEventListener('scroll', measure, { passive: true })
-    const stopSizes = onSizes([strip, ...strip.children], measure)
+    const stopSizes = watchSizes([strip, ...strip.children], measure)
     return () => {
       strip.removeEventListener('scroll', measure)
       stopSizes()
@@ -56,9 +57,3 @@ export function scrollEdgesOf(strip: Pick<Element, 'scrollLeft' | 'scrollWidth' 
 const scrollStepOf = (visibleWidth: number) => Math.round(visibleWidth * STEP_SHARE)
 
 const isRightToLeft = (element: Element) => getComputedStyle(element).direction === 'rtl'
-
-function onSizes(elements: Element[], measure: () => void) {
-  const observer = new ResizeObserver(measure)
-  for (const element of elements) observer.observe(element)
-  return () => observer.disconnect()
-}

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { clipHidden, clipVisible, holdClip, releaseClip } from '../player/clip-player.ts'
 import { useInfiniteSentinel } from '../tables/infinite-sentinel.ts'
+import { useBoxSize } from './box-size.ts'
 import { useScrollEdges } from './scroll-edges.ts'
 
 function Feed({ loading, onMore }: { loading: boolean; onMore: () => void }) {
@@ -46,6 +47,29 @@ test.each(['ltr', 'rtl'] as const)('a %s strip scrolls to its end and back', asy
   await back.click()
   await expect.element(back).toBeDisabled()
   await expect.element(on).toBeEnabled()
+})
+
+function Half() {
+  const box = useRef<HTMLDivElement>(null)
+  const { width } = useBoxSize(box)
+  return (
+    <div ref={box}>
+      <div data-testid="half" style={{ width: width / 2, height: 20 }} />
+    </div>
+  )
+}
+
+test('nobody sees the old content in a box of another size', async () => {
+  const screen = await render(<Half />)
+  const half = screen.getByTestId('half').element()
+  screen.container.style.width = '300px'
+  const painted = await new Promise<number>((resolve) => {
+    const observer = new IntersectionObserver(([entry]) =>
+      resolve(entry?.boundingClientRect.width ?? 0),
+    )
+    requestAnimationFrame(() => observer.observe(half))
+  })
+  expect(painted).toBe(150)
 })
 
 test('a clip plays while it is on screen or held', () => {

@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState } from 'react'
+import { watchSizes } from '../../../kit/watch/sizes.ts'
 import { layWall, wallColumnCount, wallColumnsOf } from './lay-wall.ts'
 import { SHAPE_RATIO, type WallAd } from './wall-ads.ts'
 
@@ -10,16 +11,12 @@ export function useWallWidth() {
   const [width, setWidth] = useState(0)
   const attach = useCallback((wall: HTMLElement | null) => {
     if (!wall) return
-    const take = (next: number) =>
-      setWidth((known) =>
-        Number.isFinite(next) && Math.abs(next - known) >= LEAST_CHANGE ? next : known,
-      )
-    take(wall.getBoundingClientRect().width)
-    const observer = new ResizeObserver(([entry]) => {
-      if (entry) take(entry.contentBoxSize[0]?.inlineSize ?? entry.contentRect.width)
-    })
-    observer.observe(wall)
-    return () => observer.disconnect()
+    const measure = () => {
+      const { width: next } = wall.getBoundingClientRect()
+      setWidth((known) => (Math.abs(next - known) >= LEAST_CHANGE ? next : known))
+    }
+    measure()
+    return watchSizes([wall], measure)
   }, [])
   return [attach, width] as const
 }
