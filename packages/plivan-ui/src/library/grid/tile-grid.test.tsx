@@ -40,3 +40,35 @@ test('a dialog stays open while new tiles push the one that opened it out of sig
   await userEvent.tab({ shift: true })
   await expect.element(page.getByLabelText('Product')).toHaveValue('Mug')
 })
+
+test('what one looks at stays in its place in every width, and when something new comes', async () => {
+  const old = tilesOf('tile', 100)
+  const grid = (width: number, tiles = old) => (
+    <main style={{ width, height: 800, overflowY: 'auto' }}>
+      <TileGrid label="Files" tiles={tiles} draw={({ id }) => <Tile id={id} />} />
+    </main>
+  )
+  const { rerender } = await render(grid(1300))
+  const main = page.getByRole('main').element()
+  main.scrollTop = 2000
+  // Four tiles fill a row.
+  const tile = page.getByRole('button', { name: 'tile 24', exact: true })
+  await expect.element(tile).toBeVisible()
+  const shown = tile.element()
+  const { top } = shown.getBoundingClientRect()
+
+  const list = page.getByRole('list', { name: 'Files' }).element()
+  for (const width of [1000, 700, 1300]) {
+    const { clientHeight: height } = list
+    await rerender(grid(width))
+    // The tiles get their new rows a moment after the list has its new width.
+    await expect.poll(() => list.clientHeight).not.toBe(height)
+    await expect.poll(() => tile.element().getBoundingClientRect().top).toBeCloseTo(top, 0)
+  }
+  expect(main.scrollTop).toBe(2000)
+
+  await rerender(grid(1300, [...tilesOf('new', 3), ...old]))
+  expect(shown.getBoundingClientRect().top).toBeCloseTo(top, 0)
+  // Drawn anew, its picture would flash.
+  expect(tile.element()).toBe(shown)
+})

@@ -3,6 +3,7 @@ import { drawnLines, useLinesInSight } from '../../kit/tables/data-table-sight.t
 import { useBoxSize } from '../../kit/watch/box-size.ts'
 import { ROW_GAP, TILE_LINES } from '../library-constants.ts'
 import { justifyRows, type TileRow } from './justify-rows.ts'
+import { useKeptTile } from './kept-tile.ts'
 import { walkTiles } from './walk-tiles.ts'
 
 export interface GridTile {
@@ -37,7 +38,12 @@ export function TileGrid<Tile extends GridTile>({
     [tiles, width],
   )
   const tops = useMemo(() => topsOf(rows), [rows])
-  const span = useLinesInSight(list, tops)
+  useKeptTile(list, tiles, rows, tops)
+  const starts = useMemo(
+    () => [...rows.map(({ start }) => start), tiles.length],
+    [rows, tiles.length],
+  )
+  const span = useLinesInSight(list, tops, starts)
   /** The tile that had the focus last. */
   const [focused, setFocused] = useState<string>()
   const focusedPlace = focused ? tiles.findIndex(({ id }) => id === focused) : -1

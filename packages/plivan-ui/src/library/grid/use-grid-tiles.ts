@@ -1,5 +1,6 @@
 import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { useCallback, useMemo, useState } from 'react'
+import { onSignOut } from '../../core/sign-out.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
 import { noteFileShape } from '../items/file-shape.ts'
 import { loadedTileRatio, tileShape } from '../items/tile-shape.ts'
@@ -16,6 +17,10 @@ export type LibraryGridTile =
 const FIRST_COMING = 21
 const MORE_COMING = 7
 
+/** The shapes found out so far, with which the next visit to the page begins. */
+const known = new Map<string, number>()
+onSignOut(() => known.clear())
+
 /**
  * All tiles of the page. `onSize` and `onFrameSize` correct the shape of those whose size nobody had
  * recorded.
@@ -26,17 +31,17 @@ export function useGridTiles(
   loading: 'first' | 'more' | null,
 ) {
   /** Width to height, by the address of an item's file or by the id of a set's tile. */
-  const [measured, setMeasured] = useState<ReadonlyMap<string, number>>(new Map())
+  const [measured, setMeasured] = useState<ReadonlyMap<string, number>>(() => new Map(known))
 
   const measure = useCallback((key: string, ratio: number) => {
+    known.set(key, ratio)
     setMeasured((before) => (before.get(key) === ratio ? before : new Map(before).set(key, ratio)))
   }, [])
   const onSize = useCallback(
     (item: LibraryItem, width: number, height: number) => {
-      const ratio = loadedTileRatio(tileShape(item), width, height)
-      if (ratio === null) return
-      measure(item.url, ratio)
       noteFileShape(item.url, width, height)
+      const ratio = loadedTileRatio(tileShape(item), width, height)
+      if (ratio !== null) measure(item.url, ratio)
     },
     [measure],
   )

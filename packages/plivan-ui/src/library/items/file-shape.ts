@@ -6,7 +6,7 @@ import { aspectLabel } from './aspect-label.ts'
 export type ShapedFile = Pick<LibraryItem, 'media' | 'url'> &
   Partial<Pick<LibraryItem, 'aspect' | 'width' | 'height'>>
 
-/** The shapes of files whose size nobody recorded, by their address, as far as they were looked at. */
+/** The shapes of the files that were looked at, by their address. */
 const seen = new Map<string, string>()
 onSignOut(() => seen.clear())
 

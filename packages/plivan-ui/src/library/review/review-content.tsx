@@ -15,6 +15,7 @@ import { parentOf } from '../../work/reading/parent-of.ts'
 import type { ReviewVideo } from '../../work/results/review-queue.ts'
 import { TEXT_FRAME } from '../editing/text-offer.ts'
 import { aspectLabel } from '../items/aspect-label.ts'
+import { fileShape } from '../items/file-shape.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import { useViewPlayer, VideoStage } from '../view/stage/video-stage.tsx'
 import { useLoneLetter } from './lone-letter.ts'
@@ -58,7 +59,9 @@ export function ReviewContent(props: ReviewContentProps) {
   // After a change was sent, somebody may go on typing when the next video is there.
   const pressLone = useLoneLetter()
 
-  const playable = { name, media: 'video', url: url ?? '', posterUrl: poster, aspect } as const
+  const file = { media: 'video', url: url ?? '', aspect } as const
+  // The Library may have seen that it has another shape than was ordered.
+  const playable = { ...file, name, posterUrl: poster, aspect: fileShape(file) }
   const live = useViewPlayer(playable, {
     walk: walkOf(following, onShow),
     shortcuts: {
@@ -69,7 +72,7 @@ export function ReviewContent(props: ReviewContentProps) {
   const script = variant?.script?.trim()
   const length = live.duration
   // The file need not have the shape that was ordered.
-  const shape = live.size ? aspectLabel(live.size.width, live.size.height) : aspect
+  const shape = live.size ? aspectLabel(live.size.width, live.size.height) : playable.aspect
 
   return (
     <>
