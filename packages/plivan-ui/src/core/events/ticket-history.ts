@@ -14,7 +14,12 @@ interface KeptHistory {
 }
 
 const kept = new Map<string, KeptHistory>()
-onSignOut(() => kept.clear())
+/** By ticket and `resyncs`. */
+const running = new Map<string, Promise<PlivanEvent[]>>()
+onSignOut(() => {
+  kept.clear()
+  running.clear()
+})
 
 /** Returns the ticket's stored events, or null when the live events no longer continue them. */
 export function keptHistory(ticketId: string) {
@@ -26,8 +31,16 @@ export function keptHistory(ticketId: string) {
   return gap ? null : history.events
 }
 
-/** Reads and keeps the whole history of a ticket. */
-export async function readHistory(ticketId: string) {
+/** Reads and keeps the whole history of a ticket. Callers share the request. */
+export function readHistory(ticketId: string) {
+  // After a resync, an answer that was asked for before it may lack events.
+  const key = `${ticketId} ${usePlivan.getState().resyncs}`
+  const reading = running.get(key) ?? readAndKeep(ticketId).finally(() => running.delete(key))
+  running.set(key, reading)
+  return reading
+}
+
+async function readAndKeep(ticketId: string) {
   const { cursor, resyncs } = usePlivan.getState()
   const events = await fetchActivity(ticketId)
   kept.set(ticketId, { events, cursor, resyncs })

@@ -1,6 +1,6 @@
-import type { TicketSnapshot } from '@plivan/contract/records/ticket.ts'
 import { useState } from 'react'
 import { useShallow } from 'zustand/react/shallow'
+import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
 import { Segmented } from '../../kit/fields/segmented.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
@@ -22,19 +22,22 @@ const SCOPES: { value: PanelScope; label: string }[] = [
   { value: 'library', label: COPY.scopes.library },
 ]
 
-/** The files of the open chat, or the whole Library, beside the chat. */
-export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
-  const { ticket } = snapshot
+/**
+ * The files of the open chat, or the whole Library, beside the chat. It stays while another chat is
+ * read, so that nothing beside it moves.
+ */
+export function ChatLibraryPanel({ ticketId }: { ticketId: string }) {
+  const snapshot = usePlivan(({ snapshots }) => snapshots[ticketId])
   const [scope, setScope] = useState<PanelScope>('chat')
   const [picked, setPicked] = useState<PanelFilter>('all')
   const [wide, setWide] = useState(false)
   const visit = useLibrarySeenVisit()
   const tickets = useCards(
     useShallow((cards) =>
-      Object.values(cards).filter(({ id, parentId }) => id === ticket.id || parentId === ticket.id),
+      Object.values(cards).filter(({ id, parentId }) => id === ticketId || parentId === ticketId),
     ),
   )
-  const remoteId = tickets.find(({ id }) => id === ticket.id)?.remoteId ?? null
+  const remoteId = tickets.find(({ id }) => id === ticketId)?.remoteId ?? null
   const made = tickets
     .map(({ variants }) => variants.map(({ id, status }) => `${id}${status}`).join())
     .join('|')
@@ -45,7 +48,7 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
     filter: chatLibraryFilters(scope).includes(picked) ? picked : 'all',
     onFilter: setPicked,
     wide,
-    drag: ticket.archivedAt === null,
+    drag: snapshot?.ticket.archivedAt === null,
   } as const
   return (
     <LibrarySeenContext value={visit}>
@@ -53,11 +56,14 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
         aria-label={COPY.label}
         data-slot="chat-library"
         data-beside={wide ? 'wide' : 'narrow'}
+        // In a narrow page it lies over the chat, but not over what is said of one that cannot be read.
+        data-covers={snapshot ? true : undefined}
         className={cn(
           'flex shrink-0 flex-col shadow-hairline-l transition-[width] duration-panel',
           wide ? 'w-[min(640px,50%)]' : 'w-80',
           // Side by side, neither would have room for its buttons.
           '@max-[760px]/page:absolute @max-[760px]/page:inset-0 @max-[760px]/page:w-auto @max-[760px]/page:bg-bg-2',
+          !snapshot && '@max-[760px]/page:hidden',
         )}
       >
         <header className="flex min-h-[52px] shrink-0 items-center gap-1 px-3.5 shadow-hairline-b">
@@ -93,13 +99,16 @@ export function ChatLibraryPanel({ snapshot }: { snapshot: TicketSnapshot }) {
         {scope === 'library' ? (
           <WholeLibrary choice={choice} made={made} />
         ) : (
-          <ChatFiles
-            choice={choice}
-            snapshot={snapshot}
-            ticketIds={new Set(tickets.map(({ id }) => id))}
-            remoteId={remoteId}
-            made={made}
-          />
+          snapshot && (
+            <ChatFiles
+              key={ticketId}
+              choice={choice}
+              snapshot={snapshot}
+              ticketIds={new Set(tickets.map(({ id }) => id))}
+              remoteId={remoteId}
+              made={made}
+            />
+          )
         )}
       </aside>
     </LibrarySeenContext>

@@ -5,6 +5,7 @@ import { page } from 'vitest/browser'
 import { ROUTES } from '../../core/routes.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { Toaster } from '../../kit/layers/toaster.tsx'
+import { showChatLibrary } from '../../library/entry/chat-library.ts'
 import { cardOf, sessionOf, snapshotOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { useComposeStore } from '../entry/compose-store.ts'
@@ -97,4 +98,19 @@ test('"New" leads from a chat back to a begun request, and beside it makes room 
   useComposeStore.getState().write('Four pictures')
   await page.getByText('Undo', { exact: true }).click()
   expect(useComposeStore.getState().words).toBe('A video for gifts\nFour pictures')
+})
+
+test('the Library beside a chat stays as it is while another chat is read', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  usePlivan.setState({ session: sessionOf('mara'), snapshots: { a: snapshotOf('a') } })
+  showChatLibrary(true)
+  const router = createMemoryRouter([{ path: '/generate/:id?', element: <TasksRoute /> }], {
+    initialEntries: [ROUTES.task('a')],
+  })
+  await render(<RouterProvider router={router} />)
+  await page.getByRole('button', { name: 'Wider' }).click()
+  const narrower = page.getByRole('button', { name: 'Narrower' }).element()
+  await router.navigate(ROUTES.task('b'))
+  await expect.element(page.getByText('This chat is not there any more').first()).toBeVisible()
+  expect(narrower).toBeVisible()
 })

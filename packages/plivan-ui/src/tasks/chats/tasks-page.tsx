@@ -70,10 +70,6 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
   }
 
   const isLibraryOpen = useChatLibraryOpen()
-  /** The chat that has the Library beside it. */
-  const shown = usePlivan(({ snapshots }) =>
-    isLibraryOpen && ticketId ? snapshots[ticketId] : undefined,
-  )
 
   return (
     <div className="group/chats relative flex h-full">
@@ -81,7 +77,7 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
       <div
         ref={setPlace}
         // In a narrow window the Library lies over the chat, which then takes no keys.
-        className="@container/page relative isolate min-w-0 flex-1 group-has-data-beside/chats:@max-[760px]/page:invisible"
+        className="@container/page relative isolate min-w-0 flex-1 group-has-data-covers/chats:@max-[760px]/page:invisible"
       >
         {ticketId ? (
           <TaskOverlay
@@ -95,7 +91,12 @@ export function TasksPage({ ticketId, creating }: TasksPageProps) {
           <NewChat />
         )}
       </div>
-      {shown && <ChatLibraryPanel key={shown.ticket.id} snapshot={shown} />}
+      {isLibraryOpen && ticketId && (
+        // Holds the place of the panel until its script is there.
+        <div className="contents empty:block empty:w-80 empty:shrink-0 @max-[760px]/page:empty:hidden">
+          <ChatLibraryPanel ticketId={ticketId} />
+        </div>
+      )}
     </div>
   )
 }

@@ -10,6 +10,10 @@ export function showPart(list: HTMLElement, part: string | null) {
   const parts = [...list.querySelectorAll<HTMLElement>('[data-part]')]
   const shown = parts.find(({ dataset }) => dataset.part === part) ?? parts[0]
   if (!shown) return
+  // It opens at that height, without shrinking to it from the whole list.
+  const isOpening = list.style.height === ''
+  if (isOpening) list.style.transition = 'none'
   list.style.height = `${shown.offsetHeight}px`
   list.scrollTop = shown.offsetTop
+  if (isOpening) list.style.transition = ''
 }

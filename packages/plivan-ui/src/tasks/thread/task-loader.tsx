@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useLayoutEffect, useRef, useState } from 'react'
 import { errorMessage } from '../../core/errors/api-error.ts'
+import { readHistory } from '../../core/events/ticket-history.ts'
 import { queryClient } from '../../core/reads/query-client.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import {
@@ -13,6 +14,7 @@ import {
 import { ErrorState } from '../../kit/layout/error-state.tsx'
 import { Skeleton } from '../../kit/progress/skeleton.tsx'
 import { cn } from '../../lib/cn.ts'
+import { jobRows } from '../../work/reading/job-rows.ts'
 import { readTicket } from '../../work/reading/ticket-reading.ts'
 import { FollowupComposer } from '../compose/followup/followup-composer.tsx'
 import { followupWordsNow } from '../compose/followup/followup-words.ts'
@@ -38,7 +40,11 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
   const { data, error } = useQuery(
     {
       queryKey,
-      queryFn: () => usePlivan.getState().loadTicket(id),
+      queryFn() {
+        const reading = usePlivan.getState().loadTicket(id)
+        readWorkOf(id)
+        return reading
+      },
       staleTime: 0,
       // From then on the store holds it.
       gcTime: 0,
@@ -90,6 +96,21 @@ export function TaskLoader({ id, onClose }: TaskLoaderProps) {
       </SheetBody>
     </>
   )
+}
+
+/**
+ * Reads what a chat's run and its jobs have done, as the chat itself does once it is there. It stands
+ * among the rest, which would move if it came later.
+ */
+function readWorkOf(id: string) {
+  const { tickets, snapshots, readTicketOnce } = usePlivan.getState()
+  const chat = tickets[id]
+  if (!chat) return
+  // A failure needs no answer here: the chat then reads it again.
+  if (chat.execution.startedAt) readHistory(id).catch(() => {})
+  for (const { ticket } of jobRows(chat, tickets, snapshots)) {
+    if (ticket) void readTicketOnce(ticket.id)
+  }
 }
 
 /** Whoever types on after sending a new chat does so here, until it is read and has its own box. */
