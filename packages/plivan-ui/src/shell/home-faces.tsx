@@ -3,7 +3,7 @@ import { loadPart } from '../frame/load-part.tsx'
 import { usePlatform } from '../frame/use-face.ts'
 import { SellerHome } from '../home/seller/seller-home.tsx'
 
-const EnterpriseHome = loadPart(
+export const EnterpriseHome = loadPart(
   async () => (await import('../home/company/enterprise-home.tsx')).EnterpriseHome,
 )
 

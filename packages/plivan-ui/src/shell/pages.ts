@@ -208,10 +208,10 @@ export const PAGES: readonly Page[] = [
     id: 'settings',
     title: 'Settings',
     icon: 'settings',
-    to: ROUTES.settings,
+    to: ROUTES.settingsAccount,
     addresses: [],
     formerly: {
-      '/settings': ROUTES.settingsAccount,
+      [ROUTES.settings]: ROUTES.settingsAccount,
       '/settings/brand': ROUTES.settingsAccount,
       '/rules': ROUTES.settingsRules,
     },

@@ -1,8 +1,9 @@
 import type { ComponentProps } from 'react'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { useLocation, useParams } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
 import { PageInner } from '../../kit/layout/page-frame.tsx'
+import { cn } from '../../lib/cn.ts'
 import { tabOf } from './campaign-tabs.ts'
 
 type CampaignsFrameProps = ComponentProps<typeof PageInner> & {
@@ -11,7 +12,14 @@ type CampaignsFrameProps = ComponentProps<typeof PageInner> & {
 }
 
 /** Stands around the page in each of its states, and reports which one was seen. */
-export function CampaignsFrame({ state, metaStatus = 'unknown', ...rest }: CampaignsFrameProps) {
+export function CampaignsFrame({
+  state,
+  metaStatus = 'unknown',
+  className,
+  ...rest
+}: CampaignsFrameProps) {
+  // What was waited for takes its place at once. Fading in like another page, it would flash.
+  const [wasAwaited] = useState(isWaiting)
   const { pathname } = useLocation()
   const level = campaignsLevelOf(useParams())
   const tab = level === 'top' ? tabOf(pathname) : undefined
@@ -22,8 +30,18 @@ export function CampaignsFrame({ state, metaStatus = 'unknown', ...rest }: Campa
     // A change of the connection alone is no other view.
     // oxlint-disable-next-line react/exhaustive-deps
   }, [state, level, tab])
-  return <PageInner width="wide" data-state={state} {...rest} />
+  return (
+    <PageInner
+      width="wide"
+      data-state={state}
+      className={cn(wasAwaited && 'animate-none', className)}
+      {...rest}
+    />
+  )
 }
+
+/** Whether the page that is in sight still shows where its content will stand. */
+const isWaiting = () => document.querySelector('[data-slot=page-inner][aria-busy]') !== null
 
 function campaignsLevelOf({
   group,

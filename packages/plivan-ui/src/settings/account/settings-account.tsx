@@ -23,7 +23,7 @@ export function SettingsAccount() {
   if (!user) return null
 
   return (
-    <SettingsView data-testid="settings-account" className="gap-3">
+    <SettingsView data-testid="settings-account">
       <ViewHead title={COPY.title} />
       <ReadError read={brand} title={COPY.logo.loadFailed} />
       {brand.isPending && <LoadingLogo />}

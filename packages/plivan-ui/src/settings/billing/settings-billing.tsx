@@ -31,7 +31,7 @@ export function SettingsBilling() {
     const ownPortal = billing.configured && billing.selfServe ? portal : null
     const isByHand = billing.configured && !billing.selfServe
     return (
-      <>
+      <div className="flex flex-col gap-4">
         <PaymentDueBanner billing={billing} portal={ownPortal} />
         {/* The credits make the second column. Without them there is one. */}
         <div className="grid gap-4 @min-[680px]:auto-cols-[minmax(0,640px)]">
@@ -41,7 +41,7 @@ export function SettingsBilling() {
           {/* A plan that is changed by hand already leads to the team. */}
           {!isByHand && <BillingQuestion billing={billing} />}
         </div>
-      </>
+      </div>
     )
   }
 

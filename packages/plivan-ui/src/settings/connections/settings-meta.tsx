@@ -53,7 +53,7 @@ export function SettingsMeta() {
 
   return (
     <SettingsView>
-      <header className="flex min-h-11 items-center gap-3.5">
+      <header className="mb-1 flex min-h-11 items-center gap-3.5">
         <PageBack to={ROUTES.settingsConnections} label={COPY.back} />
         <PlatformMark id="meta" name={COPY.title} />
         <div className="min-w-0 flex-1">

@@ -3,12 +3,12 @@ import { cn } from '../../lib/cn.ts'
 
 /** The column of every settings page. */
 export const SettingsView = ({ className, ...rest }: ComponentProps<'section'>) => (
-  <section className={cn('flex max-w-full min-w-0 flex-col gap-4', className)} {...rest} />
+  <section className={cn('flex max-w-full min-w-0 flex-col gap-3', className)} {...rest} />
 )
 
 /** Has the same height with and without an action. */
 export const ViewHead = ({ title, children }: { title: ReactNode; children?: ReactNode }) => (
-  <div className="flex min-h-9 items-center justify-between gap-4">
+  <div className="mb-1 flex min-h-9 items-center justify-between gap-4">
     <h2 className="text-16 font-semibold">{title}</h2>
     {children}
   </div>

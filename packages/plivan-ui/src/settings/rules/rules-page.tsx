@@ -22,7 +22,7 @@ export function RulesPage() {
   const failed = !isPending && !rules
 
   return (
-    <SettingsView className="gap-3">
+    <SettingsView>
       <div className="mb-1 max-w-180">
         <h2 className="text-16 font-semibold">{COPY.title}</h2>
         <p className="mt-1 text-13 text-pretty text-ink-3">{COPY.subtitle}</p>

@@ -32,7 +32,7 @@ export function SettingsTeam() {
   ]
 
   return (
-    <SettingsView data-testid="settings-team" className="gap-3">
+    <SettingsView data-testid="settings-team">
       <ViewHead title={COPY.title} />
       <ReadError read={read} title={COPY.loadFailed} />
       <Card data-testid="team-people">

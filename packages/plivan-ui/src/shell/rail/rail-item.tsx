@@ -6,6 +6,7 @@ import { Icon } from '../../kit/look/icon.tsx'
 import { cn } from '../../lib/cn.ts'
 import { num } from '../../lib/figures.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
+import { loadPageAt } from '../routes.tsx'
 
 /**
  * A cell of the rail. Short of room, all cells shrink a little. In a low window they give up their
@@ -24,9 +25,13 @@ interface RailItemProps {
 export function RailItem({ item, active, count = 0, lastChat = null }: RailItemProps) {
   if (item.soonTitle !== undefined) return <SoonRailItem item={item} active={active} />
   const to = navTarget(item, lastChat)
+  // Nobody then sees an empty page before one that was never opened. A press tries again.
+  const prepare = () => void loadPageAt(to).catch(() => {})
   return (
     <Link
       to={to}
+      onPointerEnter={prepare}
+      onFocus={prepare}
       state={to === item.to ? undefined : taskSourceState('tasks_list', { resumeChat: true })}
       title={item.title}
       aria-current={active ? 'page' : undefined}

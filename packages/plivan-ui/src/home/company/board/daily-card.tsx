@@ -92,6 +92,8 @@ export function DailyCard({ pick, column, entry, isFirst, picks }: DailyCardProp
           <div
             className={cn(
               'mt-2.5 flex flex-wrap items-center gap-1.5 empty:hidden @max-[1140px]/page:gap-x-0.5',
+              // With its new margin it cannot hold the page in its place when the width changes.
+              '[overflow-anchor:none]',
               // Three buttons need the room below the picture as well.
               column === 'todo' && '@max-[1140px]/page:-ml-12',
               // Quiet buttons begin where the words above them do, in each of their rows.
