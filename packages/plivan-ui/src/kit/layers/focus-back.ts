@@ -35,7 +35,8 @@ export const focusBack = ({ onOpenAutoFocus, onCloseAutoFocus }: FocusHandlers) 
 
 function focusOn(opener: HTMLElement) {
   if (opener.matches(PLACE) && opener.tabIndex < 0) focusArea(opener)
-  else opener.focus()
+  // The page stays as it was left.
+  else opener.focus({ preventScroll: true })
 }
 
 /** A layer that has taken the place of another one opened when nothing had the focus any more. */

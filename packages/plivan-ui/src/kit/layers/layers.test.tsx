@@ -438,6 +438,29 @@ test('a dialog without a trigger of its own returns the focus to where it was', 
   await expect.element(button('Rename')).toHaveFocus()
 })
 
+test('a dialog closes to the page as it was left, also at its edge', async () => {
+  await render(
+    <main style={{ height: 300, overflowY: 'auto' }}>
+      <div style={{ height: 600 }} />
+      <Dialog>
+        <DialogTrigger>Preview</DialogTrigger>
+        <DialogContent aria-describedby={undefined}>
+          <DialogTitle>Mug</DialogTitle>
+        </DialogContent>
+      </Dialog>
+      <div style={{ height: 600 }} />
+    </main>,
+  )
+  const main = page.getByRole('main').element()
+  await button('Preview').click()
+  await expect.element(dialog('Mug')).toBeVisible()
+  // Half of the button is in sight.
+  main.scrollTop = 610
+  await userEvent.keyboard('{Escape}')
+  await expect.element(button('Preview')).toHaveFocus()
+  expect(main.scrollTop).toBe(610)
+})
+
 test('what a dialog has led to keeps the focus', async () => {
   function LeadsOn() {
     const [open, setOpen] = useState(false)
