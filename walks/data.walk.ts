@@ -122,6 +122,8 @@ test('an answer in a chat puts its charts into Data', async ({ page }) => {
   await open(page, '/generate')
   await page.getByRole('link', { name: /Which ads sold best last month/ }).click()
   await page.getByRole('button', { name: 'Save to Data' }).dblclick()
+  // The message that may lie over the link stays as long as the pointer rests on it.
+  await page.mouse.move(0, 0)
   await page.getByRole('link', { name: 'In Data', exact: true }).click()
   const charts = page.getByRole('listitem').filter({ hasText: /From chat \d+/ })
   await expect(charts.first()).toContainText(/Highest:.+Out of \d+ ads · \w+ \d+ to /)

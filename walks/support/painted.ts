@@ -1,0 +1,43 @@
+import type { Locator } from '@playwright/test'
+
+export interface Box {
+  top: number
+  right: number
+}
+
+/**
+ * Reads where elements stand in each frame, at the moment when it is painted: by then everything is in its
+ * place that the page still puts right in time.
+ */
+const FOLLOW = `{
+  const pictures = []
+  const frame = () => new Promise((resolve) => requestAnimationFrame(resolve))
+  let isOver = false
+  const follow = async () => {
+    while (!isOver) {
+      await frame()
+      const painted = new IntersectionObserver((entries) => {
+        painted.disconnect()
+        pictures.push(entries.map(({ boundingClientRect: { top, right } }) => ({ top, right })))
+      })
+      for (const element of followed) painted.observe(element)
+    }
+  }
+  void follow()
+  globalThis.stopFollowing = async () => {
+    // What has just happened is painted in the next frame, and put right after it.
+    for (let count = 0; count < 4; count += 1) await frame()
+    isOver = true
+    return pictures
+  }
+}`
+
+/** Tells where elements were to be seen while something happened, frame by frame. */
+export async function painted(elements: Locator, happens: () => Promise<void>) {
+  const page = elements.page()
+  await elements.first().waitFor()
+  await elements.evaluateAll((followed) => void Object.assign(globalThis, { followed }))
+  await page.evaluate(FOLLOW)
+  await happens()
+  return page.evaluate<Box[][]>('stopFollowing()')
+}
