@@ -30,10 +30,13 @@ export function keepFocus(chat: HTMLElement | null) {
   }
 }
 
-/** For a chat that opens. It leaves the focus where it is, unless nothing has it any more. */
+/**
+ * For a chat that opens. It leaves the focus where it is, unless nothing has it any more. Whoever sends
+ * the first words by key has not asked for it, so that no ring shows around the whole page.
+ */
 export function takeLostFocus(id: string) {
   if (document.activeElement !== document.body) return
   document
     .querySelector<HTMLElement>(`[${CHAT}="${CSS.escape(id)}"]`)
-    ?.focus({ preventScroll: true })
+    ?.focus({ preventScroll: true, focusVisible: false })
 }

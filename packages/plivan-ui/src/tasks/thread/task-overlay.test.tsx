@@ -180,6 +180,10 @@ test('Tab leads out of a chat that is part of the page', async () => {
   page.getByRole('button', { name: 'Close chat' }).element().focus()
   await userEvent.keyboard('{Shift>}{Tab}{/Shift}')
   await expect.element(page.getByRole('button', { name: 'Before it' })).toHaveFocus()
+
+  const stops = [...document.querySelectorAll<HTMLElement>('[tabindex="0"]')]
+  const unseen = stops.filter((stop) => stop.checkVisibility() && stop.offsetWidth === 0)
+  expect(unseen).toEqual([])
 })
 
 test('a chat that is gone leads back to the page', async () => {
