@@ -12,12 +12,19 @@ import { useRename } from '../library/rename/rename-item.ts'
 import { useLibraryEdit, useRecreate } from '../library/reuse/reused-item.ts'
 import { useMissions } from '../wizard/entry/missions.ts'
 import { partFailed, useLoaded } from './use-loaded.tsx'
+import { useWentBack } from './went-back.ts'
 
 /**
  * The layers that any page may open: dialogs, panels, viewers. A line says where their state is,
- * when they are open and how their script loads, which it does when they first open:
+ * when they are open and how their script loads, which it does when they first open. Dialogs also say
+ * how they close, since they go with the page when somebody goes back:
  *
- *     host(useUiStore, (ui) => ui.plansOpen, async () => (await import('…')).PlansDialog),
+ *     host(
+ *       useRename,
+ *       ({ target }) => target !== null,
+ *       async () => (await import('…')).LibraryRenameHost,
+ *       ({ close }) => close(),
+ *     ),
  */
 const HOSTS: ComponentType[] = [
   // These two load with the frame and decide by themselves when to show.
@@ -27,16 +34,19 @@ const HOSTS: ComponentType[] = [
     useUiStore,
     (ui) => ui.plansOpen,
     async () => (await import('../account/plans/plans-dialog.tsx')).PlansDialog,
+    (ui) => ui.closePlans(),
   ),
   host(
     useUiStore,
     (ui) => ui.creditsHistoryOpen,
     async () => (await import('../account/credits/history-dialog.tsx')).CreditsHistoryDialog,
+    (ui) => ui.closeCreditHistory(),
   ),
   host(
     useUiStore,
     (ui) => ui.creditsBuyOpen,
     async () => (await import('../account/credits/buy-dialog.tsx')).BuyCreditsDialog,
+    (ui) => ui.closeBuyCredits(),
   ),
   // Opens by itself when something arrives, so it watches the board from the start.
   host(
@@ -54,33 +64,40 @@ const HOSTS: ComponentType[] = [
     useLibraryView,
     ({ item }) => item !== null,
     async () => (await import('../library/view/library-view-host.tsx')).LibraryViewHost,
+    ({ close }) => close(),
   ),
   host(
     useCampaignUpload,
     ({ request }) => request !== null,
     async () => (await import('../library/upload/library-upload-dialog.tsx')).LibraryUploadDialog,
+    ({ isAway, close }) => isAway || close(),
   ),
   host(
     useRename,
     ({ target }) => target !== null,
     async () => (await import('../library/rename/library-rename-host.tsx')).LibraryRenameHost,
+    ({ close }) => close(),
   ),
   host(
     useNewCampaign,
     ({ request }) => request !== null,
     async () => (await import('../campaigns/forms/new-campaign-dialog.tsx')).NewCampaignDialog,
+    ({ close }) => close(),
   ),
   host(
     useRecreate,
     ({ item }) => item !== null,
     async () =>
       (await import('../library/reuse/library-recreate-dialog.tsx')).LibraryRecreateDialog,
+    ({ close }) => close(),
   ),
   host(
     useLibraryEdit,
     ({ item }) => item !== null,
     async () => (await import('../library/reuse/library-edit-dialog.tsx')).LibraryEditDialog,
+    ({ close }) => close(),
   ),
+  // Stays, so that nobody loses what they have chosen in it.
   host(
     useMissions,
     ({ mission }) => mission !== null,
@@ -99,8 +116,10 @@ export function host<State>(
   store: StoreApi<State>,
   isOpen: (state: State) => boolean,
   load: () => Promise<ComponentType>,
+  close?: (state: State) => void,
 ) {
   return function Host() {
+    useWentBack(() => close?.(store.getState()))
     // Stays mounted after it closes, so that its closing animation can play.
     return useLoaded(useStore(store, isOpen), load)
   }

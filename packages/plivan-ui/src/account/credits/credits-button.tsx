@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { useLocation } from 'react-router'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -18,6 +19,9 @@ export function CreditsButton() {
   const balanceBefore = useUiStore((ui) => ui.creditsAwaitingPurchase)
   const choosesPlan = usePlivan(({ session }) => session?.platform !== 'enterprise')
   const { openCredits, closeCredits, openCreditHistory, openPlans } = useUiStore.getState()
+  const { pathname } = useLocation()
+  // Closes the panel on another page, however the operator got there.
+  useEffect(closeCredits, [closeCredits, pathname])
   const { balance, balanceText, low } = credits
   const label = CREDITS_COPY.button(balanceText)
   const awaiting = balanceBefore !== null && (balance === null || balance <= balanceBefore)

@@ -16,17 +16,21 @@ export interface UploadRequest {
 interface CampaignUpload {
   /** What is to become ads; null closes the window. */
   request: UploadRequest | null
+  /** While a campaign is made for it, the window is away. It comes back over whatever page is open. */
+  isAway: boolean
   open: (request: UploadRequest) => void
   close: () => void
 }
 
+const CLOSED = { request: null, isAway: false }
+
 /** Sends creatives of the Library to an ad set, from any page. */
 export const useCampaignUpload = create<CampaignUpload>()((set) => ({
-  request: null,
+  ...CLOSED,
   open: (request) => {
-    if (!lockHolds('publish', 'library_upload')) set({ request })
+    if (!lockHolds('publish', 'library_upload')) set({ ...CLOSED, request })
   },
-  close: () => set({ request: null }),
+  close: () => set(CLOSED),
 }))
 
-onSignOut(() => useCampaignUpload.setState({ request: null }))
+onSignOut(() => useCampaignUpload.setState(CLOSED))

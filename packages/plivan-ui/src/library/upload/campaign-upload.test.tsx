@@ -72,10 +72,13 @@ test('a shop without campaigns makes its first one, and comes back to it', async
 
   const made = deferred<{ ok: true; campaignId: string; adsetId: string }>()
   asked?.onCreate?.(made.promise)
+  // Whoever goes back meanwhile finds the window again.
+  expect(upload().isAway).toBe(true)
   hasCampaign = true
   await reloadTrees()
   made.resolve({ ok: true, campaignId: 'c1', adsetId: 's1' })
   await expect.element(adSet).toBeChecked()
+  expect(upload().isAway).toBe(false)
   await expect.element(page.getByRole('button', { name: 'Add 1 to Home' })).toBeEnabled()
 
   // The button below the list leads there too. What was chosen before makes way for the new one.

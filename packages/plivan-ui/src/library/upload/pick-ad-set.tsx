@@ -7,6 +7,7 @@ import { Dialog } from '../../kit/layers/dialog.tsx'
 import { toast } from '../../kit/layers/toast.tsx'
 import { Icon } from '../../kit/look/icon.tsx'
 import { showResult } from '../../work/answers/show-result.ts'
+import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import { libraryItemProductId } from '../items/item-product.ts'
 import { UPLOAD_COPY as COPY } from './upload-copy.ts'
 import { UploadWindow } from './upload-window.tsx'
@@ -40,12 +41,16 @@ export function PickAdSet({ items, onAdded, onClose }: PickAdSetProps) {
       from: 'library_upload',
       ...(productId && { productId }),
       ...(groupId && { groupId }),
-      onCreate: (answer) =>
+      onCreate(answer) {
+        useCampaignUpload.setState({ isAway: true })
         void answer.then((result) => {
+          if (!isOpen.current) return
+          useCampaignUpload.setState({ isAway: false })
           setCreating(false)
           if (result.ok) setMade(result.adsetId)
-          else if (isOpen.current) onClose()
-        }),
+          else onClose()
+        })
+      },
       onApproved: ({ adsetId }) =>
         adsetId &&
         void shopCampaigns()
