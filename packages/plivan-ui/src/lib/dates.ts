@@ -6,7 +6,14 @@ export const startOfDay = (date: Date) =>
 
 /** "Nov 30" in the operator's own locale. */
 export const monthDay = (date: Date) =>
-  date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' })
+  inOneRun(date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }))
+
+/**
+ * Arabic and Hebrew dates run from right to left. Without marks around them they would take along the
+ * figures behind them: "20 January 2027 · $99" would read "20 $99 · 2027 January".
+ */
+export const inOneRun = (date: string) =>
+  /[\u0590-\u08ff]/.test(date) ? `\u2068${date}\u2069` : date
 
 /** "2026-11-30", in the operator's time zone and not in UTC. */
 export const isoDate = (date: Date) =>

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest'
-import { isoDate, startOfDay } from './dates.ts'
+import { inOneRun, isoDate, startOfDay } from './dates.ts'
 import {
   clockTime,
   clockWords,
@@ -56,6 +56,14 @@ test('the time of another day names that day', () => {
   const words = [at.getTime(), at.getTime() + DAY].map((time) => clockWords(at.toISOString(), time))
   expect(words).toEqual(['17:40', 'Mar 5, 17:40'])
   expect(clockWords('', 0)).toBe('')
+})
+
+test.each([
+  ['Jan 20, 2027', 'Jan 20, 2027'],
+  ['20 يناير 2027', '\u206820 يناير 2027\u2069'],
+  ['20 בינו׳ 2027', '\u206820 בינו׳ 2027\u2069'],
+])('the date %s keeps its figures to itself', (date, marked) => {
+  expect(inOneRun(date)).toBe(marked)
 })
 
 test('an unreadable time gives an empty text', () => {

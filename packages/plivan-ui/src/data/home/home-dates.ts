@@ -1,5 +1,5 @@
 import type { Insights } from '@plivan/contract/records/insights.ts'
-import { monthDay } from '../../lib/dates.ts'
+import { inOneRun, monthDay } from '../../lib/dates.ts'
 import { DATA_COPY } from '../data-copy.ts'
 import { type HomeRange, isOneDay } from '../entry/home-ranges.ts'
 import { daysSince, localDay } from '../figures/account-clock.ts'
@@ -13,7 +13,13 @@ export const weekdayLong = (day: string) =>
 
 /** "Tue, Dec 22" */
 export const dayName = (day: string) =>
-  localDay(day).toLocaleDateString(undefined, { weekday: 'short', month: 'short', day: 'numeric' })
+  inOneRun(
+    localDay(day).toLocaleDateString(undefined, {
+      weekday: 'short',
+      month: 'short',
+      day: 'numeric',
+    }),
+  )
 
 export const fmtDate = (day: string) => monthDay(localDay(day))
 

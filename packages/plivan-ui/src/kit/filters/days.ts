@@ -1,3 +1,4 @@
+import { inOneRun } from '../../lib/dates.ts'
 import { DAY } from '../../lib/times.ts'
 
 /** Days are written "2026-11-30", so that they compare as texts and know no time zone. */
@@ -46,11 +47,13 @@ export const daysIn = ({ from, to }: DayRange) =>
 
 /** In the operator's own locale, as all dates: "Nov 2 – 11". */
 export const rangeWords = ({ from, to }: DayRange) =>
-  new Intl.DateTimeFormat(undefined, {
-    month: 'short',
-    day: 'numeric',
-    timeZone: 'UTC',
-  }).formatRange(dateOf(from), dateOf(to))
+  inOneRun(
+    new Intl.DateTimeFormat(undefined, {
+      month: 'short',
+      day: 'numeric',
+      timeZone: 'UTC',
+    }).formatRange(dateOf(from), dateOf(to)),
+  )
 
 export const monthWords = (day: string) =>
   dateOf(day).toLocaleDateString(undefined, { month: 'long', year: 'numeric', timeZone: 'UTC' })

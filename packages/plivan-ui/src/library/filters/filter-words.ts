@@ -3,6 +3,7 @@ import {
   LIBRARY_CREATOR_ME,
   LIBRARY_STATUSES,
 } from '@plivan/contract/records/library-query.ts'
+import { inOneRun } from '../../lib/dates.ts'
 import { LIBRARY_COPY } from '../library-copy.ts'
 import type { Creators } from './creators.ts'
 import {
@@ -31,7 +32,9 @@ export function libraryCreatedValue(
 ) {
   if (created !== 'custom') return datePresets[created]
   const dayOf = (day: string) =>
-    new Date(day).toLocaleDateString(locale, { month: 'short', day: 'numeric', timeZone: 'UTC' })
+    inOneRun(
+      new Date(day).toLocaleDateString(locale, { month: 'short', day: 'numeric', timeZone: 'UTC' }),
+    )
   if (from && to) return from === to ? dayOf(from) : COPY.range(dayOf(from), dayOf(to))
   if (from) return COPY.since(dayOf(from))
   return to ? COPY.until(dayOf(to)) : datePresets.custom

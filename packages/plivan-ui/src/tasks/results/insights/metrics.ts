@@ -1,3 +1,4 @@
+import { monthDay } from '../../../lib/dates.ts'
 import { decimalsOf } from '../../../lib/figures.ts'
 import { INSIGHTS_COPY as COPY } from './insights-copy.ts'
 import type { MetaAdRow } from './meta-ads.ts'
@@ -60,5 +61,5 @@ export function formatTaskDay(text: string) {
   // The platform reads a bare day as midnight in UTC, which is another day in the Americas.
   const date = day ? new Date(Number(year), Number(month) - 1, Number(day)) : new Date(text)
   const isReal = day ? date.getDate() === Number(day) : !Number.isNaN(date.getTime())
-  return isReal ? date.toLocaleDateString(undefined, { month: 'short', day: 'numeric' }) : ''
+  return isReal ? monthDay(date) : ''
 }
