@@ -16,6 +16,12 @@ function stepsAt(state: Partial<SignInState>) {
   return { store, steps: createEmailSteps(store), transport: getTransport().emailSignIn }
 }
 
+test('a password typed to log in does not become that of a new account', () => {
+  const { store, steps } = stepsAt({ mode: 'login', step: 'email', password: 'of-somebody-else' })
+  steps.switchMode('signup')
+  expect(store.getState()).toMatchObject({ email: 'ada@fern.example', password: '' })
+})
+
 test('a late answer does not move somebody who has gone back', async () => {
   const { store, steps, transport } = stepsAt({ step: 'email' })
   const sent = deferred<{ email: string; expiresAt: string }>()

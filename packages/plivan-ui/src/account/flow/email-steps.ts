@@ -47,7 +47,8 @@ export function createEmailSteps(store: SignInStore) {
 
   return {
     ...emailCode,
-    switchMode: (mode: SignInState['mode']) => setState(inMode(mode)),
+    /** The password of one account, or a wrong one, must not become that of a new account unseen. */
+    switchMode: (mode: SignInState['mode']) => setState({ ...inMode(mode), password: '' }),
     lookUpKind: (address: string) => lookUpKind(store, address),
 
     submitName: () => {
