@@ -1,6 +1,9 @@
 import { type BrandProfileGap, brandProfileGaps } from '@plivan/contract/records/brand.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
 import { useEffect } from 'react'
+import { brandProfile } from '../../core/reads/brand-profile.ts'
+import { readAnew } from '../../core/reads/query-client.ts'
+import { useReadOnReturn } from '../../core/reads/use-read-on-return.ts'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { usePlatform } from '../../frame/use-face.ts'
 import { Button } from '../../kit/buttons/button.tsx'
@@ -65,7 +68,11 @@ export function BrandGapsNote() {
   )
 }
 
+const readProfile = () => readAnew(brandProfile)
+
 function ProfileLink() {
+  // Whoever comes back has perhaps filled it in.
+  useReadOnReturn(readProfile)
   const manageUrl = usePlivan(({ brand }) => brand?.manageUrl)
   if (!manageUrl) return COPY.link
   return (

@@ -1,6 +1,6 @@
 import type { BrandProfile } from '@plivan/contract/records/brand.ts'
 import { useEffect, useRef, useState } from 'react'
-import { useBrandsStore } from '../../brands/entry/brands-store.ts'
+import { brandsReading, useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { track } from '../../core/analytics/track.ts'
 import { errorMessage } from '../../core/errors/api-error.ts'
 import { brandProfile } from '../../core/reads/brand-profile.ts'
@@ -114,7 +114,10 @@ export function LogoCard({ brand: { name, logoUrl } }: { brand: BrandProfile }) 
 /** Whether a brand brings a logo, which videos then carry. */
 function useWebsiteLogo() {
   const { load, brands } = useBrandsStore()
-  useEffect(() => void load(), [load])
+  useEffect(() => {
+    // The reading of the website may have ended since.
+    void load({ force: brandsReading(useBrandsStore.getState().brands) })
+  }, [load])
   return brands.some(({ logoUrl }) => logoUrl)
 }
 

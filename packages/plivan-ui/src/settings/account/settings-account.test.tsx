@@ -2,8 +2,9 @@ import type { SignInFacts } from '@plivan/contract/records/account.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { renderAt } from '../../account/entry/stand-in-shop.tsx'
+import { useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { installSignOutReset, usePlivan } from '../../core/store/plivan-store.ts'
-import { sessionOf } from '../../testing/records.ts'
+import { brandOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
 import { RulesPage } from '../rules/rules-page.tsx'
 import { SettingsAccount } from './settings-account.tsx'
@@ -42,6 +43,15 @@ test('each card fails alone, and can be read again', async () => {
   answers['GET /api/account'] = () => answer({ ...FACTS, ownsCompany: true })
   await expect.element(page.getByText('You own your company’s account')).toBeVisible()
   await expect.element(page.getByRole('button', { name: 'Delete account' })).toBeDisabled()
+})
+
+test('the logo of a website that was read meanwhile is known', async () => {
+  useBrandsStore.setState({ status: 'ready', brands: [brandOf('fern')] })
+  const logoUrl = 'https://fern.example/logo.svg'
+  const read = brandOf('fern', { logoUrl, analysisStatus: 'ready' })
+  answers['GET /api/brands'] = () => answer({ brands: [read] })
+  await renderAt('/', <SettingsAccount />)
+  await expect.element(page.getByText('Your videos carry the logo of your website')).toBeVisible()
 })
 
 test('a new name stays when the new address is refused', async () => {
