@@ -30,6 +30,10 @@ export function editWords() {
   return field !== null
 }
 
+/** Whether a press chose something on the video or in its timeline. */
+export const choosesPart = (target: EventTarget) =>
+  target instanceof Element && target.closest(`#${STAGE_ID}, [data-bar], [data-part]`) !== null
+
 /** Marks the buttons that put words on the video. */
 export const ADDS_WORDS = 'data-adds-words'
 

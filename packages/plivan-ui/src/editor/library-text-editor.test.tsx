@@ -145,6 +145,22 @@ test.each(['pointer', 'Enter'])('words typed after adding a text by %s are its o
   await expect.element(words).toHaveValue('Sale now')
 })
 
+test('in a narrow window the words of a new text take the place of the looks', async () => {
+  installServer(() => refusal(404, 'NOT_FOUND'))
+  await page.viewport(800, 600)
+  await open(1)
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await page.getByRole('button', { name: /^Put “Big word”/ }).click()
+  const field = page.getByRole('textbox', { name: 'Offer' })
+  await expect.element(field).toHaveFocus()
+  await userEvent.keyboard('Half price')
+  await expect.element(field).toHaveValue('Half price')
+  await page.getByRole('button', { name: 'Add', exact: true }).click()
+  await expect.element(field).not.toBeInTheDocument()
+  await page.getByRole('button', { name: /^Big word, / }).click()
+  await expect.element(field).toBeVisible()
+})
+
 test('the playhead stays in sight while somebody zooms in, and while it plays on from there', async () => {
   installServer(() => refusal(404, 'NOT_FOUND'))
   await page.viewport(1440, 900)

@@ -10,7 +10,7 @@ import type { EditorSession } from './use-session.ts'
 
 /** Belongs to what is selected. Rests while the crop is being chosen. */
 export function SidePanel({ session }: { session: EditorSession }) {
-  const { editor, state, live, commands, draft, isCropping } = session
+  const { editor, state, live, commands, draft, tool, isCropping } = session
   const { doc, selected } = state
   const { duration, sourceDuration, player } = live
   const layer = doc.layers.find(({ id }) => id === session.selectedId)
@@ -30,6 +30,8 @@ export function SidePanel({ session }: { session: EditorSession }) {
       className={cn(
         'flex min-h-0 scrollbar-none flex-col gap-4.5 overflow-y-auto [mask-image:linear-gradient(black_calc(100%-40px),transparent)] px-4 pb-10 transition-opacity duration-micro [&>*]:shrink-0',
         isCropping && 'opacity-40',
+        // In a narrow window it takes turns with the open tool, so that the video stays where it is.
+        tool ? 'max-[960px]:hidden' : 'max-[960px]:col-start-2 max-[960px]:row-start-1',
       )}
     >
       {layer ? (

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { DialogContent, focusDialog } from '../kit/layers/dialog.tsx'
 import { cn } from '../lib/cn.ts'
 import { BarMenu } from './bar-menu.tsx'
-import { addsWords } from './edit-words.ts'
+import { addsWords, choosesPart } from './edit-words.ts'
 import { TEXT_EDITOR_COPY as COPY } from './editor-copy.ts'
 import { EditorHead } from './editor-head.tsx'
 import { editorKeys } from './editor-keys.ts'
@@ -123,7 +123,10 @@ export function TextEditor({
       onKeyDown={onKeyDown}
       onPointerUp={() => setPressed(document.activeElement)}
       // Enter presses a look too.
-      onClick={({ target }) => setWordsFollow(addsWords(target))}
+      onClick={({ target }) => {
+        setWordsFollow(addsWords(target))
+        if (editor.now().selected && !isCropping && choosesPart(target)) session.showFields()
+      }}
       className="grid grid-rows-[56px_minmax(300px,1fr)_auto] overflow-y-auto bg-bg-1 [--rows:176px] [--surface:var(--color-bg-1)]"
     >
       <EditorHead
@@ -143,7 +146,7 @@ export function TextEditor({
           'grid min-h-0 grid-cols-[72px_minmax(0,1fr)_304px]',
           tool && 'grid-cols-[72px_272px_minmax(0,1fr)_304px]',
           // In a narrow or enlarged window the video needs the room of one panel.
-          tool && 'max-[960px]:grid-cols-[72px_272px_minmax(0,1fr)] max-[960px]:[&>aside]:hidden',
+          'max-[960px]:grid-cols-[72px_304px_minmax(0,1fr)]',
         )}
       >
         <ToolRail

@@ -1,8 +1,10 @@
+import { flushSync } from 'react-dom'
 import { useNavigate } from 'react-router'
 import { leavePage } from '../core/leave-guard.ts'
 import { ROUTES } from '../core/routes.ts'
 import { cropFor, showsAll } from '../overlays/entry/crop.ts'
 import { Catalogue } from './catalogue/catalogue.tsx'
+import { editWords } from './edit-words.ts'
 import { hasRoom } from './layers/layer-list.ts'
 import { CaptionsPanel } from './panels/captions-panel.tsx'
 import { CropPanel } from './panels/crop-panel.tsx'
@@ -26,7 +28,10 @@ export function ToolPanel({ session }: { session: EditorSession }) {
           full={session.refused === 'catalogue' && !hasRoom(doc.layers)}
           uploading={session.isUploading}
           picture={isPicture}
-          onPick={commands.add.addLook}
+          onPick={(entry, size) => {
+            const isAdded = commands.add.addLook(entry, size)
+            if (isAdded && flushSync(session.showFields)) editWords()
+          }}
           onPicture={(sticker) => void commands.add.addPicture(sticker)}
           onUpload={(file) => void session.upload(file)}
           onLogoSettings={() => leavePage(() => void navigate(ROUTES.settingsAccount))}

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { cropFor } from '../overlays/entry/crop.ts'
 import { motionOf, isStill } from '../overlays/entry/motion.ts'
 import { pictureFrame } from '../overlays/entry/picture-frame.ts'
@@ -42,7 +42,8 @@ export function useDocument({ edited, src, isPicture, layers, edits }: DocumentO
   })
   const keep = useEffectEvent((now: EditorState) => keepEdits(edited, now))
   const isKnown = sourceDuration > 0
-  useEffect(() => {
+  // A layout effect: the timeline would otherwise show the length without its parts for a moment.
+  useLayoutEffect(() => {
     if (!isKnown) return
     open()
     return editor.store.subscribe((now, before) => {

@@ -41,6 +41,12 @@ export function useSession(options: SessionOptions) {
 
   const [tool, setTool] = useState<Tool | null>(null)
   const isCropping = tool === 'crop'
+  /** Shows what belongs to the selection. Tells whether a tool had to make room for it. */
+  function showFields() {
+    const isNarrow = matchMedia('(width < 960px)').matches
+    if (isNarrow) setTool(null)
+    return isNarrow
+  }
   const words = useSellerWords(productId)
   const { measurer, host: measuringPlace } = useMeasurer()
   const filmstrip = useFilmstripSprite(isPicture ? null : src, sourceDuration)
@@ -97,6 +103,7 @@ export function useSession(options: SessionOptions) {
     setDraft: useCallback((next: OverlayLayer | null) => setDrafted(next), []),
     tool,
     setTool,
+    showFields,
     isCropping,
     refused,
     setRefused,

@@ -83,8 +83,9 @@ export function addCommands({
     track('editor_layer_added', { ...facts, layer_count_after: now().doc.layers.length })
   }
 
+  /** Says whether the look was added. */
   function addLook(entry: CatalogueEntry, size: MeasuredSize) {
-    if (!canAdd()) return
+    if (!canAdd()) return false
     const { layers: others } = now().doc
     const layer = newLayer({ entry, words, size, duration: length(), others, area, ground })
     // On a picture nothing comes later than the rest, and nothing moves before it is asked to.
@@ -93,6 +94,7 @@ export function addCommands({
       group: entry.group,
       item: entry.id,
     })
+    return true
   }
 
   /** Says whether the picture was added. */
