@@ -73,7 +73,7 @@ export const BRANDS_COPY = {
   },
   remove: {
     title: (name: string) => `Delete ${name}?`,
-    body: 'It disappears from the plivan.',
+    body: 'It disappears from Plivan.',
     cancel: 'Cancel',
     confirm: 'Delete',
     deleting: 'Deleting…',

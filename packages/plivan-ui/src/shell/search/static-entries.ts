@@ -38,14 +38,14 @@ const ACTION_ROWS: Row[] = [
   [
     'video',
     'Create a video creative',
-    'Pick a product and a theme; the plivan makes the versions.',
+    'Pick a product and a theme; Plivan makes the versions.',
     ROUTES.plivan,
     'video creative reel ad make plivan',
   ],
   [
     'image',
     'Make product images',
-    'Hands holding, flat lay, lifestyle, plivan.',
+    'Hands holding, flat lay, lifestyle.',
     ROUTES.plivan,
     'image photo picture scene make plivan',
   ],

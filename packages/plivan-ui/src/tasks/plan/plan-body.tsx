@@ -57,7 +57,7 @@ export function PlanBody({
       {likes.length > 0 && <MadeLike lines={likes} />}
       <div className="flex w-full flex-wrap gap-x-6 gap-y-1 border-t border-line-1 pt-3 text-12 text-ink-3">
         <PlanFoot plan={plan} kind={kind} paid={paid} />
-        {assumptions.length > 0 && <p>{COPY.picked(assumptions.join(', '))}</p>}
+        {assumptions.length > 0 && <p>{COPY.picked(assumptions.join(' · '))}</p>}
         {words.length > 0 && <p>{COPY.inYourWords(words.join(' · '))}</p>}
       </div>
     </div>
