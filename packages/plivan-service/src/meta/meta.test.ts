@@ -7,6 +7,7 @@ import {
   MetaLoginConnectionAnswerSchema,
   MetaLoginStartSchema,
 } from '@plivan/contract/records/connections.ts'
+import { StrongerAnswerSchema } from '@plivan/contract/records/creative.ts'
 import {
   InsightsQuestionsSchema,
   InsightsSchema,
@@ -138,4 +139,24 @@ test('all answers are as the contract says', async () => {
     // A misspelt optional member would pass as a missing one.
     expect([path, schema.parse(answer)]).toEqual([path, answer])
   }
+})
+
+test('a stronger text says nothing twice', async () => {
+  const { send } = metaCalls(await startTestService())
+  async function stronger(text: string) {
+    const answer = await send('POST', '/api/creative/stronger', {
+      text,
+      productName: 'Hearth candle',
+    })
+    return StrongerAnswerSchema.parse(answer).text
+  }
+  const opening = (text: string) => text.split('\n\n')[0]
+  const hook = opening(await stronger('Evening, sorted.'))
+  expect(opening(await stronger(`Evening, sorted. ${hook}`))).not.toBe(hook)
+
+  // Some of the shop's lines have two sentences.
+  let text = 'Evening, sorted.'
+  for (let time = 1; time <= 8; time += 1) text = await stronger(text)
+  const said = text.split('\n\n')
+  expect(said).toEqual([...new Set(said)])
 })
