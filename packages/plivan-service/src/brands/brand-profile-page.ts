@@ -62,5 +62,8 @@ const profilePage = ({ name, brand }: Stored<'organizations'>) =>
         )}
         <button class="main">Save</button>
       </form>
+      <p class="quiet" style="margin-top: 16px">
+        Upload your logo in the application, in the settings of your account.
+      </p>
     </main>`,
   )

@@ -170,7 +170,7 @@ const teamPage = ({ name, members, mayChange, problem }: TeamPage) =>
 const addLetter = (problem?: string) =>
   html`<form class="letter" method="post">
     <h2 style="margin-top: 0">Add somebody</h2>
-    <p>They sign in with a code that is mailed to them.</p>
+    <p>Ask them to log in with this email. No invitation is sent.</p>
     <div class="row" style="margin-top: 16px">
       <input name="name" placeholder="Name" aria-label="Name" required />
       <input name="email" type="email" placeholder="Email" aria-label="Email" required />
