@@ -1,11 +1,11 @@
 import { meantWords, SMILEY } from '../plain-words.ts'
 
-const OPENING = String.raw`^\W*(?:(?:(?:hey|hi|hello)(?: there)?|ok|okay|and|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
+const OPENING = String.raw`^\W*(?:(?:(?:hey|hi|hello)(?: there)?|ok|okay|and|also|so|but|please|sorry|um|well|(?:(?:a|one|1|quick) )*question)\b\W*)*`
 /** "Could you tell me what it costs" */
 const TELL_ME =
   '(?:(?:(?:can|could|would|will) you )?(?:please |kindly )?(?:tell|explain to) (?:me|us) )?'
 const ASKED = new RegExp(
-  String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about| if| i (?:need|want) is\b)|what's|whats|which|wich|why(?! not)|who|when|where|did|does|(?:is|are|was(?! (?:[^\w\s]\d|thinking|wondering|hoping))|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful)\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|will (?:it|they|that|this|the|there)|should|shall|(?<!\bplease )do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you)|(?:can|could|may) (?:i|we) (?:use|upload|send|attach) (?:my|our) own)\b`,
+  String.raw`${OPENING}${TELL_ME}(?:(?<=\bquestion )about|how(?! about)|what(?! about| if| i (?:need|want) is\b)|what's|whats|which|wich|why(?! not)|who|when|where|did|does|(?:is|are|was(?! [^\w\s]\d)|were)(?! (?:very|too|so|nice|good|fine|great|perfect|beautiful|ok|okay|not|thinking|wondering|hoping|an? (?:bit|little|tad|touch))\b)|(?:if|(?:prices?|costs?) (?:of|for))(?=\b.*\?$)|am i|will (?:i|it|they|that|this|the|there)|should|shall|(?<!\bplease )do (?:i|we|you|my|our|they)|do(?! (?:an?|\d+|the|some|it|this|that|these|me|us|not)\b)(?=\b.*\?$)|have (?:i|we|you)|(?:can|could|may) (?:i|we) (?:use|upload|send|attach) (?:my|our) own)\b`,
 )
 /** "Too slow, could you …", "Thanks can we …" */
 const CLAUSE = String.raw`(?:${OPENING}|(?:[,;–—…-]|\b(?:but|thanks|thank you)) (?:(?:and|but|so) )?)`

@@ -21,6 +21,9 @@ const MADE = `${OWN}(?:${FILES}|it|them|this|these)\\b`
 const whether = (does: string) =>
   String.raw`can (?:i|we) (?:${does}) ${MADE}(?: (?:on|to|from) [a-z ]+)?\W*$`
 
+/** "Can I run this as a Facebook ad? What would that cost?" Another question may follow, but no order. */
+const AS_AD = String.raw`as (?:an?|1|my|our) (?:(?:facebook|instagram|meta|paid) )?ads?(?: (?:on|to) (?:instagram|facebook|meta)(?: (?:and|or) (?:instagram|facebook))?)?(?: for (?:me|us))?\W*(?:(?:and )?(?:what|how)\b[^.!?]*\W*)?$`
+
 /** "I lost my video, make a new one" orders one. */
 const NO_ORDER = String.raw`\b(?!.*\b(?:make|create|new|another)\b)`
 
@@ -33,7 +36,7 @@ const asks = (...ways: string[]) =>
 /** "Turn off my mug ad and make a new one" orders a new one as well. */
 const orders = (...ways: string[]) =>
   asks(
-    String.raw`(?:(?:(?:can|could) you|i (?:want|need) to) (?:please )?)?(?!.*\b(?:make|create|need|want)\b)(?:${ways.join('|')})`,
+    String.raw`(?:(?:(?:can|could) you|i (?:want|need|would like) to|i'd like to) (?:please )?)?(?!.*\b(?:make|create|need|want)\b)(?:${ways.join('|')})`,
   )
 
 /** "My mug ad" is there already. "My mug in an ad" is to be made. */
@@ -67,15 +70,17 @@ const ANSWERS: readonly HowTo[] = [
     about: asks(
       String.raw`${HOW} (?:post|publish|share|advertise) (?:${MADE}|${OWN}ads?\b)(?! with\b)`,
       whether('post|publish|share|advertise'),
+      String.raw`(?:can|could|should) (?:i|we) (?:run|use) ${READY} ${AS_AD}`,
       String.raw`${HOW} (?:put|show|upload|get)\b.*\b(?:instagram|facebook|meta)\b`,
       String.raw`${HOW} (?:put|add|upload|use) ${MADE} .*\b(?:ads?|campaigns?)\b`,
     ),
     orders: orders(
       String.raw`(?:publish|post) ${READY}(?: (?:on|to) (?:instagram|facebook|meta))?\W*$`,
       String.raw`(?:put|add|upload) ${READY} (?:on|to) (?:instagram|facebook|meta)\W*$`,
+      String.raw`(?:run|use) ${READY} ${AS_AD}`,
       String.raw`(?:put|add|upload) ${READY} (?:in|into|to) (?:an?|1|the|my|our|this) (?:[^\s.,:;!?]+ )?campaign\b`,
     ),
-    text: 'Select it in the Library and press “Upload to a campaign”. Meta shows it once you switch the ad on in Campaigns.',
+    text: 'Select it in the Library and press “Upload to a campaign”, which takes no credits. Meta shows it once you switch the ad on in Campaigns, and bills you for that.',
     screens: ['library', 'campaigns'],
   },
   {

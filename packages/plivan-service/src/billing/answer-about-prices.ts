@@ -2,7 +2,7 @@ import { FILLERS, wordsOf } from '@plivan/contract/reading/sentence.ts'
 import { type Products, readRequest } from '../orders/read-request.ts'
 import { amountOf } from '../tickets/life/plan-words.ts'
 import { priceOf, USUAL_SECONDS } from '../tickets/price.ts'
-import { textSays } from '../words/sayings.ts'
+import { asksCost, textSays } from '../words/sayings.ts'
 import { CREDIT_PRICES } from './catalogue.ts'
 
 const PRICE_WORDS = wordsOf(
@@ -11,7 +11,7 @@ const PRICE_WORDS = wordsOf(
 
 /** Answers what videos and pictures would cost, once it knows every word of the question. */
 export function priceAsked(message: string, products: Products = []) {
-  if (!textSays('cost', message)) return undefined
+  if (!asksCost(message)) return undefined
   const { jobs, namesMedia, wishes, unread } = readRequest(message, {
     products,
     before: { seconds: USUAL_SECONDS },
@@ -29,6 +29,13 @@ export function priceAsked(message: string, products: Products = []) {
   const sum = lines.length > 1 ? [`Together: **${priceOf(costing)} credits**.`] : []
   return [...lines, ...sum].join(' ')
 }
+
+/** Answers a question about prices, or about the credits that are left. */
+export const creditsAsked = (message: string, balance: number, products?: Products) =>
+  priceAsked(message, products) ??
+  (textSays('balance', message)
+    ? `You have **${balance.toLocaleString('en-US')} credits**.`
+    : undefined)
 
 /** What one video or picture costs. */
 export function priceList() {

@@ -8,6 +8,8 @@ export interface Job {
   product: string | null
   /** What is said of each of them and not of all, such as its words. */
   each?: Wishes[]
+  /** What each of them told in the plan that waits. Null for something that was not in it. */
+  ideas?: readonly (string | null)[]
 }
 
 /** What is meant where nothing is named. */

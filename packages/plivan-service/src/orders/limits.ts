@@ -14,11 +14,14 @@ export const isOtherLanguage = (text: string) =>
 export const KEEPS_COLOUR = 'The product keeps the colour that it has on its photo.'
 export const NO_LOGOS = 'I make no logos, only videos and pictures for your ads.'
 const NO_POSTERS = 'I make no posters or flyers for print. You get a picture for your ads.'
+export const NO_TEXTS =
+  'I write no e-mails, posts or captions, only the words on videos and pictures.'
 
 /** What comes in place of each thing that nobody here can make. */
 const INSTEAD = [
   ['logo', NO_LOGOS],
   ['print', NO_POSTERS],
+  ['writing', NO_TEXTS],
   ['voice', 'Nobody speaks in it. Every line stands on the picture.'],
   ['gif', 'I cannot make a GIF. You get a video.'],
   ['free', 'I make nothing for free. You see the price before it starts.'],
@@ -26,7 +29,11 @@ const INSTEAD = [
   ['colour', KEEPS_COLOUR],
 ] as const
 
-export const insteadOfPrint = (asked: string) => (limitsNamed(asked).print ? [NO_POSTERS] : [])
+/** What is told before anything is asked about such an order */
+export function insteadOfPaper(asked: string) {
+  const { print, writing } = limitsNamed(asked)
+  return [...(print ? [NO_POSTERS] : []), ...(writing ? [NO_TEXTS] : [])]
+}
 
 /** What a request asks for that no film or picture here can have, with what comes instead. */
 export function limitsIn(asked: string, { hasOwnWords = false, isVideo = true } = {}): string[] {

@@ -35,6 +35,9 @@ export interface Before extends Pick<Wishes, 'ending' | 'name' | 'price' | 'shop
 export const omit = (wishes: Wishes, keys: readonly string[]): Wishes =>
   Object.fromEntries(Object.entries(wishes).filter(([key]) => !keys.includes(key)))
 
+/** A picture has no length, no music and no pace. */
+export const OF_FILMS: readonly string[] = ['seconds', 'music', 'pace'] satisfies (keyof Wishes)[]
+
 const TakeSchema = z.object({
   name: z.string(),
   /** What it opens with. Takes are told apart by it. */

@@ -170,6 +170,18 @@ test.each([
   expect(plan?.brief).toContain(brief)
 })
 
+test.each(['Two videos', 'Three pictures'])(
+  '“%s” of no product are what the shop has ready',
+  async (request) => {
+    const { create, hurry, read } = await openShopOf()
+    const { id } = await create({ request, autoExecute: true })
+    await hurry(id)
+    const making = (await read(id)).plans[0]?.planSteps.at(-1)
+    expect(making?.args).toHaveProperty('count')
+    expect(making?.args).not.toHaveProperty('order')
+  },
+)
+
 test('a film that opens with the offer goes on with the idea that was chosen', async () => {
   const { create, hurry, read, act, post, token } = await openShopOf()
   await post('/api/products', { name: 'Blue bowl', price: 3800, currency: 'USD' }, token)

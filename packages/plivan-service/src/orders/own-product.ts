@@ -9,6 +9,7 @@ import type { Creative, Described, Media, Shop } from '../tickets/shop.ts'
 import type { Work } from '../tickets/work.ts'
 import { repriced } from './drawn-creative.ts'
 import { exampleFor } from './example-builds.ts'
+import type { Job } from './job.ts'
 import {
   advertises,
   headlineOf,
@@ -112,6 +113,9 @@ interface Settling {
   look: number | undefined
   /** An opening that somebody has thought of. */
   opening: string | undefined
+  /** The ideas that each of them keeps from the plan that waited, and all that were seen in such plans. */
+  kept: NonNullable<Job['ideas']>
+  seen: readonly string[]
   /** Whether somebody's words stand beside those of the offer. */
   isAdded: boolean
 }
@@ -121,9 +125,11 @@ interface Settling {
  * or deletes the product. Only what the shop has in its shelves already needs no order.
  */
 export function settled(work: Work, settling: Settling): Work {
-  const { shop, labels, offer, logo } = settling
+  const { shop, labels, offer, logo, kept } = settling
   const { product: slug, media, order } = work
   const product = productOf(slug, settling)
+  // Since an idea was picked, it may have moved or been dropped.
+  const place = kept.length > 0 && work.idea ? kept.indexOf(work.idea) : 0
   const example =
     shop.isPast || order
       ? undefined
@@ -142,9 +148,9 @@ export function settled(work: Work, settling: Settling): Work {
     const asked = { ...settling.wishes, ...settling.each?.[at] }
     // A calm picture is no slower.
     const wishes = media === 'image' ? omit(asked, ['pace']) : asked
-    const first = at === 0 && picked ? withEnd(picked) : ''
+    const first = at === place && picked ? withEnd(picked) : ''
     const told = [first, first.includes(name) ? '' : name]
-    const lines = wishes.lines ?? (at === 0 && written ? told : undefined)
+    const lines = wishes.lines ?? (at === place && written ? told : undefined)
     // All are for the summer sale, of which one tells "20% off".
     const ofThis = offer.isForOne && at > 0 ? { occasion: offer.occasion } : offer
     // An ad for Valentine’s Day that shall say "Be mine" says just that.
@@ -159,7 +165,6 @@ export function settled(work: Work, settling: Settling): Work {
   const idea = own && saved && !advertises(own) ? `${saved}. ${own}` : (own ?? saved)
   const opening = media === 'video' ? idea : undefined
   const isReady = !example && isInShelves(work, { ...settling, each, opening })
-  if (!product && (isReady || shop.isStocked(slug))) return work
 
   const described: Described = product ?? {
     name: shop.house.name || NO_NAME,
@@ -174,14 +179,37 @@ export function settled(work: Work, settling: Settling): Work {
     photo: described.photo,
     ...(logo !== undefined && { logo }),
   }
-  if (isReady) return { ...work, shown }
+  if (isReady) {
+    const planned = keepIdeas(readyFor(work, shop).map(takeOf), work.count, settling)
+    return {
+      ...work,
+      ...(kept.length > 0 && { ideas: planned.map(({ name }) => name) }),
+      ...(product && { shown }),
+    }
+  }
   const seconds = each[0]?.seconds ?? work.seconds
   const asked = { ...settling, each, opening, story }
   const next = order
-    ? wishing(order, each, shop.product(slug)?.price, described.price)
+    ? { order: wishing(order, each, shop.product(slug)?.price, described.price) }
     : orderFor({ ...work, seconds, idea: work.idea ?? settling.idea ?? null }, described, asked)
   const look = settling.look ?? shop.made(slug).length
-  return { ...work, seconds, order: { ...next, ...(look > 0 && { look }) }, shown }
+  return { ...work, ...next, seconds, order: { ...next.order, ...(look > 0 && { look }) }, shown }
+}
+
+/** Each keeps its idea, whatever happens around it, and a new one gets what nobody has seen yet. */
+export function keepIdeas<Take extends { name: string }>(
+  takes: readonly Take[],
+  count: number,
+  { kept, seen }: Pick<Settling, 'kept' | 'seen'>,
+): Take[] {
+  const isSeen = ({ name }: Take) => Number(seen.includes(name))
+  const others = takes
+    .filter(({ name }) => !kept.includes(name))
+    .toSorted((a, b) => isSeen(a) - isSeen(b))
+  return Array.from(
+    { length: count },
+    (_, at) => takes.find(({ name }) => name === kept[at]) ?? others.shift(),
+  ).filter((take) => take !== undefined)
 }
 
 /** An order with what else was said of it. */
@@ -219,7 +247,7 @@ function productOf(slug: string | null, { shop, earlier, unlisted, photo, offer 
 }
 
 const readyFor = ({ media, product }: Work, shop: Shop) =>
-  shop.creatives(media, product).filter((creative) => creative.product === product)
+  shop.creatives(media, product).filter((each) => product === null || each.product === product)
 
 /** A chosen idea that shows the whole shop, and not the product that the ad is for. */
 const ofShop = ({ media, product, idea }: Work, shop: Shop) =>
@@ -230,7 +258,7 @@ const ofShop = ({ media, product, idea }: Work, shop: Shop) =>
 /** Whether the shop has all that is asked for, just as it is asked for. */
 function isInShelves(
   work: Work,
-  { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [] }: Settled,
+  { shop, unlisted, each, made, before, offer, photo, logo, opening, followed = [], kept }: Settled,
 ) {
   // What the shop has for everything shows nothing of a "leather saddle".
   if (work.product === null && unlisted) return false
@@ -244,6 +272,8 @@ function isInShelves(
   if (ofShop(work, shop).length > 0) return false
   const ready = readyFor(work, shop)
   if (ready.some(({ title }) => made.includes(title))) return false
+  // What was drawn for a plan is drawn for the next one, too.
+  if (kept.some((idea) => idea && ready.every(({ title }) => title !== idea))) return false
   // Nobody pays twice for the same film or picture, whatever chat it was made in.
   const known = shop.made(work.product)
   if (ideasFor(work, shop).some(({ line }) => known.includes(line))) return false
@@ -258,7 +288,7 @@ function isInShelves(
   )
 }
 
-/** An order of as many different takes as are asked for. The operator's own idea comes first. */
+/** An order of as many different takes as are asked for. The operator's own idea comes first in a new one. */
 function orderFor(
   work: Work,
   product: Described,
@@ -271,8 +301,10 @@ function orderFor(
     opening,
     story,
     followed = [],
+    kept,
+    seen,
   }: Settled & { story: readonly string[] },
-): Order {
+) {
   const { media, seconds } = work
   const isMade = ({ name }: OrderedTake) => made.includes(name)
   const ideas = ideasAbout(media, product, {
@@ -290,7 +322,7 @@ function orderFor(
   const [told = ideas[0]] = chosen
   // What follows an opening is told once.
   const used = shared.length > 0 ? ideas[0] : opening !== undefined && told
-  const others = ideas.filter((idea) => !isChosen(idea) && idea !== used)
+  const others = [...ideas, ...ready].filter((idea) => !isChosen(idea) && idea !== used)
   // All films tell of "20% off", and only one has somebody's own idea.
   const offered = offer.isForOne
     ? undefined
@@ -317,11 +349,18 @@ function orderFor(
     ),
   ]
   const usual = media === 'video' ? (before?.shape ?? USUAL_SHAPE) : PICTURE_SHAPE
+  // "One of them with 20% off" wants it of one that is planned, unlike "one more with 20% off".
+  const isNewOffer = offer.isForOne && opening !== undefined && !seen.includes(takes[0]?.name ?? '')
+  const stay = isNewOffer && !kept.includes(null) ? [null, ...kept.slice(1)] : kept
+  const planned = keepIdeas(takes, each.length, { kept: stay, seen })
   return {
-    shape: shapeOf(each, usual),
-    side: before?.side ?? USUAL_SIDE,
-    words: '',
-    takes: takes.slice(0, each.length).map(saying(each, product.price)),
+    ideas: planned.map(({ name }) => name),
+    order: {
+      shape: shapeOf(each, usual),
+      side: before?.side ?? USUAL_SIDE,
+      words: '',
+      takes: planned.map(saying(each, product.price)),
+    },
   }
 }
 

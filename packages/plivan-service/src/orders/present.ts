@@ -2,7 +2,7 @@ import { z } from 'zod'
 import { drawnFrom } from '../media/made/made-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
 import { nearestShape } from './drawn-creative.ts'
-import { type Wishes, WishesSchema } from './order.ts'
+import { OF_FILMS, omit, type Wishes, WishesSchema } from './order.ts'
 
 /** A result before somebody asks for a change, as far as it is known. */
 export const PresentSchema = z.object({
@@ -81,6 +81,4 @@ export function changes(wishes: Wishes, { media, wishes: before, planned }: Pres
   return seen({ ...before, ...planned, ...wishes }) !== seen(before)
 }
 
-/** A picture has no length, no music and no pace. */
-const seenOnPicture = (wishes: Wishes) =>
-  JSON.stringify({ ...wishes, seconds: undefined, music: undefined, pace: undefined })
+const seenOnPicture = (wishes: Wishes) => JSON.stringify(omit(wishes, OF_FILMS))

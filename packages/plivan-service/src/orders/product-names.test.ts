@@ -97,7 +97,7 @@ test.each([
 
 test.each([
   ['A video of the Summer breeze and the candle', ['Rose candle', 'Vanilla candle']],
-  ['One of the candle', ['Summer breeze', 'Wax melts', 'Rose candle', 'Vanilla candle']],
+  ['One of the candle', ['Rose candle', 'Vanilla candle', 'Summer breeze', 'Wax melts']],
   // These say what the Summer breeze is.
   ['A video of our Summer breeze candle', []],
   ['A video of our new candle, Summer breeze', []],

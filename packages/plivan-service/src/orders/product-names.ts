@@ -38,7 +38,7 @@ export function productsOpen(text: string, products: readonly Product[]) {
   if (!open) return []
   // After a video of the Summer breeze, "one of the candle" may be one more of it.
   const isOnly = senses.every(({ slugs }) => slugs.length !== 1)
-  return isOnly ? [...known, ...open.slugs] : [...open.slugs]
+  return isOnly ? [...open.slugs, ...known] : [...open.slugs]
 }
 
 /**

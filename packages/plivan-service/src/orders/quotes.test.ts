@@ -46,6 +46,8 @@ test.each([
   ['First class is free!! Can you put that on a picture for me', ['First class is free']],
   ['can u change the words to new drop friday', ['New drop friday']],
   ['Add free delivery to both, and write hand poured on it', ['Free delivery', 'Hand poured']],
+  ['We’re open on Sundays now, can I get a picture for that?', ['We’re open on Sundays']],
+  ['We have a new mug, can I get a picture for that?', []],
   ['Change the words to German, please', []],
   ['Change the text to say fresh bread every day', ['Fresh bread every day']],
   ['Change the text to dark blue', []],

@@ -15,6 +15,8 @@ export interface ReadRequest extends SaidJobs {
   offer: Offer
   /** The only product that it speaks of. */
   about: string | undefined
+  /** Products that it wants in one ad, which can show one of them. */
+  together: readonly string[]
   /** What it says of the prices of several products. */
   prices: Priced[]
   /** What nobody here has understood. */

@@ -108,7 +108,7 @@ test.each(['The name is blurry', 'The title is cheesy', 'I would call this a mas
   '“%s” gives a film no other name',
   (text) => {
     const present: Present = { media: 'video', wishes: { name: 'Dusk lamp' } }
-    expect(whyUndone(text, PRODUCTS, present)).toMatch(/nothing changes|what to change/)
+    expect(whyUndone(text, PRODUCTS, present)).toMatch(/nothing changes|what to change/i)
   },
 )
 

@@ -5,6 +5,7 @@ import { limitsNamed } from '../words/limits.ts'
 import { nameApart } from '../words/naming/name-apart.ts'
 import { othersWanted } from '../words/others-wanted.ts'
 import { textSays, versionNamed } from '../words/sayings.ts'
+import { means, sensesIn } from '../words/senses.ts'
 import { hasPrice } from './drawn-creative.ts'
 import { isOtherLanguage, limitsIn } from './limits.ts'
 import { SECONDS_MIN } from './order.ts'
@@ -126,7 +127,7 @@ function whyNothing(heard: Heard) {
   // A film has its own place for a price.
   if (asksPrice && (!present || (present.isPriced && !isPriced))) return undefined
   if (!hasWishes) {
-    const start = textSays('praise', note) ? 'Nothing changes' : 'I do not know what to change'
+    const start = wantsChange(note) ? 'I do not know what to change' : 'Nothing changes'
     return `${start}, and it cost nothing. ${whatHelps(heard)}`
   }
   if (present && !changes(wishes, present)) {
@@ -135,6 +136,12 @@ function whyNothing(heard: Heard) {
   const isUpright = (wishes.shape ?? before.shape) !== '16:9'
   return media === 'video' && wishes.place === 'middle' && isUpright ? HIDDEN : undefined
 }
+
+/** "It's not what I expected" wants something to be done about it, unlike "we sold ten lamps with it". */
+const wantsChange = (note: string) =>
+  sensesIn(note, []).some((sense) =>
+    means(sense, 'make', 'change', 'want', 'must', 'refuse', 'isNot', 'missed', 'bad', 'dislike'),
+  )
 
 /** Asks for quotation marks where somebody pays at once, and sees no plan that tells the words. */
 export const whyUnquoted = (note: string) => (mayQuote(note) ? NO_MARKS : undefined)

@@ -55,10 +55,22 @@ test.each([
 })
 
 test('nobody pays for a plan with a price that was corrected since', async () => {
-  const { create, hurry, read, act, refusal, post, token } = await openShopOf()
+  const { create, hurry, read, act, refusal, post, token, service } = await openShopOf()
   const request = 'A video of the Dusk lamp that says “Stay up”'
   const { id } = await create({ request })
   await hurry(id)
+  // An earlier version has planned it, and named no ideas.
+  service.store.commit((change) => {
+    const file = service.store.get('tickets', id)
+    const plans = file?.plans.map((plan) => ({
+      ...plan,
+      planSteps: plan.planSteps.map((step) => ({
+        ...step,
+        args: Object.fromEntries(Object.entries(step.args).filter(([name]) => name !== 'ideas')),
+      })),
+    }))
+    if (file && plans) change.put('tickets', { ...file, plans })
+  })
   await post('/api/products/dusk-lamp', { category: 'lamps' }, token, 'PATCH')
   await act(id, 'plan/approve')
   await post('/api/products/dusk-lamp', { price: 9900 }, token, 'PATCH')

@@ -18,6 +18,24 @@ test('the board lists a member’s own chats, and those of a colleague on reques
   expect((await shop.read(filed.id)).ticket.title).toBe(filed.title)
 })
 
+test.each([
+  ['A video of the Dusk lamp', 'Make it brighter. No, leave it', 'Make it brighter. No, leave it'],
+  [
+    'One video of the Dusk lamp and the Fluted vase',
+    'Both',
+    'One video of the Dusk lamp and the Fluted vase',
+  ],
+])('“%s”, and then “%s”, is told as it was written', async (request, text, written) => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request })
+  await hurry(id)
+  const asked = (await read(id)).messages.at(-1)
+  if (text === 'Both') await act(id, 'answer', { messageId: asked?.id, text })
+  else await act(id, 'messages', { text })
+  await hurry(id)
+  expect((await read(id)).requests.at(-1)?.text).toBe(written)
+})
+
 test('a plan that is put off stays ready, but no longer counts as waiting', async () => {
   const { put, act, board, refusal } = await openShopOf()
   const id = await put('plan')
@@ -130,8 +148,14 @@ test.each([
   ['done', 'Can I download it?', 'in your Library'],
   ['done', 'Is it ready?', 'It is done'],
   ['plan', 'Is it free?', '225 credits'],
+  ['plan', 'How many credits left?', 'You have'],
+  ['done', 'How many credits left?', 'You have'],
+  ['done', 'Is the price in there anywhere?', 'Open it to see'],
   ['plan', 'Turn off my mug ad', 'in Campaigns'],
   ['done', 'Post it on Instagram', 'Upload to a campaign'],
+  ['done', 'Can we run it as an ad?', 'Upload to a campaign'],
+  ['done', 'Can we run it as an ad? What would that cost?', 'takes no credits'],
+  ['done', 'I’d like to run this as an ad on Facebook. What would that cost?', 'takes no credits'],
 ])('in a chat that is %s, “%s” is told: %s', async (state, text, told) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put(state, { request: 'A video of the Dusk lamp' })

@@ -22,6 +22,17 @@ test('a question about a finished video is answered once, and needs no plan', as
   expect(await post(path, order, token)).toMatchObject({ kind: 'change' })
 })
 
+test('nobody pays for what they have taken back in the same message', async () => {
+  const { put, read, act, hurry, post, token } = await openShopOf()
+  const id = await put('done', REQUEST)
+  const text = 'Make it 30 seconds, no never mind, make it brighter'
+  const reading = await post(`/api/tickets/${id}/round/read`, { text, delivered: true }, token)
+  expect(reading).toMatchObject({ kind: 'change', delivered: { credits: 165 } })
+  await act(id, 'delivered/change', { ...reading.delivered, message: text })
+  await hurry(id)
+  expect((await read(id)).ticket.variants.at(-1)).toMatchObject({ version: 2 })
+})
+
 test.each(['Add my dog', 'Make it rain', 'Perfect, thank you!', 'Make it upright'])(
   '“%s” is answered: it gets no offer, no plan and no price',
   async (text) => {
@@ -209,7 +220,8 @@ test.each(['Brighter', 'Thank you', 'Make it again'])(
 
 test.each([
   ['One more', ['Tall, 9:16', 'With music']],
-  ['One square, the other wide', ['With music']],
+  ['Another idea, please', ['Tall, 9:16', 'With music']],
+  ['Two more, one square, the other wide', ['With music']],
 ])('the plan for “%s” names as picked only what nobody asked for', async (text, picked) => {
   const { put, read, act, hurry } = await openShopOf()
   const id = await put('done', { request: 'Two videos of the Dusk lamp' })
@@ -217,6 +229,20 @@ test.each([
   await hurry(id)
   const { plans } = await read(id)
   expect([plans.length, plans.at(-1)?.assumptions]).toEqual([2, picked])
+})
+
+test.each([
+  ['I don’t like the second', 1],
+  ['One darker, one brighter', 2],
+  ['One of the two is too long', 1],
+])('“%s” of two finished videos changes these, and leaves nothing out', async (text, count) => {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('done', { request: 'Two videos of the Dusk lamp' })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const plan = (await read(id)).plans.at(-1)
+  expect(plan?.brief).toMatch(/^Only /)
+  expect(plan?.planSteps.flatMap(({ args }) => Number(args.count ?? 0))).toContain(count)
 })
 
 test('a video that follows a picture is as tall as any other', async () => {

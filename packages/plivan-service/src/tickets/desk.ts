@@ -10,7 +10,7 @@ import { keepShownProduct } from '../products/shown-once.ts'
 import { productId } from '../products/stored-product.ts'
 import { asksBeforeSpending } from '../settings/spend-approval.ts'
 import type { Change } from '../store/store.ts'
-import { intentOf } from '../words/intent.ts'
+import { intentOf, wantsOtherIdea } from '../words/intent.ts'
 import { mayStartAlone } from './autopilot.ts'
 import { unusedOf } from './held-credits.ts'
 import { failRun } from './life/failing.ts'
@@ -395,7 +395,7 @@ function isTalk(file: TicketFile, { products }: Shop) {
   const { answer } = file.messages.findLast(({ role }) => role === 'user') ?? {}
   if (!answer) {
     const { text, attachmentIds } = latestRequest(file)
-    const isOrder = !ordersNothing(text, products) && intentOf(text) !== 'otherIdea'
+    const isOrder = !ordersNothing(text, products) && !wantsOtherIdea(text)
     return roundOf(file) > 0 && attachmentIds.length === 0 && !isOrder
   }
   const given = [answer, ...(answer.answers ?? [])]

@@ -14,7 +14,10 @@ const TALK = {
     'How long does it take?',
     'Can I use it for Facebook too?',
     'Never mind',
+    'Cancel. Doing mugs next month',
     'Not yet',
+    'Make it wide. No wait, leave it as it is',
+    'My husband thinks it should be square, but I like it tall',
   ],
   question: [
     'What does it cost?',
@@ -32,6 +35,11 @@ const TALK = {
     'Let me show my team first',
     'Sold three already!',
     'Delete it',
+    'Much better, thanks',
+    'One of each is enough',
+    '30 seconds is overkill',
+    'Make it brighter. No, leave it',
+    'Does it show the price? The mug costs $28',
   ],
 }
 

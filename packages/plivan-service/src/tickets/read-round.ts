@@ -1,27 +1,29 @@
 import type { RoundReading } from '@plivan/contract/records/ticket-actions.ts'
-import { priceAsked } from '../billing/answer-about-prices.ts'
+import { creditsAsked } from '../billing/answer-about-prices.ts'
 import { refuse } from '../http/refuse.ts'
 import { itemIdOf, secondsOf } from '../library/stored-item.ts'
 import { withAtHand } from '../orders/product-callings.ts'
 import { type Products, readNote, readRequest } from '../orders/read-request.ts'
 import { ordersNothing, whyFree, whyNotSold } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
+import { sentencesOf } from '../reading/sentences.ts'
 import type { Store } from '../store/store.ts'
 import { bringsPhoto } from '../words/picture-sent.ts'
+import { asksAside, asksCost, textSays } from '../words/sayings.ts'
 import { takeOf } from './life/changing.ts'
 import { isFinal } from './life/finishing.ts'
 import {
   asksQuestion,
   asksForMore,
   changesNothing,
-  ordersBehindQuestion,
+  ordersBesideQuestion,
   replacesWork,
   startsOver,
   tellsWish,
 } from './life/message-intent.ts'
 import { ordersBeside } from './life/orders-beside-results.ts'
 import { UNLISTED } from './life/photographed.ts'
-import { aboutResults, ideasOf } from './meant/about-results.ts'
+import { aboutResults, ideasInWords } from './meant/about-results.ts'
 import { resultsMeant } from './meant/results-meant.ts'
 import { spokenOf } from './meant/spoken-of.ts'
 import { priceOf } from './price.ts'
@@ -36,7 +38,7 @@ export function readRound(store: Store, file: TicketFile, text: string): RoundRe
   const products = productsIn(store, file)
   const hasPhoto = bringsPhoto(text) && photoWaits(store, file)
   const isAsked =
-    asksQuestion(text) && !tellsWish(text, products) && !ordersBehindQuestion(text, products)
+    asksQuestion(text) && !tellsWish(text, products) && !ordersBesideQuestion(text, products)
   const runs = [file, ...jobsMadeBy(store, file)]
   if (isAsked || (!hasPhoto && leavesResults(runs, text, products))) return { kind: 'explain' }
   if (startsOver(text)) return { kind: 'new_round' }
@@ -156,10 +158,24 @@ function deliveredVideo(file: TicketFile) {
 const HOW_TO_REVIEW =
   'Approve what you like, leave out what you do not, and tell me what to change on the rest.'
 
+const aboutCredits = (question: string, { balance }: Shop) =>
+  creditsAsked(question, balance()) ??
+  'This is paid for already, and so is what you change about it now.'
+
+/** Answers what somebody asks beside a change: "Brighter, please. Does that cost extra?" */
+export function answerBeside(text: string, shop: Shop) {
+  const question = sentencesOf(text).find(asksAside)
+  if (!question) return undefined
+  if (asksCost(question)) return aboutCredits(question, shop)
+  return textSays('ofNext', question)
+    ? 'The new version comes here once it is made.'
+    : 'I cannot tell that here.'
+}
+
 /** Answers words about the results that wait for a verdict. */
-export function explain(files: TicketFile[], text: string, { products }: Shop) {
+export function explain(files: TicketFile[], text: string, shop: Shop) {
   if (!asksQuestion(text)) {
-    return leavesResults(files, text, products)
+    return leavesResults(files, text, shop.products)
       ? `Everything stays as it is. ${HOW_TO_REVIEW}`
       : 'First approve what waits here, or say what to change. Then ask for more, or do so in a new chat.'
   }
@@ -167,9 +183,9 @@ export function explain(files: TicketFile[], text: string, { products }: Shop) {
     variants.filter(({ status }) => status === 'pending'),
   )
   return aboutResults(text, {
-    price: priceAsked(text) ?? 'This is paid for already, and so is what you change about it now.',
+    price: aboutCredits(text, shop),
     done: 'It waits for you.',
-    ideas: `Each one tries another first line:\n\n${ideasOf(waiting)}`,
+    ideas: `Each one tries another first line:\n\n${ideasInWords(waiting)}`,
     next: HOW_TO_REVIEW,
   })
 }

@@ -5,9 +5,8 @@ import { VariantSchema } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import type { Desk } from './desk.ts'
-import { withVariants } from './life/running.ts'
 import { turn } from './life/turn.ts'
-import { openQuestion, withRun } from './ticket-file.ts'
+import { openQuestion, withRun, withVariants } from './ticket-file.ts'
 
 /** Some fields of a record, as they are given: its defaults must not change the others. */
 const someOf = <Schema extends z.ZodObject>(schema: Schema) =>

@@ -160,6 +160,8 @@ interface Owner {
   campaigns?: () => readonly { name: string }[]
   /** The figures of the shop's ads at that time, or null while Meta is not connected. */
   insights?: (at: string) => ChatInsights | null
+  /** The credits that it has left. */
+  balance?: () => number
   /** What it says of itself. */
   about?: string[]
   /** What was made of a product in whatever chat, by what it opens with. */
@@ -179,6 +181,7 @@ export function openShop(
     houseOf = () => house,
     campaigns = () => [],
     insights = () => null,
+    balance = () => 0,
     about = [],
     made = () => [],
     rules = () => [],
@@ -234,6 +237,7 @@ export function openShop(
   return {
     campaigns,
     insights,
+    balance,
     about,
     made,
     rules,

@@ -4,7 +4,6 @@ import type { Failure } from './life/failing.ts'
 import { isFinal } from './life/finishing.ts'
 import { CAPACITY_REST_MS } from './life/live.ts'
 import { nextSubject } from './life/questions.ts'
-import { withVariants } from './life/running.ts'
 import { progressNews, runNews, turn } from './life/turn.ts'
 import { playUntil } from './play.ts'
 import { priceOfRun } from './price.ts'
@@ -17,6 +16,7 @@ import {
   withMessage,
   withRequest,
   withRun,
+  withVariants,
 } from './ticket-file.ts'
 
 /** Brings a new chat into a state. Given fields of its `run` also appear in the events. */

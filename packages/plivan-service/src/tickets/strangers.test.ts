@@ -832,6 +832,19 @@ test.each([
   expect((await read(id)).plans.at(-1)?.planSteps.at(-1)?.args).toMatchObject(made)
 })
 
+test('what a photo shows is one product with its price, also once the shop lists it', async () => {
+  const { create, hurry, upload, read, act } = await openStranger()
+  const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]
+  for (const _ of ['new', 'listed']) {
+    const { id } = await create({ request: 'A video of this mug, called Dawn, €18', attachmentIds })
+    await hurry(id)
+    await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+    await hurry(id)
+    const paid = (await read(id)).plans.at(-1)?.planSteps.filter(({ cost }) => cost === 'paid')
+    expect(paid).toMatchObject([{ args: { count: 1, shown: { name: 'Dawn', price: '€18' } } }])
+  }
+})
+
 test('a name that only an answer has told stays in all that is made later', async () => {
   const { create, hurry, upload, read, act } = await openStranger()
   const attachmentIds = [(await upload('IMG_2041.png', 'image/png')).id]

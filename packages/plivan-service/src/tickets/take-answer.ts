@@ -5,6 +5,7 @@ import type { AnswerTicketSchema } from '@plivan/contract/records/ticket-actions
 import type { z } from 'zod'
 import { refuse } from '../http/refuse.ts'
 import { omit } from '../orders/order.ts'
+import { productsNamed } from '../orders/product-names.ts'
 import { QUOTE_YOUR_WORDS } from '../orders/quotes.ts'
 import { readRequest } from '../orders/read-request.ts'
 import { pickIn, refusesOption } from '../reading/loose-answers.ts'
@@ -20,6 +21,7 @@ import type { Reply } from './life/planning.ts'
 import { nextSubject } from './life/questions.ts'
 import { sinceUnlistedProduct } from './life/since-unlisted-product.ts'
 import { notNow } from './life/turn.ts'
+import { productsInOne } from './life/which-product.ts'
 import type { Shop } from './shop.ts'
 import { isPlanning, openQuestion, type TicketFile, withMessage } from './ticket-file.ts'
 
@@ -65,16 +67,32 @@ export function answerQuestion(
   const several = subject === 'product' ? severalIn(question, body.text, heard, shop) : undefined
   const isOver = written.some((given) => endsPlanning(question, given))
   // "Never mind" is no idea for what somebody wants after all.
-  const told = isOver ? {} : reply.told
+  const told = isOver ? {} : { ...reply.told, ...several?.told }
   desk.happen(id, {
     do: 'answer',
-    reply: { ...reply, told, ...(several && { more: several }), ...files },
+    reply: { ...reply, ...several, told, ...files },
   })
   if (isOver) desk.happen(id, { do: 'stop planning' })
 }
 
 /** "The mug and the lamp" and "both" mean several products, which the request names from then on. */
-function severalIn({ options }: Question, text = '', file: TicketFile, shop: Shop) {
+function severalIn(
+  { options }: Question,
+  text = '',
+  file: TicketFile,
+  shop: Shop,
+): Pick<Reply, 'told' | 'more'> | undefined {
+  const inOne = productsInOne(file, shop)
+  if (inOne.length > 0) {
+    const isAll = intentOf(text) === 'all' || textSays('both', text)
+    const { jobs } = readRequest(text, shop)
+    const product = inOne.filter((slug) => isAll || jobs.some((job) => job.product === slug))
+    if (product.length > 1) return { told: { product }, more: '' }
+    // "I want them in it" does not say which one.
+    const isOpen = !pickIn(text, options) && productsNamed(text, shop.products).length === 0
+    const [first = null] = inOne
+    return text && isOpen ? { told: { product: first, isPicked: true }, more: '' } : undefined
+  }
   const asked = askedIn(file, shop)
   // "A video with 20% off" tells it of the whole shop. "With the price" is for each product.
   const isOfShop =
@@ -89,9 +107,9 @@ function severalIn({ options }: Question, text = '', file: TicketFile, shop: Sho
   if (named.length < 2 || unread.length > 0) return undefined
   // "One for the mug and one for the lamp" would be two beside the video that was asked for.
   const isOneEach = !namesMedia && jobs.every(({ count, each }) => count === 1 && !each)
-  return isOneEach && Object.keys({ ...wishes, ...offer }).length === 0
-    ? named.map((slug) => shop.product(slug)?.name).join(', ')
-    : words
+  const isPlain = isOneEach && Object.keys({ ...wishes, ...offer }).length === 0
+  const names = named.map((slug) => shop.product(slug)?.name).join(', ')
+  return { told: {}, more: isPlain ? names : words }
 }
 
 /** What somebody has written without picking an option by it. */

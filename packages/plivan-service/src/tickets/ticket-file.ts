@@ -28,6 +28,7 @@ export interface TicketFile extends Omit<Ticket, keyof Stamp | 'column' | 'paren
   isGift?: true
   /** What something new shall be made like: "the same for my vase". It is never stored. */
   like?: Work
+  /** As the planner reads them: without what was taken back in the same message, and with what answers have added. */
   requests: TicketRequest[]
   plans: Plan[]
   messages: Message[]
@@ -40,6 +41,13 @@ export const latestRequest = (file: TicketFile) => {
   const request = file.requests.at(-1)
   if (!request) throw new Error(`${file.id} has no request`)
   return request
+}
+
+/** A request with all that was written. The thread keeps that of a follow-up, of which something may be taken back. */
+export function asWritten({ messages }: TicketFile, request: TicketRequest): TicketRequest {
+  const { kind, createdAt } = request
+  const said = messages.find((each) => each.role === 'user' && each.createdAt === createdAt)
+  return kind === 'followup' && said?.text ? { ...request, text: said.text } : request
 }
 
 /** The latest request, after those that it adds to because their plan was never run. */
@@ -141,6 +149,11 @@ export const withRequest = (
 export const withRun = (file: TicketFile, change: Partial<Execution>): TicketFile => ({
   ...file,
   execution: { ...file.execution, ...change },
+})
+
+export const withVariants = (file: TicketFile, changed: TicketFile['variants']): TicketFile => ({
+  ...file,
+  variants: file.variants.map((variant) => changed.find(({ id }) => id === variant.id) ?? variant),
 })
 
 type Said = Partial<Message> & Pick<Message, 'role' | 'text'>

@@ -1,3 +1,4 @@
+import { creditsOf } from '../billing/credits.ts'
 import { aboutOf, houseOf } from '../brands/house.ts'
 import { openingsMade } from '../library/stored-item.ts'
 import { campaignsForChats, insightsForChats } from '../meta/answers/insights-for-chats.ts'
@@ -30,6 +31,7 @@ export function openTicketOffice(service: Service) {
           houseOf: (slug) => houseOf(service, organizationId, slug),
           campaigns: () => campaignsForChats(service, organizationId),
           insights: (at) => insightsForChats(service, organizationId, at),
+          balance: () => creditsOf(store, organizationId).balance,
           about: aboutOf(service, organizationId),
           made: (product) => (isPast ? [] : openingsMade(store, organizationId, product)),
           rules: (product) => rulesFor(store, organizationId, product),

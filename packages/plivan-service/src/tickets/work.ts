@@ -21,6 +21,8 @@ export interface Work {
   product: string | null
   /** The title of the creative that the operator chose as the idea. */
   idea: string | null
+  /** What each of them tells, whatever words stand on it. */
+  ideas?: readonly string[] | undefined
   /** How it must look, when the wizard ordered it or nothing else tells. */
   order?: Order | undefined
   /** A product of which the shop has no film, as it was when the plan was made. */
@@ -45,6 +47,7 @@ const ArgsSchema = z.object({
   duration_sec: z.int(),
   product_slug: z.string().nullable(),
   idea: z.string().nullable(),
+  ideas: z.array(z.string()).optional(),
   order: OrderSchema.optional(),
   shown: ShownSchema.optional(),
   changed: z.array(ChangedSchema).optional(),
@@ -60,6 +63,7 @@ export const argsOf = (work: Work, shop: Shop): JsonObject => ({
   products: [shop.product(work.product)?.name ?? work.shown?.name ?? 'your product'],
   product_slug: work.product,
   idea: work.idea,
+  ...(work.ideas && { ideas: [...work.ideas] }),
   ...(work.order && { order: work.order }),
   ...(work.shown && { shown: work.shown }),
   ...(work.changed && { changed: work.changed }),

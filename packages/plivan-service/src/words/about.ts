@@ -31,6 +31,7 @@ export function aboutOf(text: string, asking: Asking): About {
     made,
     hasOffer: tellsOffer(senses),
     before,
+    shown: earlier?.jobs.flatMap(({ product }) => product ?? []) ?? [],
     isOrder: senses.some((sense) => means(sense, 'media')),
     isBesidePhoto: isBesidePhoto && isNew,
     isPriced: speaksOfPrices(senses, told),

@@ -102,12 +102,15 @@ function spanFrom(start: number, { tokens }: About): Span {
 /** "We bake on Sundays, can you mention that" */
 function factAt(at: number, about: About): Span | undefined {
   const { tokens } = about
-  if (at < 1 || !read('mentionThat', tokens, at)) return undefined
+  const isFilm = read('filmForThat', tokens, at) !== undefined
+  if (at < 1 || !(isFilm || read('mentionThat', tokens, at))) return undefined
   let start = at
   while (!isStop(tokens, start - 1)) start -= 1
   start = read('greeting', tokens, start)?.to ?? start
   const span = [start, at] as const
-  const isFact = read('statement', tokens, start) ?? read('onlyRead', tokens, start)
+  const isFact = isFilm
+    ? read('news', tokens, start)
+    : (read('statement', tokens, start) ?? read('onlyRead', tokens, start))
   const isMeant = isFact && !read('noFact', tokens, start) && isSure(span, about)
   return isMeant && start < at && !isPrice(span, about) ? span : undefined
 }

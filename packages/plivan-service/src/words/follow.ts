@@ -59,13 +59,13 @@ const LEADS: readonly Kind[] = [
 ]
 
 /** What was left out, as it stands in the text, without the words that lead to it. */
-function wordsOf(left: readonly Piece[], { senses, text }: About) {
+export function wordsOf(left: readonly Piece[], { senses, text }: About) {
   const all: Sense[] = senses.slice(left[0]?.from ?? 0, left.at(-1)?.to ?? 0)
   const isLead = (sense: Sense) => means(sense, ...LEADS) || sense.is === 'mark'
   const first = all.findIndex((sense) => !isLead(sense))
   const last = all.findLastIndex((sense) => !isLead(sense))
-  if (first < 0) return text.slice(all[0]?.from, all.at(-1)?.to)
-  return text.slice(all[first]?.from, all[last]?.to).replaceAll(/[()]/g, '')
+  const words = first < 0 ? all : all.slice(first, last + 1)
+  return text.slice(words[0]?.from, words.at(-1)?.to).replaceAll(/[()]/g, '').toLowerCase()
 }
 
 /** Several pieces may come from the same words. */
@@ -104,7 +104,7 @@ function findsFault(piece: Piece, { senses }: About) {
  * rest may mean.
  */
 export function followed(pieces: readonly Piece[], about: About) {
-  const unread: string[] = []
+  const unread: Piece[][] = []
   const orders = sentencesOf(pieces)
   const clauses = clausesOf(pieces)
   const isSure = (clause: readonly Piece[]) => clause.every(({ is }) => is !== 'unknown')
@@ -136,8 +136,10 @@ export function followed(pieces: readonly Piece[], about: About) {
       about.isBesidePhoto &&
       first !== undefined &&
       !orders.has(first) &&
-      clause.every((piece) => !isLeft(piece) || piece.is === 'unknown')
-    if (!isStory) unread.push(wordsOf(clause.filter(isLeft), about).toLowerCase())
+      clause.every((piece) => !isLeft(piece) || piece.is === 'unknown') &&
+      // Nobody tells a phone number in passing.
+      clause.every(({ from }) => !/^(?:phone|link)$/.test(about.senses[from]?.is ?? ''))
+    if (!isStory) unread.push(clause.filter(isLeft))
     return clause.filter((piece) => !isLeft(piece))
   })
   return { kept, unread, sure: isTurned ? undefined : textOf(sure, about) }

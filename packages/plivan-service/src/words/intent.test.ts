@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { intentOf } from './intent.ts'
+import { intentOf, wantsOtherIdea } from './intent.ts'
 
 test.each([
   ['stop', 'Never mind, thanks'],
@@ -31,4 +31,18 @@ test.each([
   ['tells', 'It should say “Why wait?”'],
 ])('%s: “%s”', (intent, text) => {
   expect(intentOf(text)).toBe(intent)
+})
+
+test.each([
+  ['I don’t like this idea, another one please', true],
+  ['Can I have a different idea? This one is too sad', true],
+  ['I’m not sure about this idea. Do you have another one?', true],
+  ['Another idea, and make it 10 seconds', true],
+  ['Are there other ideas? These two are a bit dull', true],
+  ['Nice idea. Another one for the teapot please', false],
+  ['I love this idea, another one like it please', false],
+  ['I have another idea: put it in a kitchen', false],
+  ['I love the idea, but not the music', false],
+])('“%s” wants another idea: %s', (text, isOther) => {
+  expect(wantsOtherIdea(text)).toBe(isOther)
 })

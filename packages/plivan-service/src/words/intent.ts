@@ -2,6 +2,7 @@ import { meantWords, plainWords } from '@plivan/contract/plain-words.ts'
 import { isQuestion } from '@plivan/contract/reading/is-question.ts'
 import { withoutQuotes } from '../orders/quotes.ts'
 import { BESIDE, MESSAGES } from './lexicon/messages.ts'
+import { means, sensesIn } from './senses.ts'
 
 type Part = keyof typeof MESSAGES
 /** What somebody does with a message. Only one that `tells` something can order or change anything. */
@@ -38,7 +39,7 @@ function partsOf(text: string) {
 
 /** "When the lights go out" and "How it is made" are ideas. In a question the verb stands in front. */
 const TELLS_HOW_IT_IS =
-  /^\W*(?:how|what|why|when|where|who)(?! much\b| (?:(?:much|many|long|soon|often|big|expensive|time|kind) )?(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)\b|['’]?s\b)[^?]*$/i
+  /^\W*(?:how|what|why|when|where|who)(?! (?:much|many)\b| (?:(?:long|soon|often|big|expensive|time|kind) )?(?:is|are|was|were|do|does|did|can|could|will|would|should|has|have)\b|['’]?s\b)[^?]*$/i
 
 export function intentOf(text: string): Intent {
   const said = withoutQuotes(text)
@@ -50,4 +51,28 @@ export function intentOf(text: string): Intent {
   // "👍" says no more than thanks.
   if (!/[\p{L}\p{N}“]/u.test(said)) return 'thanks'
   return isQuestion(said) && !TELLS_HOW_IT_IS.test(said) ? 'question' : 'tells'
+}
+
+/** "I don't like this idea, another one please" and "a different idea, something funny", but not "I have another idea: …" */
+export function wantsOtherIdea(text: string) {
+  const words = plainWords(withoutQuotes(text))
+  const isOther = (part: string) => partsOf(part).includes('otherIdea') && !OWN_IDEA.test(part)
+  return (
+    intentOf(text) === 'otherIdea' ||
+    (/\b(?:idea|concept)s?\b/.test(words) &&
+      (likes(text) ? words : words.replaceAll(ANOTHER_ONE, 'another idea'))
+        .split(/[.,;:!?]+/)
+        .some(isOther))
+  )
+}
+const OWN_IDEA = /^\W*(?:(?:but|and|so) )?i(?:'ve| have| had| got)\b/
+const ANOTHER_ONE = /\b(?:another|different) 1\b/g
+
+/** "I love this idea, another one please" wants one more video. */
+function likes(text: string) {
+  const senses = sensesIn(text, [])
+  return (
+    senses.some((sense) => means(sense, 'love', 'praise')) &&
+    !senses.some((sense) => means(sense, 'refuse', 'unsure', 'bad'))
+  )
 }

@@ -7,6 +7,7 @@ const ALL = [
   'seen',
   'logo',
   'print',
+  'writing',
   'voice',
   'gif',
   'free',

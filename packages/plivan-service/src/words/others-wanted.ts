@@ -1,4 +1,5 @@
-import { isWord, means, type Sense, sensesIn } from './senses.ts'
+import { endOf } from './phrases/clauses.ts'
+import { isPause, isWord, means, type Sense, sensesIn } from './senses.ts'
 
 /** What can be another without anybody saying how. */
 export type Other = 'take' | 'music' | 'place' | 'words' | 'opening'
@@ -19,17 +20,22 @@ function takeAt(at: number, senses: readonly Sense[]): Other[] {
     senses.slice(Math.max(0, at - 3), at).some((sense) => means(sense, 'a'))
   // "New text" is no other video.
   const isOfThing = ['music', 'place', 'words'].includes(thingOf(senses[at + 1]) ?? '')
-  // "That one, not the other", "it is better", "I like it better", "better than before"
+  // "That one, not the other"
   const isThere = means(senses[at], 'other') && means(senses[at - 1], 'the')
-  const isFound =
-    senses[at]?.plain === 'better' &&
-    (means(senses[at - 1], 'is') ||
-      isWord(senses[at + 1], 'than') ||
-      senses.slice(Math.max(0, at - 4), at).some((sense) => means(sense, 'love', 'view')))
+  const isFound = senses[at]?.plain === 'better' && !asksForBetter(at, senses)
   const isAnew =
     (means(senses[at], 'anew') && !isOfThing && !isThere && !isFound) ||
     means(senses[at], 'dislike')
   return (isMore || isVersion || isAnew) && !isRefused(at, senses) ? ['take'] : []
+}
+
+/** "Do it better" and "a better one", but neither "much better, thanks" nor "that's a better one" */
+function asksForBetter(at: number, senses: readonly Sense[]) {
+  const clause = senses.slice(
+    senses.findLastIndex((sense, place) => place < at && isPause(sense)) + 1,
+    endOf(at, senses, isPause),
+  )
+  return clause.some((sense) => means(sense, 'make', 'want', 'must'))
 }
 
 function thingAt(at: number, senses: readonly Sense[]): Other[] {

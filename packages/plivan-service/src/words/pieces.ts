@@ -17,6 +17,8 @@ export interface Thing {
   /** The place in a row. The first is 0, and the last -1. */
   nth?: number
   isOther?: boolean
+  /** "One of the videos", whichever */
+  isAmong?: boolean
   slugs: readonly string[]
   /** "A video with three openings" */
   isVersions?: boolean
@@ -58,6 +60,8 @@ export type Sign =
   | 'all'
   | 'only'
   | 'refuse'
+  /** "I don't like the second one" wants another. */
+  | 'dislike'
   /** "Except the lamp" */
   | 'except'
   | 'instead'
@@ -93,8 +97,11 @@ export type Said =
   | { is: 'sign'; sign: Sign }
   /** "A picture of it" */
   | { is: 'it' }
-  /** Nothing that anybody has to follow. */
-  | { is: 'talk' }
+  /**
+   * Nothing that anybody has to follow. After "my pictures are old", "a new one" is a picture. What would come out
+   * "not vertical" anyway needs no word either.
+   */
+  | { is: 'talk'; media?: Media; not?: Wishes['shape'] }
   | { is: 'unknown' }
 
 /** Its place among the senses. */
@@ -125,6 +132,8 @@ export interface About {
   /** How many there are, of which somebody may mean "the middle one". */
   made: number
   before: Before
+  /** The products of what was asked for or made before. */
+  shown: readonly string[]
   /** All products of the shop. */
   stock: readonly string[]
   /** The price is one that only the chat has told, so that some can be without it. */

@@ -9,6 +9,7 @@ import { readOffer } from './phrases/read-offer.ts'
 import { readBothWays, readOther } from './phrases/read-other.ts'
 import { readPrice } from './phrases/read-price.ts'
 import { readIt, readProduct, readStock } from './phrases/read-product.ts'
+import { readPutOff } from './phrases/read-put-off.ts'
 import { readRefusedOffer } from './phrases/read-refused-offer.ts'
 import { readAbsent, readLeftOut, readNoWords, readWithout } from './phrases/read-refused.ts'
 import { readSeconds } from './phrases/read-seconds.ts'
@@ -16,11 +17,13 @@ import { readPriceWord, readShownPrice } from './phrases/read-shown-price.ts'
 import { readSign } from './phrases/read-sign.ts'
 import { readTalk } from './phrases/read-talk.ts'
 import type { About, Piece, Read, Reader } from './pieces.ts'
+import { readSome } from './thing/read-some.ts'
 import { readThing } from './thing/read-thing.ts'
 
 /** The first that understands the words at a place reads them. */
 const READERS: readonly Reader[] = [
   readCurrency,
+  readPutOff,
   readTalk,
   readBorrowed,
   readOrDeal,
@@ -34,6 +37,7 @@ const READERS: readonly Reader[] = [
   readOffer,
   readPrice,
   readShownPrice,
+  readSome,
   readThing,
   readOccasion,
   readLine,

@@ -41,6 +41,7 @@ test.each([
   ['The mug is too close', { isNear: false }],
   ['The music is a bit slow', { music: 'bright' }],
   ['A bit slower music', { music: 'calm' }],
+  ['This music is a bit much, something gentler?', { music: 'calm' }],
   ['Turn the music down or put something calmer on', { music: 'calm' }],
   ['Could the text be at the top instead of the bottom?', { place: 'top' }],
   ['Not long enough', { seconds: 23 }],

@@ -4,7 +4,7 @@ import type { Offer, Priced } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
-import { followed } from './follow.ts'
+import { followed, wordsOf } from './follow.ts'
 import {
   type Group,
   isSome,
@@ -12,16 +12,21 @@ import {
   productsIn,
   type Run,
   type Spoken,
+  togetherIn,
   toldIn,
 } from './groups/group.ts'
 import { groupsIn } from './groups/groups-in.ts'
 import { isMade, withPraise } from './groups/praise.ts'
+import { wantsOtherIdea } from './intent.ts'
+import { missingIn } from './missing.ts'
 import { withOneOfEach } from './one-of-each.ts'
 import { amountIn, withOnePrice } from './one-price.ts'
+import type { Piece } from './pieces.ts'
 import { piecesOf } from './read-pieces.ts'
 import { withoutReplaced } from './replaced.ts'
 import { changedRows } from './rows/changed-rows.ts'
-import { jobsOf, type Row, sharedBy, withoutShared } from './rows/row.ts'
+import { isRefused } from './rows/plan-change.ts'
+import { jobsOf, type Row, sharedBy, withoutShared, withWishesOfFilms } from './rows/row.ts'
 import { wishesOf } from './rows/wishes-of.ts'
 
 const NEW: Earlier = { jobs: [], isOpen: false }
@@ -31,29 +36,30 @@ export function readWords(text: string, asking: Asking) {
   const { products, earlier = NEW } = asking
   const about = aboutOf(text, asking)
   const { senses, before } = about
-  const pieces = piecesOf(about)
+  const isOther = earlier.isOpen && wantsOtherIdea(text)
+  const pieces = piecesOf(about).filter((piece) => !(isOther && isIdea(piece)))
   const told = about.isNew ? pieces : withPraise(pieces, senses, isMade)
   const wanted = withOnePrice(withoutReplaced(told, about), about)
   const { kept, unread, sure } = followed(withoutClashes(withOneOfEach(wanted, about)), about)
   const spoken = groupsIn(kept)
-  const { rows, lost = [], isApart, isSpared, ...kind } = changedRows(spoken, earlier, before)
+  const changed = changedRows(spoken, earlier, before)
+  const { rows: ordered, lost = [], isApart, isSpared, ...kind } = changed
+  const rows = changed.isMore ? withWishesOfFilms(ordered) : ordered
   const shared = sharedBy(rows)
   const { price: _, ...wishes }: Wishes = {
     ...(isApart ? {} : shared),
-    ...(isSpared ? {} : wishesOf([spoken], before)),
+    ...(isSpared ? {} : wishesOf([...(rows.length > 0 ? [] : toldOfAny(spoken)), spoken], before)),
   }
   const named = namedIn(spoken)
   const written = (wishes.lines ?? []).join('. ').toLowerCase()
+  const offer = offerIn(spoken, rows)
+  const prices = pricesIn(spoken)
+  const missing = missingIn(kept, spoken, { rows, wishes, offer, prices })
   const left = [
     ...unread,
-    ...daysOfSome(spoken),
-    ...[...lost, ...togetherIn(spoken, earlier)].map(({ from, to }) =>
-      text
-        .slice(senses[kept[from]?.from ?? 0]?.from, senses[(kept[to]?.to ?? 1) - 1]?.to)
-        .toLowerCase(),
-    ),
-  ]
-  const offer = offerIn(spoken, rows)
+    ...lost.map(({ from, to }) => kept.slice(from, to + 1)),
+    ...missing.map((piece) => [piece]),
+  ].map((words) => wordsOf(words, about))
   // "$12, not $14" names no product, and is about the one that costs $14 now.
   const sums = sumsIn(text).map(({ written }) => written)
   const priced = products.filter(
@@ -76,21 +82,23 @@ export function readWords(text: string, asking: Asking) {
     wishes,
     offer,
     about: another === undefined ? only : undefined,
-    prices: named.length > 1 ? pricesIn(spoken) : [],
+    together: togetherIn(spoken),
+    prices: named.length > 1 ? prices : [],
     sure,
     // "It is back in stock. Write “Back in stock”"
     unread: left.filter((words) => !written.includes(words) || words === ''),
   }
 }
 
+/** In "I don't like this idea, another one please", that is an idea and no other video. */
+const isIdea = (piece: Piece) => piece.is === 'thing' && piece.thing.isMore && !piece.thing.media
+
 const everyGroup = ({ groups }: Spoken): Group[] =>
   groups.flatMap((group) => [group, ...group.parts])
 
-/** Where a chat is about one product already, nobody would be asked of which one "the mug and the lamp in one picture" is. */
-const togetherIn = ({ groups }: Spoken, { jobs }: Earlier) =>
-  jobs.length === 0
-    ? []
-    : groups.filter((group) => group.signs.has('all') && productsIn(group).length > 1)
+/** "I want one too, 20 seconds" says of what, if anything, before. */
+const toldOfAny = ({ groups }: Spoken) =>
+  groups.filter((group) => !isRefused(group)).flatMap(toldIn)
 
 const namedIn = (spoken: Spoken) => [
   ...new Set(
@@ -122,6 +130,8 @@ function offerIn(spoken: Spoken, rows: readonly Row[]): Offer {
   // "The ferns are nearly gone, better do the vase" says nothing of the vase.
   const isOrdered = ({ names }: Run) =>
     rows.length === 0 ||
+    // "One picture of the mug and the lamp with 20% off" shows either.
+    rows.some(({ product }) => product === null) ||
     // "Everything is 15% off"
     names.some(
       (slugs) => slugs.length === 0 || rows.some(({ product }) => product === productOf(slugs)),

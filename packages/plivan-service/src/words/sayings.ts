@@ -1,3 +1,4 @@
+import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import { wordsOf } from './asked-words.ts'
 import { SAYING_LISTS, SAYINGS } from './lexicon/sayings.ts'
 import type { Token } from './tokens.ts'
@@ -21,6 +22,15 @@ export function wordsSaying(what: Saying, text: string) {
   return words.flatMap((_, at) => words[read(what, words, at)?.last ?? -1] ?? [])
 }
 
+/** The places of a text that say so */
+export function placesSaying(what: Saying, text: string) {
+  const words = wordsOf(text)
+  return [-1, ...words.keys()].flatMap((at) => {
+    const found = read(what, words, at)
+    return found ? { from: words[at]?.from ?? 0, to: words[found.to - 1]?.to ?? text.length } : []
+  })
+}
+
 /** A text without all that stands before and behind what it tells: "Great! How about lazy Sundays, please?" */
 export function textBetween(before: Saying, after: Saying, text: string) {
   const words: readonly Token[] = wordsOf(text)
@@ -40,3 +50,10 @@ export function versionNamed(note: string) {
     return last === 'than' ? [] : (/^v(\d+)$/.exec(plain)?.[1] ?? [])
   })[0]
 }
+
+/** "What did this cost?", but not "does it show the price?" */
+export const asksCost = (text: string) => textSays('cost', text) && !textSays('priceShown', text)
+
+/** "Does that cost extra?" and "how long will it take?" ask of something else than how a result looks or sounds. */
+export const asksAside = (question: string) =>
+  beginsAsQuestion(question) && (asksCost(question) || textSays('whenDone', question))

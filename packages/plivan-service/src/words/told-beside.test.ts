@@ -16,6 +16,20 @@ test.each([
   ['The mug is new, the lamp is new too: a video of both', ['1 Mug', '1 Lamp']],
   ['The first video is of the mug, the second is of the lamp', ['1 Mug', '1 Lamp']],
   ['I posted 3 videos last month and nobody watched them. A video of the mug', ['1 Mug']],
+  ['Last month you made 2 videos for me. I need a picture of the lamp', ['1 Lamp']],
+  ['People say my photos are too dark. I need a picture of the mug', ['1 Mug']],
+  ['Everybody in my family likes the pictures. I need a video of the mug', ['1 Mug']],
+  ['My photos are always too blue. Please make two pictures of the lamp', ['2 Lamp']],
+  [
+    'Two of my friends have videos. My wife does the pictures. You do a video of the mug',
+    ['1 Mug'],
+  ],
+  ['We have a market on Saturday and id love a video of the lamp', ['1 Lamp']],
+  ['The café next door posts a video every day. We want a picture of the mug', ['1 Mug']],
+  ['I need a blog post about the mug and a picture of the lamp', ['1 Lamp']],
+  ['Write me a newsletter about the mug', []],
+  ['A video of the mug and some hashtags', ['1 Mug']],
+  ['A picture of the lamp with my phone number and my email', ['1 Lamp']],
   ['We do 2 videos of the mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
   ['We book 2 videos. The mug. And a picture of the lamp', ['2 Mug', '1 Lamp']],
 ])('“%s” orders %j', (text, ordered) => {
@@ -59,6 +73,25 @@ test.each([
   expect(jobs).toMatchObject([{ count: 2, each: [{ shape: '1:1' }, { shape: '16:9' }] }])
 })
 
+test.each([
+  'One video of the mug and the lamp',
+  'A video with the mug and the lamp',
+  'The mug and the lamp in one video',
+])('no video shows two products: %s', (text) => {
+  const { jobs, together } = readRequest(text, { products })
+  expect(jobs).toEqual([{ media: 'video', product: null, count: 1 }])
+  expect(together).toEqual(['Mug', 'Lamp'])
+})
+
+test.each([
+  ['The pictures on our page are old. Can you do a new one of the lamp?', 'image'],
+  ['My son made a picture of the lamp, but it is shaky. Can you do a proper one?', 'image'],
+  ['We already have pictures of the mug. Now something for the lamp', 'video'],
+  ['Before Christmas you made me a picture of the mug. I need a video of the lamp', 'video'],
+])('“one” is like what was told of before: %s', (text, media) => {
+  expect(readRequest(text, { products }).jobs).toEqual([{ media, product: 'Lamp', count: 1 }])
+})
+
 test('somebody’s own time is no length of a video', () => {
   const { wishes } = readRequest('I only have five minutes. A video of the mug', { products })
   expect(wishes).toEqual({})
@@ -92,4 +125,24 @@ test.each([
   const { jobs, unread } = readRequest(text, { products })
   expect(jobs).toEqual([{ media: 'video', product: 'Mug', count: 1 }])
   expect(unread).toEqual(left)
+})
+
+test.each([
+  ['$20 for the mug, $118 for the lamp. A video of each', ['$20']],
+  ['A video of the mug, 15 seconds, no wait, 30 seconds', []],
+  ['A picture of the lamp instead of a video', []],
+  ['A video of the mug. It is for Facebook, so not vertical', ['not vertical']],
+  ['A wide video of the mug, not vertical', []],
+  ['Only a video of the mug for now. The lamp another time.', []],
+  ['A video of the mug pls, doesnt have to be fancy', []],
+  ['The mug is sold out. A wide video of the lamp', []],
+])('of “%s”, what is wanted and comes into nothing is named: %j', (text, left) => {
+  expect(readRequest(text, { products }).unread).toEqual(left)
+})
+
+test('a phone number beside a photo is named, unlike what tells of the product', () => {
+  const request = 'A video of my saddle. Strong leather. End with my phone number, 31 22 45 67'
+  const { unread } = readRequest(request, { products, isBesidePhoto: true })
+  expect(unread.join()).toContain('31 22 45 67')
+  expect(unread.join()).not.toContain('leather')
 })

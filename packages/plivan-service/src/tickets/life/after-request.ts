@@ -29,6 +29,8 @@ export interface Asked {
   /** The open requests that change the words on all that is made, oldest first. */
   wordings: readonly string[]
   offer: Offer
+  /** Products that they want in one ad, which can show one of them. */
+  together: readonly string[]
   /** What they say of the prices of single products, or of all, oldest first. */
   prices: readonly Priced[]
   /** What nobody here has understood, and the plan leaves out. */
@@ -47,6 +49,7 @@ export const NOTHING: Asked = {
   wishes: {},
   wordings: [],
   offer: {},
+  together: [],
   prices: [],
   unread: [],
   unclear: [],
@@ -119,6 +122,7 @@ export function afterRequest(before: Asked, said: Said): Asked {
       ...(isPriceOff && { price: undefined, oldPrice: undefined, isPriceShown: undefined }),
       ...read.offer,
     },
+    together: read.together.length > 0 || !isOpen ? read.together : before.together,
     prices: pricesAfter(isOfSame ? before.prices : [], read, isPriceOff),
     // The length of the mug's film says nothing of the lamp's.
     seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
@@ -177,7 +181,7 @@ function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: b
   return jobs.map((job) => ({
     ...job,
     // "14 videos, one for each product" are one of the product that is asked for.
-    ...(is.isTooMany && wanted > COUNT_MAX && { count: 1 }),
+    count: is.isTooMany && wanted > COUNT_MAX ? 1 : Math.min(job.count, COUNT_MAX),
     ...(is.isPriceOff && job.each && { each: job.each.map((own) => omit(own, ['price'])) }),
   }))
 }

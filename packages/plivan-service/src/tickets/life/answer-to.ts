@@ -8,8 +8,8 @@ import {
 import { inQuotes } from '@plivan/contract/reading/sentence.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { howTo, orderedElsewhere } from '../../assistant/how-to.ts'
-import { priceAsked, priceList } from '../../billing/answer-about-prices.ts'
-import { isOtherLanguage, NO_LOGOS } from '../../orders/limits.ts'
+import { creditsAsked, priceList } from '../../billing/answer-about-prices.ts'
+import { isOtherLanguage, NO_LOGOS, NO_TEXTS } from '../../orders/limits.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { changes } from '../../orders/present.ts'
 import { withAtHand } from '../../orders/product-callings.ts'
@@ -21,9 +21,9 @@ import { intentOf } from '../../words/intent.ts'
 import { limitsNamed } from '../../words/limits.ts'
 import { nameApart } from '../../words/naming/name-apart.ts'
 import { refusedIn } from '../../words/refusals.ts'
-import { textSays } from '../../words/sayings.ts'
+import { asksCost, textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
-import { aboutResults, ideasOf } from '../meant/about-results.ts'
+import { aboutResults, ideasInWords } from '../meant/about-results.ts'
 import { notesApart } from '../meant/notes-apart.ts'
 import { priceOfPlan, priceOfRun } from '../price.ts'
 import type { Shop } from '../shop.ts'
@@ -42,7 +42,13 @@ import { wantsOtherPlace } from './changing.ts'
 import { changedNow, presentIn, takingPicture } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { type Edited, finishedIn, isDelivered, shownIn } from './finished.ts'
-import { changesNothing, ordersBehindQuestion, replacesWork, startsOver } from './message-intent.ts'
+import {
+  changesNothing,
+  givesUp,
+  ordersBesideQuestion,
+  replacesWork,
+  startsOver,
+} from './message-intent.ts'
 import { isApart, newestNotes, notesAbout, ordersNew } from './notes-on-results.ts'
 import { wantedOnceMore } from './once-more.ts'
 import { nameAsked, nameGiven, UNLISTED, unlistedProduct } from './photographed.ts'
@@ -89,11 +95,12 @@ export function answerTo(file: TicketFile, at: string, shop: Shop) {
     return isWorkThere ? aboutAds(text, shop, at) : undefined
   }
   const question = questionIn(file, asked, products)
-  const answer = question && answerToQuestion(file, question, products)
+  const answer = question && answerToQuestion(file, question, products, shop)
   if (answer && !(answer === WHAT_TO_SAY && ordersBeside(file))) return answer
   const intent = intentOf(text)
   // An archived chat takes its results along.
-  if (plan && intent === 'stop' && file.execution.attempts === 0) return UNWANTED
+  const isUnwanted = intent === 'stop' || givesUp(text, products)
+  if (plan && isUnwanted && file.execution.attempts === 0) return UNWANTED
   if (plan && intent === 'yes') return WAITS
   if (changesNothing(text))
     return plan ? WAITS : file.execution.status === 'idle' ? WHAT_TO_SAY : ALL_STAYS
@@ -141,14 +148,13 @@ export function withNewName(answer: string, file: TicketFile, at: string, shop: 
 /** Answers a question about ads or prices before there is a plan. */
 export const answerMeanwhile = (text: string, shop: Shop, at: string) =>
   aboutAds(text, shop, at) ??
-  (textSays('cost', text)
-    ? (priceAsked(text) ?? priceList())
-    : (howTo(text)?.text ?? orderedElsewhere(text)))
+  creditsAsked(text, shop.balance()) ??
+  (asksCost(text) ? priceList() : (howTo(text)?.text ?? orderedElsewhere(text)))
 
 /** The question that the newest words ask, if any. */
 function questionIn(file: TicketFile, { jobs, isUnderstood }: Asked, products: Products) {
   const { text } = latestRequest(file)
-  if (ordersBehindQuestion(text, products)) return undefined
+  if (ordersBesideQuestion(text, products)) return undefined
   // "Can you make it brighter?" about a result is an order.
   if (!planBefore(file) && editedResult(file) !== undefined) return undefined
   const isAboutNone = jobs.every(({ product }) => product === null)
@@ -168,14 +174,14 @@ function ordersBeside(file: TicketFile) {
   return (attachmentIds.length > 0 && namesMedia) || textSays('thenNeeds', text)
 }
 
-function answerToQuestion(file: TicketFile, question: string, products: Products) {
-  const price = priceAsked(question, products)
-  if (price) return price
+function answerToQuestion(file: TicketFile, question: string, products: Products, shop: Shop) {
+  const credits = creditsAsked(question, shop.balance(), products)
+  if (credits) return credits
   const { text } = latestRequest(file)
   const plan = planBefore(file)
   if (plan) return aboutPlan(plan, text)
   if (isDelivered(file)) return aboutFinished(file, text)
-  return textSays('cost', text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
+  return asksCost(text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
 }
 
 /** Answers words that say nothing clear, unless the chat is about something and can go on with that. */
@@ -196,7 +202,8 @@ function answerToUnclear(file: TicketFile, { unclear, jobs }: Asked, products: P
     )
   }
   if (unclear.length > 0) return `I cannot follow ${inQuotes(unclear, text)}. ${WHAT_TO_SAY}`
-  if (limitsNamed(text).logo) return `${NO_LOGOS} ${WHAT_TO_SAY}`
+  const { logo, writing } = limitsNamed(text)
+  if (logo || writing) return `${logo ? NO_LOGOS : NO_TEXTS} ${WHAT_TO_SAY}`
   const { status } = file.execution
   // "Ok" and "continue" order no second run of what was stopped or has failed.
   const isAnew = status === 'cancelled' ? startsOver(text) : status !== 'failed'
@@ -285,7 +292,7 @@ const hasSubject = (file: TicketFile) =>
   file.labels.length > 0 || file.referenceAsset || nameAsked(file)
 
 function aboutPlan(plan: Plan, text: string) {
-  if (!textSays('cost', text)) return WAITS
+  if (!asksCost(text)) return WAITS
   return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
 }
 
@@ -293,6 +300,6 @@ const aboutFinished = (file: TicketFile, text: string) =>
   aboutResults(text, {
     price: `This took **${priceOfRun(file)} credits**. A change takes as much as a new one like it.`,
     done: 'It is done.',
-    ideas: `This is the thought behind it:\n\n${ideasOf(finishedIn(file))}`,
+    ideas: `This is the thought behind it:\n\n${ideasInWords(finishedIn(file))}`,
     next: 'Tell me what to change.',
   })

@@ -338,6 +338,11 @@ test.each([
   expect(jobsOf(['A video of the lamp and a picture of the mug', change], 2)).toEqual(jobs)
 })
 
+test('whoever has named the wrong product gets as many of the right one', () => {
+  for (const change of ['I meant the vase, not the mug', 'The vase instead of the mug'])
+    expect(jobsOf(['Two videos of the mug', change])).toEqual(['2 video fluted-vase'])
+})
+
 test('a plan of several jobs keeps those that nobody speaks of', () => {
   const request = 'A video of the lamp and a picture of the mug'
   expect(jobsOf([request, 'two pictures of the mug'], 2)).toEqual([
@@ -523,6 +528,8 @@ test.each([
   ['A 30 second video of the mug', 'The same for the lamp', ['1 video dusk-lamp'], 30],
   ['Two 30 second videos of the mug', 'Same two videos for the lamp', ['2 video dusk-lamp'], 30],
   ['A 30 second video of the mug', 'One more', ['1 video speckle-mug'], 30],
+  ['Two 30 second videos of the mug', 'The same again', ['2 video speckle-mug'], 30],
+  ['Two videos of the mug', 'The same again but square', ['2 video speckle-mug'], 15],
   ['Two videos of the mug and the lamp', 'A new version of the lamp', ['1 video dusk-lamp'], 15],
 ])('after “%s”, “%s” orders %j of %i seconds', (request, text, jobs, seconds) => {
   expect(jobsOf([request, text])).toEqual(jobs)

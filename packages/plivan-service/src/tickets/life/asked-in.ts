@@ -1,6 +1,7 @@
 import { isDeepStrictEqual } from 'node:util'
+import type { Json } from '@plivan/contract/records/shared.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
-import { COUNT_MAX, type Job, USUAL_JOB } from '../../orders/job.ts'
+import { type Job, USUAL_JOB } from '../../orders/job.ts'
 import { omit } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
 import { calledAt, NOT_LISTED } from '../../orders/product-callings.ts'
@@ -8,6 +9,7 @@ import { productsNamed, productWith } from '../../orders/product-names.ts'
 import { withoutHouse } from '../../orders/quotes.ts'
 import { notesBelow, ownWordsIn, readBrief, themeOf } from '../../orders/read-brief.ts'
 import type { Products } from '../../orders/read-request.ts'
+import { wantsOtherIdea } from '../../words/intent.ts'
 import type { NameTold } from '../../words/naming/own-name.ts'
 import type { Shop } from '../shop.ts'
 import { latestRequest, openRequests, type TicketFile } from '../ticket-file.ts'
@@ -15,6 +17,7 @@ import { type Work, workOfPlan } from '../work.ts'
 import { afterRequest, type Asked, NOTHING, type Written } from './after-request.ts'
 import { asksForFigures } from './asks-for-figures.ts'
 import { besideOrder, offerNotChosen } from './beside-order.ts'
+import { ideasOf } from './material.ts'
 import { photographed } from './photographed.ts'
 import { notesOnFollowed, workFromItem } from './work-from-item.ts'
 
@@ -59,6 +62,10 @@ interface Sent extends Written {
   createdAt?: string
   /** Whether it asks for the ads' numbers. */
   isForFigures: boolean
+  /** What each video or picture tells in the plan that it changes. */
+  planned?: readonly string[]
+  /** The answer to the question which product it is for. */
+  answered?: Json | undefined
 }
 
 function chatOf(file: TicketFile, shop: Shop): Chat {
@@ -72,15 +79,20 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
   const made = open[0] === file.requests[0] ? [] : madeToOrder(file)
   // "The same for my vase" is one like the last, of something else.
   const likeThat = file.like && [{ ...jobOf(file.like), count: 1, product: null }]
-  const requests = file.requests.map((request, at) => ({
-    text: request.text,
-    createdAt: request.createdAt,
-    isOpen: firstOrder >= 0 && open.indexOf(request) > firstOrder,
-    isNote: file.requests[at - 1]?.analysisState === 'superseded',
-    isPlanned: isPlanned(file, request.revision),
-    isBesidePhoto: request.text === shown?.request,
-    isForFigures: open.includes(request) && isForFigures(request),
-  }))
+  const requests = file.requests.map((request, at) => {
+    const isOpen = firstOrder >= 0 && open.indexOf(request) > firstOrder
+    return {
+      text: request.text,
+      createdAt: request.createdAt,
+      isOpen,
+      planned: isOpen ? ideasBefore(file, request, shop) : [],
+      answered: request.answers.product,
+      isNote: file.requests[at - 1]?.analysisState === 'superseded',
+      isPlanned: isPlanned(file, request.revision),
+      isBesidePhoto: request.text === shown?.request,
+      isForFigures: open.includes(request) && isForFigures(request),
+    }
+  })
   return {
     products: shop.products,
     house: shop.house,
@@ -95,6 +107,32 @@ function chatOf(file: TicketFile, shop: Shop): Chat {
     picked,
     labels: file.labels,
   }
+}
+
+/** What each video and picture tells in the plan that waited when a request came. */
+function ideasBefore({ plans }: TicketFile, { revision }: { revision: number }, shop: Shop) {
+  const waited = plans.findLast((plan) => plan.revision === revision - 1 && plan.change === null)
+  return waited ? workOfPlan(waited).flatMap((work) => ideasOf(work, shop)) : []
+}
+
+/** Each keeps its own, whatever else changes, unless somebody wants other ideas. */
+function withIdeas(asked: Asked, { planned = [], text }: Sent): Asked {
+  const all = asked.jobs.reduce((sum, { count }) => sum + count, 0)
+  if (planned.length === 0 || planned.length !== all) return asked
+  const left = wantsOtherIdea(text) ? planned.map(() => null) : [...planned]
+  return { ...asked, jobs: asked.jobs.map((job) => ({ ...job, ideas: left.splice(0, job.count) })) }
+}
+
+/** An ad that was to show several products together is made of each that somebody has chosen since. */
+function withOneEach(asked: Asked, { answered }: Sent): Asked {
+  const products = asked.together.filter(
+    (slug) => Array.isArray(answered) && answered.includes(slug),
+  )
+  if (products.length === 0) return asked
+  const jobs = asked.jobs.flatMap((job) =>
+    job.product === null ? products.map((product) => ({ ...job, count: 1, product })) : job,
+  )
+  return { ...asked, jobs }
 }
 
 /** A chat that changes an item of the Library has nothing else to speak of at first. */
@@ -133,7 +171,7 @@ export function readRequests(chat: Chat): Asked {
     const { createdAt } = request
     const products = createdAt ? calledAt(chat.products, createdAt) : chat.products
     const earlier = requests.slice(0, at).map(({ text }) => text)
-    return afterRequest(before, {
+    const said = {
       ...request,
       own: ownWordsOf(request.text, products, chat),
       products,
@@ -141,11 +179,11 @@ export function readRequests(chat: Chat): Asked {
       isListed,
       picked,
       earlier: earlier.toReversed(),
-    })
+    }
+    return withOneEach(afterRequest(withIdeas(before, request), said), request)
   }, start)
   if (!asked.namesMedia && requests.at(-1)?.isForFigures) return { ...asked, jobs: [] }
-  const jobs = asked.jobs.length > 0 ? asked.jobs : [USUAL_JOB]
-  return { ...asked, jobs: jobs.map((job) => ({ ...job, count: Math.min(job.count, COUNT_MAX) })) }
+  return asked.jobs.length > 0 ? asked : { ...asked, jobs: [USUAL_JOB] }
 }
 
 /** What a request says itself. */
@@ -156,13 +194,17 @@ function ownWordsOf(text: string, products: Chat['products'], { house, labels = 
 }
 
 /**
- * What a chat calls things, to be found like products: a name may hold any words, and asks for none of them. "This
- * mug" may be one that the shop lists, but not "this mug, called Dawn".
+ * All that a chat calls the thing on its photo, to be found like one product: a name may hold any words, and asks for
+ * none of them. "This mug" may be one that the shop lists, but not "this mug, called Dawn".
  */
 function namesOfChat(told: readonly NameTold[], products: Products): Products {
-  return told.flatMap(({ name, words }) => {
-    const listed = products.find((product) => product.name.toLowerCase() === name.toLowerCase())
-    const mayBeListed = told.length === 1 && productsNamed(name, products).length > 0
-    return mayBeListed && !listed ? [] : { slug: listed?.slug ?? NOT_LISTED, name: words }
-  })
+  const listed = told.flatMap(
+    ({ name }) =>
+      products.find((product) => product.name.toLowerCase() === name.toLowerCase())?.slug ?? [],
+  )
+  const [only, ...others] = told
+  const mayBeListed = only && others.length === 0 && productsNamed(only.name, products).length > 0
+  if (mayBeListed && listed.length === 0) return []
+  const slug = listed.at(-1) ?? NOT_LISTED
+  return told.map(({ words }) => ({ slug, name: words }))
 }

@@ -223,3 +223,23 @@ test('each change of a picture keeps what was changed before', async () => {
   const words = { lines: ['Stay up', '$99'], place: 'bottom' }
   expect(await change('Put the price at the bottom')).toMatchObject({ words })
 })
+
+test.each([
+  ['Two pictures of the Garden balm', [2, 1, 2, 2]],
+  ['Two pictures of the Dusk lamp', [1, 2, 2, 1]],
+  ['Two square pictures of the Dusk lamp', [2, 2, 1, 2]],
+  ['A video of the Garden balm', [1, 1, 1]],
+])('“%s”: of what is made again, nothing was there before', async (request, declined) => {
+  const { create, read, act, hurry } = await openShopOf()
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  for (const count of declined) {
+    const variantIds = waiting(await read(id)).slice(0, count)
+    await act(id, 'variants/decline', { variantIds, message: 'Try again' })
+    await hurry(id)
+  }
+  const { variants } = (await read(id)).ticket
+  const shown = variants.flatMap(({ url, history }) => [url, ...history.map((made) => made.url)])
+  expect(shown).toEqual([...new Set(shown)])
+  expect(variants.map(({ version }) => version)).not.toContain(1)
+})

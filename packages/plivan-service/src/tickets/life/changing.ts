@@ -43,23 +43,22 @@ export const changedLine = (before: string, wishes: Wishes, place?: number) => {
 }
 
 /** What the note on a declined result asks for, together with what was asked for before. */
-function wishesFor(variant: Variant, work: Work, shop: Shop) {
+function wishesFor(variant: Variant, work: Work, shop: Shop, place: number | undefined) {
   const before = takeAt(variant.concept, work, shop)
   const told = { line: variant.concept ?? '', script: variant.script ?? '', ...before }
   const heard = withMusic(told, drawnAt(variant.url))
   const asked = wishesIn([noteOf(variant) ?? ''], heard, work, shop)
   const isAsking =
-    Object.keys(asked).length > 0 ||
-    placeAfter(variant) !== undefined ||
-    sentFor(variant, work) !== undefined
+    Object.keys(asked).length > 0 || place !== undefined || sentFor(variant, work) !== undefined
   return isAsking ? { ...before?.wishes, ...asked } : undefined
 }
 
+/** Another place than that of a result. */
+export const nextPlace = ({ url, position }: Variant) => (drawnAt(url)?.look ?? position - 1) + 1
+
 /** Where the next version of a result that was drawn shall be, if its note asks for another place. */
-function placeAfter(variant: Variant) {
-  const drawn = drawnAt(variant.url)
-  return drawn && wantsOtherPlace(noteOf(variant) ?? '') ? drawn.look + 1 : undefined
-}
+const placeAfter = (variant: Variant) =>
+  drawnAt(variant.url) && wantsOtherPlace(noteOf(variant) ?? '') ? nextPlace(variant) : undefined
 
 /** What came with the note on the newest version. */
 function sentFor({ id, version }: Variant, { sent = {} }: Work): Sent | undefined {
@@ -68,14 +67,14 @@ function sentFor({ id, version }: Variant, { sent = {} }: Work): Sent | undefine
 }
 
 /** The idea of the next version. A picture that was sent makes it another one, also beside results of the same idea. */
-function lineAfter(variant: Variant, wishes: Wishes, work: Work) {
+function lineAfter(variant: Variant, wishes: Wishes, work: Work, place: number | undefined) {
   const { concept, position, step, version } = variant
   const before = concept ?? ''
   const [idea] = before.split(/ · | With picture /)
   // A film counts its versions anew, after those of its key frame.
-  const place = step === 'keyframes' ? ' in the key frame' : ''
-  const sent = `${idea} With picture ${position}.${version + 1}${place}.`
-  return changedLine(sentFor(variant, work) ? sent : before, wishes, placeAfter(variant))
+  const where = step === 'keyframes' ? ' in the key frame' : ''
+  const sent = `${idea} With picture ${position}.${version + 1}${where}.`
+  return changedLine(sentFor(variant, work) ? sent : before, wishes, place)
 }
 
 /** A finished video as the Library uses it, where an older version may have been put in use again. */
@@ -238,30 +237,32 @@ export const shownAs = (line: string | null, work: Work) =>
   changedAs(line, work)?.shown ?? work.shown
 
 /** The creative that a note asks for, or undefined when any other take will do. */
-export function wished(variant: Variant, work: Work, shop: Shop) {
-  const wishes = wishesFor(variant, work, shop)
+export function wished(variant: Variant, work: Work, shop: Shop, place = placeAfter(variant)) {
+  const wishes = wishesFor(variant, work, shop, place)
   if (!wishes || shop.isPast) return undefined
   const material = materialFor(work, shop, variant.media)
-  const line = lineAfter(variant, wishes, work)
+  const line = lineAfter(variant, wishes, work, place)
   return material.find((creative) => creative.line === line)
 }
 
-/** Enters what the notes on declined results ask for into the plan, from which the run works. */
-export function withChanges(file: TicketFile, declined: Variant[], shop: Shop): TicketFile {
+/** Enters what the note on a declined result asks for into the plan, from which the run works. */
+export function withChanges(
+  file: TicketFile,
+  declined: Variant,
+  shop: Shop,
+  place = placeAfter(declined),
+): TicketFile {
   const work = workOfRun(file)
   if (!work || shop.isPast) return file
-  const sample = declined.find(({ step }) => step === 'product_samples')
-  if (sample) return withWork(file, afterSample(work, noteOf(sample) ?? '', shop) ?? work, shop)
-  const changed = declined.flatMap((variant): Changed[] => {
-    const wishes = wishesFor(variant, work, shop)
-    const before = materialFor(work, shop, variant.media).find(
-      ({ line }) => line === variant.concept,
-    )
-    if (!wishes || !before || wished(variant, work, shop)) return []
-    return [changeOf(before, variant, wishes, work)]
-  })
-  if (changed.length === 0) return file
-  return withWork(file, { ...work, changed: [...(work.changed ?? []), ...changed] }, shop)
+  if (declined.step === 'product_samples')
+    return withWork(file, afterSample(work, noteOf(declined) ?? '', shop) ?? work, shop)
+  const wishes = wishesFor(declined, work, shop, place)
+  const before = materialFor(work, shop, declined.media).find(
+    ({ line }) => line === declined.concept,
+  )
+  if (!wishes || !before || wished(declined, work, shop, place)) return file
+  const change = changeOf(before, declined, wishes, work, place)
+  return withWork(file, { ...work, changed: [...(work.changed ?? []), change] }, shop)
 }
 
 /** What is said of a sample counts for all that will be made. Undefined when it changes nothing of that. */
@@ -357,7 +358,13 @@ export function madeAnew(change: Change) {
   }
 }
 
-function changeOf(before: Creative, variant: Variant, wishes: Wishes, work: Work): Changed {
+function changeOf(
+  before: Creative,
+  variant: Variant,
+  wishes: Wishes,
+  work: Work,
+  place: number | undefined,
+): Changed {
   const shape = OrderedShapeSchema.safeParse(before.ratio).data ?? '9:16'
   const unknown = { name: before.title, price: '', photo: null }
   const made = madeAnew({
@@ -365,10 +372,11 @@ function changeOf(before: Creative, variant: Variant, wishes: Wishes, work: Work
     shown: shownAs(before.line, work) ?? unknown,
     order: { side: USUAL_SIDE, words: '', ...work.order, shape },
     drawn: drawnAt(before.url),
-    line: lineAfter(variant, wishes, work),
+    line: lineAfter(variant, wishes, work, place),
     wishes,
-    isElsewhere: placeAfter(variant) !== undefined,
+    isElsewhere: place !== undefined,
     sent: sentFor(variant, work),
   })
-  return { media: variant.media, seconds: work.seconds, look: made.order.look ?? 0, ...made }
+  const look = made.order.look ?? place ?? 0
+  return { media: variant.media, seconds: work.seconds, look, ...made }
 }

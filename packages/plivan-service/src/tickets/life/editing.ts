@@ -3,6 +3,7 @@ import { omit, type OrderedTake, USUAL_SIDE, type Wishes } from '../../orders/or
 import { PICTURE_SHAPE, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { changes, type Present } from '../../orders/present.ts'
 import { wantsMusic } from '../../words/refusals.ts'
+import { textSays } from '../../words/sayings.ts'
 import type { Shop } from '../shop.ts'
 import { editedResult, latestRequest, openQuote, type TicketFile } from '../ticket-file.ts'
 import type { Work } from '../work.ts'
@@ -158,7 +159,9 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   const isAgain = isPlain && !photo && !logo
   const drawn = earlier && drawnAs(concept, earlier, shop)
-  if (shop.isPast || (isAgain && !drawn && shop.isStocked(work.product))) return one
+  // The same idea in another place is no other idea.
+  const isOther = isAgain && notes.some(({ note }) => textSays('otherIdea', note))
+  if (shop.isPast || isOther) return one
   const take = takeBefore(result, made, shop)
   const { name, price, photo: shownPhoto } = product ?? { ...result, price: '', photo: null }
   const usual = work.media === 'image' ? PICTURE_SHAPE : USUAL_SHAPE

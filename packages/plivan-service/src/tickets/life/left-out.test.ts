@@ -73,6 +73,14 @@ test.each([
   expect(plans[0]?.brief).toMatch(told ?? '')
 })
 
+test('a plan asks for quotation marks where a picture shall tell of something', async () => {
+  const { create, hurry, read } = await openShopOf()
+  const request = 'We do tattoos now, can I get a picture for that?'
+  const { id } = await create({ request, autoExecute: true })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toContain('belong in quotation marks')
+})
+
 test.each([
   ['A video of the Dusk lamp', [], true],
   ['A video of the Dusk lamp, with our logo at the end', ['logo'], false],
@@ -224,4 +232,30 @@ test('a note on a photo without a name is not taken for the name', async () => {
   await act(id, 'messages', { text: 'Make it shorter, with confetti' })
   await hurry(id)
   expect((await read(id)).plans.at(-1)?.brief).toMatch(/^I cannot follow “confetti”/)
+})
+
+test.each([
+  [
+    'A wide video, 30 seconds',
+    'hearth-candle',
+    { shape: '16:9', seconds: 30 },
+    /^I chose the Hearth/,
+  ],
+  ['Easter picture without text', 'hearth-candle', { lines: [] }, /does not tell of “Easter”/],
+])('whoever leaves the choice of the product keeps what “%s” asks for', async (...row) => {
+  const [request, product, wishes, told] = row
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request })
+  for (let question = 1; question <= 2; question += 1) {
+    await hurry(id)
+    const asked = (await read(id)).messages.at(-1)
+    if (asked?.question) await act(id, 'answer', { messageId: asked.id, skip: true })
+  }
+  await hurry(id)
+  const plan = (await read(id)).plans.at(-1)
+  expect(plan?.brief).toMatch(told)
+  expect(plan?.planSteps.at(-1)?.args).toMatchObject({
+    product_slug: product,
+    order: { takes: [{ wishes }] },
+  })
 })

@@ -3,13 +3,13 @@ import type { Json } from '@plivan/contract/records/shared.ts'
 import { besidesExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { KEEPS_COLOUR, limitsIn } from '../../orders/limits.ts'
-import { priceSaidOf } from '../../orders/offer.ts'
+import { headlineOf, priceSaidOf } from '../../orders/offer.ts'
 import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { calledOtherwise } from '../../orders/other-product.ts'
 import { calledAt } from '../../orders/product-callings.ts'
 import { productsNamed, withoutProducts } from '../../orders/product-names.ts'
-import { howToQuote, quotesIn } from '../../orders/quotes.ts'
+import { howToQuote, QUOTE_YOUR_WORDS, quotesIn } from '../../orders/quotes.ts'
 import { ownWordsIn } from '../../orders/read-brief.ts'
 import { readRequest } from '../../orders/read-request.ts'
 import { stands } from '../../reading/same-words.ts'
@@ -69,16 +69,27 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
     ...(hasColour ? ['You will see the colour that is on your photo.'] : []),
     ...limits.filter((told) => !hasColour || told !== KEEPS_COLOUR),
     ...priceLeftOut(file, jobs, shop),
+    ...offerLeftOut(file, shop),
     ...(others.length > 0
       ? [
           `I cannot follow ${inQuotes(others, written)}, so the plan leaves that out. ${howToQuote(written)}`.trim(),
         ]
       : []),
+    ...newsLeftOut(written, file, shop),
     ...(isTooMany ? [`I make up to ${COUNT_MAX} at once. Ask for the others after these.`] : []),
     ...lengthLeftOut(texts, file, shop),
     ...logoLeftOut(written, file, shop),
   ]
 }
+
+/** "My sister opens a café, can I get a picture for that?" may want words that nobody here can write. */
+const newsLeftOut = (written: string, file: TicketFile, shop: Shop) =>
+  textSays('filmForThat', written) &&
+  quotesIn(written).length === 0 &&
+  !photographed(file) &&
+  askedIn(file, shop).jobs.every(({ product }) => product === null)
+    ? [QUOTE_YOUR_WORDS]
+    : []
 
 /** What nobody here can make, with what comes instead */
 function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
@@ -218,6 +229,13 @@ function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   return offer.isPriceShown && !jobs.every(isKnown)
     ? ['I do not know the price. Write it here, such as “It costs $28”.']
     : []
+}
+
+/** "For Easter, without text": only words tell of a day or a sale. */
+function offerLeftOut(file: TicketFile, shop: Shop) {
+  const { offer, wishes } = askedIn(file, shop)
+  const told = headlineOf(offer)
+  return told && wishes.lines?.length === 0 ? [`Without words, it does not tell of “${told}”.`] : []
 }
 
 /** Whoever says "You choose", or skips the question, learns what was chosen. */

@@ -24,10 +24,16 @@ const changedCreatives = (work: Work, shop: Shop, media: Work['media']) =>
       orderedCreatives({ ...work, ...made }, { ...order, look }, shop),
     )
 
-/** As many ideas as results are asked for, the chosen one first. */
+/** As many ideas as results are asked for, the chosen ones first. */
 export function ideasFor(work: Work, shop: Shop) {
   const all = materialFor(work, shop)
+  // An order has its takes in the order in which they are planned.
+  const ideas = work.order && work.ideas ? [] : (work.ideas ?? [work.idea])
   // Other takes of the same idea have its name too.
-  const chosen = all.find(({ title }) => title === work.idea)
-  return [...new Set(chosen ? [chosen, ...all] : all)].slice(0, work.count)
+  const chosen = ideas.flatMap((idea) => all.find(({ title }) => title === idea) ?? [])
+  return [...new Set([...chosen, ...all])].slice(0, work.count)
 }
+
+/** What each result of a job tells, whatever words stand on it. */
+export const ideasOf = (work: Work, shop: Shop): readonly string[] =>
+  work.ideas ?? ideasFor(work, shop).map(({ title }) => title)

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { asksQuestion, leavesOut, ordersBehindQuestion } from './message-intent.ts'
+import { asksQuestion, leavesOut, ordersBesideQuestion } from './message-intent.ts'
 
 test.each([
   ['When is it done', true],
@@ -28,11 +28,15 @@ test.each([
   ['Is it square? It has to be upright', true],
   ['Why is it so blue? My mug is cream. Warmer, please', true],
   ['Did you use my photo? Put “Why wait?” on it', true],
+  ['Make it brighter. Does that cost extra?', true],
+  ['Both too dark. How much is a change?', true],
+  ['Does it show the price? The lamp costs $118', false],
   ['Can you make it brighter? Thanks', false],
   ['It is too dark. Is that my screen?', false],
   ['How do I publish it? I want to post it today', false],
-])('“%s” orders something behind its question: %s', (text, isOrder) => {
-  expect(ordersBehindQuestion(text, [])).toBe(isOrder)
+  ['Do you make reels? It is for my mug', true],
+])('“%s” orders something beside its question: %s', (text, isOrder) => {
+  expect(ordersBesideQuestion(text, [{ slug: 'mug', name: 'Mug' }])).toBe(isOrder)
 })
 
 test.each([

@@ -1,9 +1,12 @@
 import { beginsAsQuestion } from '@plivan/contract/reading/is-question.ts'
 import { howTo } from '../../assistant/how-to.ts'
+import { omit } from '../../orders/order.ts'
 import { withoutQuotes } from '../../orders/quotes.ts'
 import { type Products, readNote } from '../../orders/read-request.ts'
+import { ordersNothing } from '../../orders/why-undone.ts'
+import { sentencesOf } from '../../reading/sentences.ts'
 import { intentOf } from '../../words/intent.ts'
-import { textSays } from '../../words/sayings.ts'
+import { asksAside, placesSaying, textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 
 /** Whether somebody waits for an answer. "It should say “Why wait?”" asks nothing: such words stand on a picture. */
@@ -27,22 +30,41 @@ export function tellsWish(text: string, products: Products) {
   return !isAsking && unread.length === 0 && Object.keys(wishes).length > 0
 }
 
-/** "Is it always this dark? Make it brighter" */
-export function ordersBehindQuestion(text: string, products: Products) {
-  const question = sensesIn(text, []).findLast(({ plain }) => plain === '?')
-  const behind = text.slice(question?.to)
-  if (!question || !behind.trim()) return false
-  // "Why is it so blue? My mug is cream. Warmer, please"
-  const last = behind.split(/[.!]\s+/).findLast((part) => part.trim()) ?? ''
-  return [behind, last].some((order) => {
+/** "Is it always this dark? Make it brighter", "Warmer, please. How long does that take?" */
+export function ordersBesideQuestion(text: string, products: Products) {
+  const sentences = sentencesOf(text)
+  const isAsking = (each: string) => each.trim().endsWith('?') || beginsAsQuestion(each)
+  const question = sentences.findLastIndex(isAsking)
+  return sentences.some((order, at) => {
+    if (isAsking(order)) return false
     const { isSaid, wishes, unread } = readNote(order, products)
-    const isOrder = isSaid || Object.keys(wishes).length > 0
-    return isOrder && unread.length === 0 && !beginsAsQuestion(order)
+    if (unread.length > 0) return false
+    if (!isRemark(order)) return isSaid || Object.keys(wishes).length > 0
+    // "Does it show the price? It costs $28" tells what it costs, and "is it too dark? It is on my phone" wonders.
+    const findsFault = Object.keys(omit(wishes, ['price'])).length > 0
+    return findsFault && (at > question || asksAside(sentences[question] ?? ''))
   })
+}
+
+/** "It is too dark" and "it costs $28" order nothing outright, unlike "it is for my mug". */
+function isRemark(text: string) {
+  const senses = sensesIn(text, [])
+  return (
+    senses.some(
+      (sense, at) =>
+        (means(sense, 'is') && !means(senses[at + 1], 'of')) || isWord(sense, 'costs', 'cost'),
+    ) && !senses.some((sense) => means(sense, 'make', 'want', 'change', 'must'))
+  )
 }
 
 /** "Thank you" and "never mind" change nothing of what is there. */
 export const changesNothing = (text: string) => ['thanks', 'stop'].includes(intentOf(text))
+
+/** "Cancel. We are closing for the summer", but not "cancel. The lamp instead" */
+export function givesUp(text: string, products: Products) {
+  const [cancel] = placesSaying('cancel', text)
+  return cancel !== undefined && ordersNothing(text.slice(cancel.to), products)
+}
 
 export const startsOver = (text: string) => textSays('startOver', text)
 

@@ -1,3 +1,4 @@
+import { nameApart } from '../../words/naming/name-apart.ts'
 import { notesApart } from '../meant/notes-apart.ts'
 import type { Shop } from '../shop.ts'
 import {
@@ -17,7 +18,7 @@ import {
   noteIn,
   shownIn,
 } from './finished.ts'
-import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
+import { ordersBesideResults, withBareNotes, withRequestAlone } from './orders-beside-results.ts'
 import { logoOfRequest, photoOfRequest } from './photographed.ts'
 
 /** What an open request says of finished results. It may ask something else of each. */
@@ -62,6 +63,18 @@ function readNotes(file: TicketFile, shop: Shop) {
 /** Those of the newest words. */
 export const newestNotes = (file: TicketFile, shop: Shop) =>
   notesIn(file, shop).filter(({ request }) => request.id === latestRequest(file).id)
+
+/** The chat as if each note had come alone: "one darker, one brighter" asks for nothing that cannot be. */
+export function withNotesApart(file: TicketFile, shop: Shop): TicketFile[] {
+  const bare = withBareNotes(file)
+  const notes = newestNotes(file, shop)
+  if (notes.length < 2) return [bare]
+  const request = latestRequest(bare)
+  return notes.map(({ note }) => ({
+    ...bare,
+    requests: [...bare.requests.slice(0, -1), { ...request, text: nameApart(note).note }],
+  }))
+}
 
 /** Whether the open requests before the newest only change finished results, and order nothing. */
 export function isApart(file: TicketFile, shop: Shop) {

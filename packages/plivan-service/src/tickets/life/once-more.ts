@@ -5,9 +5,10 @@ import { drawnAs, takeAt } from './changing.ts'
 import { type Finished, isDelivered, meantIn, resultBefore, shownIn } from './finished.ts'
 import { askedInNotes } from './orders-beside-results.ts'
 
-/** "Another one" and "a square video too" may be any. */
-const isAny = (sense: Sense) =>
-  means(sense, 'anew', 'more') || /^(?:video|image)$/.test(sense.means.media ?? '')
+/** "Another one" and "a square video too" may be any, unlike "the first video in square too". */
+const isAny = (sense: Sense, at: number, all: readonly Sense[]) =>
+  means(sense, 'anew', 'more') ||
+  (/^(?:video|image)$/.test(sense.means.media ?? '') && !means(all[at - 1], 'nth'))
 
 /**
  * The finished film or picture that "a square one too" and "also in landscape for my website" want in this way as well.

@@ -60,3 +60,14 @@ test.each([
   expect(short).toBeDefined()
   expect(short === long).toBe(isSame)
 })
+
+test('a plan tells what all of its videos open with, also without the one that is called by it', async () => {
+  const { create, hurry, read, act } = await openShopOf()
+  const { id } = await create({ request: 'Three videos of the Speckle mug with 20% off' })
+  await hurry(id)
+  await act(id, 'answer', { messageId: (await read(id)).messages.at(-1)?.id, skip: true })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Drop the first' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.brief).toContain('All of them open with “20% off”.')
+})

@@ -77,6 +77,7 @@ export function makingWords(work: Work[], shop: Shop) {
   const isOne = first && !another
   const told = jobs.flatMap(({ job, ideas }, at) => [
     isOne ? startOf(job, ideas) : `${names[at]}: ${quoted(ideas)}.`,
+    openingIn(job),
     endingIn(job),
     differencesIn(job),
   ])
@@ -130,6 +131,14 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
 
 const areSilent = (media: Work['media'], ideas: Creative[]) =>
   media === 'video' && ideas.every(({ script }) => script === '')
+
+/** "20% off" opens all of them, whatever they are called by. */
+function openingIn({ order }: Work) {
+  const hooks = (order?.takes ?? []).map(({ hook }) => hook)
+  const [first, ...others] = hooks
+  const isShared = others.length > 0 && others.every((hook) => hook === first)
+  return first && isShared ? `All of them open with “${first.replace(/\.$/, '')}”.` : ''
+}
 
 /** What somebody wants to be said last. */
 function endingIn({ order }: Work) {

@@ -2,11 +2,12 @@ import { isDeepStrictEqual } from 'node:util'
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import { z } from 'zod'
 import { hasPrice } from '../../orders/drawn-creative.ts'
+import type { Job } from '../../orders/job.ts'
 import { NOBODY_FILMED } from '../../orders/nobody-filmed.ts'
 import { advertises, type Offer, priceSaidOf } from '../../orders/offer.ts'
 import { omit, SECONDS_MIN, type Wishes } from '../../orders/order.ts'
 import { keepsOrder, openOrder, orderedWork } from '../../orders/ordered-work.ts'
-import { settled, USUAL_SHAPE } from '../../orders/own-product.ts'
+import { keepIdeas, settled, USUAL_SHAPE } from '../../orders/own-product.ts'
 import { quotesIn } from '../../orders/quotes.ts'
 import { readNote } from '../../orders/read-request.ts'
 import { rulesUnread, wishesOfRules } from '../../orders/read-rules.ts'
@@ -21,15 +22,14 @@ import { wishesIn } from './changing.ts'
 import { changedResults, editsOf, newOn } from './editing.ts'
 import { type Edited, sameWork } from './finished.ts'
 import { leftOut, wordsSincePlan } from './left-out.ts'
-import { ideasFor } from './material.ts'
-import { notesAbout, notesIn } from './notes-on-results.ts'
+import { ideasOf } from './material.ts'
+import { notesAbout, notesIn, withNotesApart } from './notes-on-results.ts'
 import { madeLike, wantedOnceMore } from './once-more.ts'
-import { withBareNotes } from './orders-beside-results.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import { isUnnamed, logoOfRequest, photoOfRequest, unlistedProduct } from './photographed.ts'
 import { changeWords, makingWords, namesOf } from './plan-words.ts'
 import { ideasIn } from './questions.ts'
-import { isOnPhoto, productChosen, productIn } from './which-product.ts'
+import { isOnPhoto, productChosen, productIn, productsInOne } from './which-product.ts'
 import { type Followed, followed, likeWords, workFromItem } from './work-from-item.ts'
 
 export interface Planned {
@@ -64,9 +64,11 @@ export function planFor(
       )),
     ...likeWords(file),
   }
-  const heard = isEdit ? withBareNotes(file) : file
-  const newest = wordsSincePlan(file)
-  const left = leftOut(heard, shop)
+  const heard = isEdit ? withNotesApart(file, shop) : [file]
+  const leftOf = (newest?: string[]) => [
+    ...new Set(heard.flatMap((each) => leftOut(each, shop, newest))),
+  ]
+  const left = leftOf()
   const plan: Plan = {
     id: `${file.id}-plan-${file.plans.length + 1}`,
     ticketId: file.id,
@@ -74,7 +76,7 @@ export function planFor(
     revision: request.revision,
     ...words,
     brief: [
-      ...(newest ? leftOut(heard, shop, newest) : left),
+      ...leftOf(wordsSincePlan(file)),
       ...withoutRules(asked, shop),
       ...withoutName(asked, shop),
       words.brief,
@@ -145,7 +147,7 @@ function changeIn(file: TicketFile, edited: Edited[], shop: Shop): Plan['change'
 /** What is asked for anew, with all that it is made from. */
 function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string | null): Work[] {
   const isOrder = isOrdered(file, shop)
-  const { wishes, offer, prices } = askedIn(file, shop)
+  const { jobs, wishes, offer, prices } = askedIn(file, shop)
   const isSame = openRequests(file).some(({ text }) => textSays('same', text))
   // Its length was paid for.
   const ordered = (said: Wishes) => (isOrder ? omit(said, ['seconds']) : said)
@@ -181,14 +183,17 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
     const price = last?.changed?.at(-1)?.shown.price ?? last?.order?.takes[0]?.wishes?.price
     return !isPriceSaid && prices.length > 0 && price ? { price } : undefined
   }
+  const waited = jobs.some(({ ideas }) => ideas) ? plansWaited(file).flatMap(workOfPlan) : []
   return asked.reduce<Work[]>((all, named, at) => {
-    const told = isSame ? [] : toldOf(named, all, shop)
+    const alike = toldOf(named, all, shop)
+    const told = isSame ? [] : alike
     const job = told.includes(named.idea ?? '') ? { ...named, idea: null } : named
-    const apart = askedIn(file, shop).jobs[at]?.each?.map(ordered)
+    const { each: own, ideas } = jobs[at] ?? {}
+    const apart = own?.map(ordered)
     const each = besideScripts(file, job, shop, apart) ?? apart
     const before = orderBefore(file, job)
     const rules = wishesOfRules(shop.rules(job.product), job, before)
-    const own = isOnPhoto(job, asked, file, shop) ? photo : undefined
+    const sent = isOnPhoto(job, asked, file, shop) ? photo : undefined
     // A video opens with them, and a picture says nothing else.
     const lines = job.media === 'image' && said.length > 0 ? { lines: said } : {}
     const { price, oldPrice } = corrected(job) ?? priceSaidOf(prices, job.product) ?? {}
@@ -203,7 +208,9 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
       made: [...common.made, ...told],
       before,
       offer: its,
-      photo: own,
+      photo: sent,
+      kept: ideas ? withPicked(ideas, job) : isSame ? alike : [],
+      seen: toldOf(named, waited, shop),
       wishes: {
         ...like.wishes,
         ...rules,
@@ -221,7 +228,21 @@ function workSettled(file: TicketFile, asked: Work[], shop: Shop, picked: string
 const toldOf = ({ media, product }: Work, before: Work[], shop: Shop) =>
   before
     .filter((job) => job.media === media && job.product === product)
-    .flatMap((job) => ideasFor(job, shop).map(({ title }) => title))
+    .flatMap((job) => ideasOf(job, shop))
+
+/** The plans that have waited since the last round, of which somebody may have dropped some ideas. */
+function plansWaited(file: TicketFile) {
+  const [first] = openRequests(file)
+  return file.plans.filter(
+    ({ revision, change }) => change === null && revision >= (first?.revision ?? 0),
+  )
+}
+
+/** Whoever refuses an idea picks another one. */
+const withPicked = ([first = null, ...others]: NonNullable<Job['ideas']>, { idea }: Work) => [
+  first ?? (idea !== null && !others.includes(idea) ? idea : null),
+  ...others,
+]
 
 /** Words for films whose scripts are written already change these, as they would in a finished film. */
 function besideScripts(file: TicketFile, job: Work, shop: Shop, each: readonly Wishes[] = []) {
@@ -352,11 +373,12 @@ function workAsked(file: TicketFile, shop: Shop): Work[] {
   const told = typeof answers.count === 'number' ? { count: answers.count } : {}
   // "And one for the mug too" leaves the video of the chat's own product.
   const isBeside = openRequests(file).length > 1 && jobs.some(({ product }) => product !== null)
-  const own = isBeside ? (productChosen(file, shop) ?? null) : productIn(file, shop)
-  return jobs.map(({ media, count, product: named }) => {
+  const isChosen = isBeside || productsInOne(file, shop).length > 0
+  const own = isChosen ? (productChosen(file, shop) ?? null) : productIn(file, shop)
+  return jobs.map(({ media, count, product: named, ideas = [] }) => {
     const product = named ?? own
     if (begun?.order && keepsOrder(begun, { media, count, product })) {
-      const takes = begun.order.takes.slice(0, count)
+      const takes = keepIdeas(begun.order.takes, count, { kept: ideas, seen: [] })
       return {
         ...begun,
         count,

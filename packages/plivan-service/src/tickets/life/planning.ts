@@ -6,6 +6,7 @@ import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import { nameInAddress } from '../../media/public-files.ts'
 import { orderedWork } from '../../orders/ordered-work.ts'
 import { intentOf } from '../../words/intent.ts'
+import { stillWanted } from '../../words/still-wanted.ts'
 import type { Shop } from '../shop.ts'
 import {
   editedResult,
@@ -25,6 +26,7 @@ import { callsBefore } from './calls.ts'
 import { changedResults } from './editing.ts'
 import { aboutAds } from './figures.ts'
 import { meantIn } from './finished.ts'
+import { ideasFor } from './material.ts'
 import { ordersBesideResults, withRequestAlone } from './orders-beside-results.ts'
 import { productPhoto, withLogoSent, withPhotoRoles } from './photo-roles.ts'
 import { type Planned, planFor } from './plan.ts'
@@ -87,7 +89,7 @@ function propose(asked: TicketFile, at: string, shop: Shop): Turn {
   const next = planFor(sinceUnlistedProduct(file, shop), at, shop)
   const waiting = planBefore(file)
   // "My daughter makes these mugs" asks for nothing else than what waits there.
-  const isSame = waiting && isDeepStrictEqual(drawnBy(next.plan), drawnBy(waiting))
+  const isSame = waiting && isDeepStrictEqual(drawnBy(next.plan, shop), drawnBy(waiting, shop))
   return isSame && next.isWhole ? reply(file, at, WAITS) : withPlan(file, next, shop)
 }
 
@@ -133,17 +135,19 @@ export function planWithChanges(
     .find((idea) => idea !== null && idea === told)
   const planned = planFor(sinceUnlistedProduct(then, shop), at, shop, picked)
   const plan = { ...planned.plan, id: `${id}-anew`, requestId, revision }
-  if (isDeepStrictEqual(drawnBy(plan), drawnBy(before))) return undefined
+  if (isDeepStrictEqual(drawnBy(plan, shop), drawnBy(before, shop))) return undefined
   const changed = withMessage({ ...file, plans }, at, { role: 'agent', text: CHANGED })
   return withPlan(changed, { ...planned, plan }, shop)
 }
 
 /** A picture shows no price but among its words. What was made meanwhile only moves its place among others. */
-const drawnBy = (plan: Plan) =>
-  workOfPlan(plan).map(({ order, shown, ...work }) => ({
+const drawnBy = (plan: Plan, shop: Shop) =>
+  workOfPlan(plan).map((work) => ({
     ...work,
-    order: { ...order, look: undefined },
-    shown: { ...shown, ...(work.media === 'image' && { price: '' }) },
+    // Plans of earlier versions do not name them.
+    ideas: ideasFor(work, shop).map(({ title }) => title),
+    order: { ...work.order, look: undefined },
+    shown: { ...work.shown, ...(work.media === 'image' && { price: '' }) },
   }))
 
 const superseded = (plan: Plan): Plan => ({ ...plan, status: 'superseded' })
@@ -227,12 +231,14 @@ interface Saying {
 /** Takes what somebody writes, also while the planner reads what they wrote before. */
 export function followUp(file: TicketFile, at: string, saying: Saying, shop: Shop): Turn {
   const { said } = saying
-  const text = said.text ?? ''
+  // The thread keeps all that was written.
+  const text = stillWanted(said.text ?? '')
+  const start = (before: TicketFile) => startRequest(before, at, { ...saying, text }, shop)
   // "Never mind" takes back what is still being read.
-  if (!isBeingRead(file) || intentOf(text) === 'stop') return startRequest(file, at, saying, shop)
+  if (!isBeingRead(file) || intentOf(text) === 'stop') return start(file)
   const read = askOrPropose(file, at, shop).file
-  if (latestRequest(read).analysisState === 'ready') return startRequest(read, at, saying, shop)
-  const next = startRequest(file, at, saying, shop)
+  if (latestRequest(read).analysisState === 'ready') return start(read)
+  const next = start(file)
   const aside = aboutAds(text, shop, at) ?? answerTo(next.file, at, shop)
   // What is said of a finished result would turn the order into a change of it.
   if (!aside || said.quote) return next
@@ -249,12 +255,17 @@ const isBeingRead = (file: TicketFile) =>
   ['pending', 'analysing'].includes(latestRequest(file).analysisState)
 
 /** Starts a new request. It supersedes an earlier one that is not finished. */
-function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying, shop: Shop): Turn {
+function startRequest(
+  sent: TicketFile,
+  at: string,
+  { said, told = {}, text }: Saying & { text: string },
+  shop: Shop,
+): Turn {
   const before = latestRequest(sent)
   // "Make it square", in place of an answer, still means the photo that came first.
   const file = isPlanning(sent) ? withPhotoRoles(sent, before.answers) : sent
   const isOpen = freshPlan(file) !== undefined || before.analysisState !== 'ready'
-  const goesOn = isOpen && !leavesEdit(file, { ...said, told }, shop)
+  const goesOn = isOpen && !leavesEdit(file, { ...said, text, told }, shop)
   const analysisState = goesOn ? 'superseded' : 'cancelled'
   const dropped = isOpen ? withRequest(file, at, { analysisState }) : file
   const plans = file.plans.map((plan) => (plan === freshPlan(file) ? superseded(plan) : plan))
@@ -264,7 +275,7 @@ function startRequest(sent: TicketFile, at: string, { said, told = {} }: Saying,
     id: `${file.id}-request-${revision}`,
     revision,
     kind: 'followup' as const,
-    text: said.text ?? '',
+    text,
     attachmentIds: said.attachmentIds ?? [],
     // When an open plan is updated, the earlier answers still count.
     answers: goesOn ? { ...before.answers, ...told } : told,

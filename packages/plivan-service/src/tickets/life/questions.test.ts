@@ -87,7 +87,7 @@ test('whoever chooses no product gets one of the shop, and all who are meant are
       await hurry(id)
       const { messages, plans } = await read(id)
       const { id: messageId, question } = messages.at(-1) ?? {}
-      const text = question?.text === WHICH ? which : undefined
+      const text = question?.text?.endsWith(WHICH) ? which : undefined
       if (question) await act(id, 'answer', { messageId, ...(text ? { text } : { skip: true }) })
       else
         return {
@@ -108,10 +108,20 @@ test('whoever chooses no product gets one of the shop, and all who are meant are
     ['Make a video', 'The oak board and the voucher'],
     ['A video with calm music', 'Both'],
     ['A picture with the price', 'Both'],
+    ['One video of the oak board and the voucher', 'Both'],
+    ['Two pictures of the oak board and the voucher together', 'Both'],
   ] as const) {
     expect(await plan(request, which)).toMatchObject({ made: ['oak-board', 'gift-voucher'] })
   }
   expect(await plan('A video with 20% off', 'Both')).toMatchObject({ made: [] })
+  await post('/api/products', { name: 'Tea towel' }, token)
+  const three = 'One video of the oak board, the voucher and the towel'
+  expect(await plan(three, 'The board and the towel')).toMatchObject({
+    made: ['oak-board', 'tea-towel'],
+  })
+  const together = 'A picture with the oak board and the voucher together'
+  expect(await plan(together, 'The voucher')).toMatchObject({ made: ['gift-voucher'] })
+  expect(await plan(together, undefined)).toMatchObject({ made: ['oak-board'] })
 })
 
 test('a request in another language hears what to do', async () => {

@@ -1,9 +1,9 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
 import { followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
-import { insteadOfPrint } from '../../orders/limits.ts'
+import { insteadOfPaper } from '../../orders/limits.ts'
 import { productsNamed } from '../../orders/product-names.ts'
-import { intentOf } from '../../words/intent.ts'
+import { wantsOtherIdea } from '../../words/intent.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
 import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
 import {
@@ -25,7 +25,7 @@ import {
   sentWith,
   unlistedProduct,
 } from './photographed.ts'
-import { productIn, productsMeant } from './which-product.ts'
+import { productIn, productsInOne, productsMeant } from './which-product.ts'
 
 /** The subjects of the planner's questions. The request keeps each answer under this name. */
 const SUBJECTS = ['photos', 'product', 'photo', 'name', 'idea'] as const
@@ -66,7 +66,7 @@ const hasIdea = (file: TicketFile, shop: Shop) =>
 
 /** Whether the newest words want another idea than the one that was picked for a plan which waits. */
 export const refusesIdea = (file: TicketFile, shop: Shop) =>
-  intentOf(latestRequest(file).text) === 'otherIdea' &&
+  wantsOtherIdea(latestRequest(file).text) &&
   planBefore(file)?.change === null &&
   !file.referenceAsset &&
   !hasIdea(file, shop)
@@ -120,9 +120,13 @@ function lacksName(file: TicketFile, jobs: readonly Job[], shop: Shop) {
 
 export function questionAbout(subject: Subject, file: TicketFile, shop: Shop): Question {
   const question = questionOf(subject, file, shop)
-  const told = insteadOfPrint(latestRequest(file).text)
+  const told = insteadOfPaper(latestRequest(file).text)
   const isLimited = subject === 'product' && askedIn(file, shop).isTooMany
-  const limit = isLimited ? [`I make up to ${COUNT_MAX} at once.`] : []
+  const isInOne = subject === 'product' && productsInOne(file, shop).length > 0
+  const limit = [
+    ...(isLimited ? [`I make up to ${COUNT_MAX} at once.`] : []),
+    ...(isInOne ? ['Each ad shows one product.'] : []),
+  ]
   return { ...question, text: [...told, ...limit, question.text].join(' ') }
 }
 

@@ -3,9 +3,9 @@ import { nameInAddress } from '../../media/public-files.ts'
 import { kindOf } from '../../products/product-kind.ts'
 import { wantsMusic } from '../../words/refusals.ts'
 import type { Creative, Shop } from '../shop.ts'
-import { editedResult, roundOfRun, type TicketFile } from '../ticket-file.ts'
+import { editedResult, roundOfRun, type TicketFile, withVariants } from '../ticket-file.ts'
 import { type Work, workOfRun } from '../work.ts'
-import { noteOf, takeOf, wished } from './changing.ts'
+import { nextPlace, noteOf, takeOf, wished, withChanges } from './changing.ts'
 import { ideasFor, materialFor } from './material.ts'
 import { productPhoto } from './photo-roles.ts'
 import { NO_NAME, photographed } from './photographed.ts'
@@ -74,7 +74,7 @@ export function beginResults(
     // An order of one changed result says itself how it must be.
     if (!edited || work.order) return resultOf(file, at, step, place + 1, idea)
     const before = materialFor(work, shop).find(({ title }) => title === edited)
-    const creative = anotherTake(work, shop, before ?? idea, [])
+    const [creative = before ?? idea] = otherTakes(work, shop, before ?? idea)
     return { ...resultOf(file, at, step, place + 1, creative), name: edited }
   })
 }
@@ -98,28 +98,14 @@ const ownPhoto = (url: string): Creative => ({
   hasMusic: false,
 })
 
-/** Material for a changed result: the same product, and if possible a line that no result has or had. */
-function anotherTake(
-  work: Work,
-  shop: Shop,
-  before: Creative,
-  results: readonly Variant[],
-  { media = work.media, step }: Partial<Pick<Variant, 'media' | 'step'>> = {},
-) {
-  // What was changed of it before stays so.
+/** Material for a changed result: the same product, as it was changed before. */
+function otherTakes(work: Work, shop: Shop, before: Creative, media = work.media) {
   const take = takeOf(before.line, work)
   const all = materialFor(work, shop, media).filter(
     ({ product, line }) => product === before.product && takeOf(line, work) === take,
   )
-  // Each goes on to the next one, so that several that are made again can change places.
   const own = all.findIndex(({ line }) => line === before.line)
-  const takes = [...all.slice(own + 1), ...all.slice(0, Math.max(own, 0))]
-  const unlike = (lines: readonly (string | null)[]) =>
-    takes.find(({ line }) => !lines.includes(line))
-  const beside = results.filter((each) => each.step === step && each.status !== 'declined')
-  return (
-    unlike(linesOf(results)) ?? unlike(beside.map(({ concept }) => concept)) ?? takes[0] ?? before
-  )
+  return [...all.slice(own + 1), ...all.slice(0, Math.max(own, 0))]
 }
 
 /** Something new in place of a result that was seen and left out, as long as there is any. */
@@ -216,12 +202,23 @@ export function rendered(variant: Variant, at: string, work: Work, shop: Shop): 
   }
 }
 
-/** The next version of a declined result. */
-export function madeAgain(variant: Variant, at: string, file: TicketFile, work: Work, shop: Shop) {
+/** Begins the next version of a declined result. It shows nothing that any result shows or has shown. */
+export function madeAgain(file: TicketFile, at: string, variant: Variant, shop: Shop): TicketFile {
+  const noted = withChanges(file, variant, shop)
+  const work = workOfRun(noted)
+  if (!work) return file
   const before = creativeOf(variant, work, shop)
-  const fresh =
-    wished(variant, work, shop) ?? anotherTake(work, shop, before, file.variants, variant)
-  return nextVersion(variant, at, fresh)
+  const takes = otherTakes(work, shop, before, variant.media)
+  const shown = linesOf(file.variants)
+  const fresh = wished(variant, work, shop) ?? takes.find(({ line }) => !shown.includes(line))
+  const begin = (now: TicketFile, next: Creative) =>
+    withVariants(now, [nextVersion(variant, at, next)])
+  if (fresh || variant.step === 'product_samples') return begin(noted, fresh ?? takes[0] ?? before)
+  // Once all that is ready was seen, the same comes in another place.
+  const place = nextPlace(variant)
+  const moved = withChanges(noted, variant, shop, place)
+  const drawn = wished(variant, workOfRun(moved) ?? work, shop, place)
+  return begin(moved, drawn ?? takes[0] ?? before)
 }
 
 export function nextVersion(variant: Variant, at: string, fresh: Creative) {

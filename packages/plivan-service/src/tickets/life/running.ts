@@ -2,9 +2,8 @@ import { IDLE_EXECUTION } from '@plivan/contract/records/execution.ts'
 import type { VariantStep } from '@plivan/contract/records/variant.ts'
 import { rulesKept } from '../../orders/read-rules.ts'
 import type { Shop } from '../shop.ts'
-import { type TicketFile, withRun } from '../ticket-file.ts'
+import { type TicketFile, withRun, withVariants } from '../ticket-file.ts'
 import { workOfRun } from '../work.ts'
-import { withChanges } from './changing.ts'
 import { finish } from './finishing.ts'
 import { beginResults, linesOf, madeAgain, nextVersion, rendered, unseenTake } from './renders.ts'
 import { type Stage, stagesOf, stepsOf } from './stages.ts'
@@ -113,13 +112,8 @@ function makeResults(file: TicketFile, at: string, stage: Stage, shop: Shop): Tu
   }
   const declined = results.filter(({ status }) => status === 'declined')
   if (declined.length === 0) return results.length === 0 ? undefined : awaitReview(file, stage)
-  const noted = withChanges(file, declined, shop)
-  const changed = workOfRun(noted) ?? work
   // One after the other, so that no two become the same.
-  const begun = declined.reduce(
-    (now, variant) => withVariants(now, [madeAgain(variant, at, now, changed, shop)]),
-    noted,
-  )
+  const begun = declined.reduce((now, variant) => madeAgain(now, at, variant, shop), file)
   return report(withRun(begun, { progress: countLine(begun, stage) }))
 }
 
@@ -148,11 +142,6 @@ export function retry(file: TicketFile, at: string, variantIds: string[], shop: 
   })
   return turn(begun, runNews(begun, 'execution.started', 'Making it again'))
 }
-
-export const withVariants = (file: TicketFile, changed: TicketFile['variants']): TicketFile => ({
-  ...file,
-  variants: file.variants.map((variant) => changed.find(({ id }) => id === variant.id) ?? variant),
-})
 
 function afterRender(file: TicketFile, stage: Stage): Turn {
   const isRendering = file.variants.some(({ status }) => status === 'rendering')

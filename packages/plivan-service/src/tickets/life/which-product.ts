@@ -29,22 +29,32 @@ export function productChosen(file: TicketFile, shop: Shop) {
 function productLeft(file: TicketFile, shop: Shop) {
   const { product } = latestRequest(file).answers
   const [first, another] = shop.products
+  const { wishes, offer, unread } = askedIn(file, shop)
   const isLeft =
     product === null ||
     // A day that cannot be followed names no other product.
-    (product === undefined && !another && askedIn(file, shop).unread.every(isDay))
+    (product === undefined && !another && unread.every(isDay))
   const isNew = openRequests(file).length === file.requests.length && !file.referenceAsset
-  // The demo shop has films that show all of it.
-  const isOpen = isLeft && isNew && !shop.isPast && !shop.isStocked(null)
+  // The demo shop has films that show all of it, but none that is wide or tells of a sale.
+  const isReady = shop.isStocked(null) && Object.keys({ ...wishes, ...offer }).length === 0
+  const isOpen = isLeft && isNew && !shop.isPast && !isReady
   return isOpen && !nameAsked(file) && !photographed(file) ? first?.slug : undefined
 }
 
 const isDay = (words: string) => sensesIn(words, []).every((sense) => means(sense, 'occasion'))
 
-/** The products of which the newest words may mean any. */
+/** "The mug and the lamp in one picture": it can show one of them. */
+export function productsInOne(file: TicketFile, shop: Shop) {
+  const { jobs, together } = askedIn(file, shop)
+  return together.length > 1 && jobs.some(({ product }) => product === null) ? together : []
+}
+
+/** The products of which the newest words may mean any, or which they want in one ad. */
 export function productsMeant(file: TicketFile, shop: Shop) {
   // The notes on an order may tell of other videos.
   if (openOrder(file, shop)) return []
+  const inOne = productsInOne(file, shop)
+  if (inOne.length > 0) return inOne
   const { photoProducts = [] } = file
   const known = [...askedIn(file, shop).jobs, ...photoProducts].map(({ product }) => product)
   const products = withAtHand(shop.products, known)

@@ -1,5 +1,5 @@
 import { howTo } from '../../assistant/how-to.ts'
-import { textSays } from '../../words/sayings.ts'
+import { asksCost, textSays } from '../../words/sayings.ts'
 
 interface Known {
   price: string
@@ -11,14 +11,15 @@ interface Known {
 
 /** Answers a question about results. Whoever asks how they look or sound has to see and hear them. */
 export function aboutResults(text: string, { price, done, ideas, next }: Known) {
-  if (textSays('cost', text)) return price
-  if (textSays('whenDone', text)) return `${done} ${next}`
   const way = howTo(text)
+  // "Can we run it as an ad? What would that cost?" asks for the price of that.
+  if (asksCost(text)) return way?.text ?? price
+  if (textSays('whenDone', text)) return `${done} ${next}`
   if (way) return way.text
   if (textSays('why', text)) return `${ideas}\n\n${next}`
   return `I cannot tell that here. Open it to see and hear all of it. ${next}`
 }
 
-export const ideasOf = (
+export const ideasInWords = (
   results: readonly { name: string; concept: string | null; script?: string | null | undefined }[],
 ) => results.map(({ name, concept, script }) => `- **${name}**: ${script || concept}`).join('\n')

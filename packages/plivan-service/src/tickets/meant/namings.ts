@@ -7,6 +7,7 @@ import {
   tell,
   type Told,
 } from '../../words/groups/group.ts'
+import { meantBy } from '../../words/groups/meant-by.ts'
 import type { Thing } from '../../words/pieces.ts'
 import type { Media } from '../shop.ts'
 import { isPlace } from './spoken-of.ts'
@@ -37,10 +38,21 @@ export interface Naming<Some> {
   isFine: boolean
 }
 
-/** The results that each part of a sentence names. */
-export function namingsIn<Some extends Shown>(
+/** The results that each part of some sentences names. */
+export const namingsIn = <Some extends Shown>(
+  groups: readonly Group[],
+  shown: readonly Some[],
+  before: readonly Some[],
+) =>
+  groups.reduce<Naming<Some>[]>((all, group) => {
+    const named = all.flatMap(({ results }) => results)
+    return [...all, ...namedBy(group, shown, [...before, ...named])]
+  }, [])
+
+function namedBy<Some extends Shown>(
   group: Group,
   shown: readonly Some[],
+  before: readonly Some[],
 ): Naming<Some>[] {
   const { things, runs, signs } = group
   // "The lamp darker, the mug slower" asks something else of each, and "the lamp video" names one.
@@ -61,7 +73,8 @@ export function namingsIn<Some extends Shown>(
     if (marks.length === 0) return []
     const asked = nothingTold()
     for (const told of [group, ...things.filter(({ isThe }) => !isThe), ...those]) tell(asked, told)
-    const results = things.length > 0 ? things.flatMap((thing) => meantBy(thing, row)) : [...row]
+    const results =
+      things.length > 0 ? things.flatMap((thing) => resultsOf(thing, row, before)) : [...row]
     const isOther = things.some((thing) => thing.isOther)
     return {
       marks,
@@ -70,7 +83,8 @@ export function namingsIn<Some extends Shown>(
       isOther,
       isSpared: signs.has('except'),
       // Nothing is made anew of what somebody only drops.
-      isFine: signs.has('fine') || (signs.has('refuse') && !signs.has('except')),
+      isFine:
+        signs.has('fine') || (signs.has('refuse') && !signs.has('except') && !signs.has('dislike')),
     }
   })
 }
@@ -78,16 +92,15 @@ export function namingsIn<Some extends Shown>(
 /** "The square one" */
 const isLook = (thing: Thing & Told) => thing.isThe === true && !isSilent(thing)
 
-function meantBy<Some extends Shown>(thing: Thing & Told, shown: readonly Some[]) {
+function resultsOf<Some extends Shown>(
+  thing: Thing & Told,
+  shown: readonly Some[],
+  before: readonly Some[],
+) {
   const media = mediaOf(thing)
   const ofKind = shown.filter((each) => each.media === media)
   const row = ofKind.length > 0 ? ofKind : shown
-  const { nth, count = 1 } = thing
-  if (isSome(thing)) return row.slice(0, count)
   // Nobody knows here how each of several looks.
-  if (nth === undefined) return isLook(thing) && row.length > 1 ? [] : [...row]
-  return Array.from({ length: count }, (_, at) => (nth < 0 ? nth - at : nth + at)).flatMap(
-    // Of two, the second is still called so when the first has left the row.
-    (place) => row.at(place) ?? row.find((each) => each.nth === place) ?? [],
-  )
+  if (isLook(thing) && !isPlace(thing) && row.length > 1) return []
+  return meantBy(thing, row, before)
 }

@@ -33,10 +33,15 @@ function notesBetween<Some extends Shown>(
   shown: readonly Some[],
   products: Products,
 ) {
+  const before: Some[] = []
   const notes = [{ to: 0 }, ...cuts]
     .map(({ to }, nth) => text.slice(to, cuts[nth]?.from).trim())
     .filter((note) => !changesNothing(note))
-    .map((note) => ({ text: note, ...resultsMeant(note, shown, products) }))
+    .map((note) => {
+      const meant = resultsMeant(note, shown, products, before)
+      if (meant.named.size > 0) before.push(...meant.results)
+      return { text: note, ...meant }
+    })
     // "Hi", "nearly there!"
     .filter((each) => each.named.size > 0 || each.isOfAll || !ordersNothing(each.text, products))
   const named = notes.flatMap(({ results }) => results)

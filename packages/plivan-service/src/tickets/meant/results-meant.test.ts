@@ -75,6 +75,10 @@ test.each([
   ['The middle one is too dark', [MUG]],
   ['The first is fine, the second is perfect but a bit brighter', [MUG]],
   ['The mug should be brighter, the lamp is perfect', [MUG, LAST]],
+  ['The last one is great. I don’t like the other two', [LAMP, MUG]],
+  ['the first one is great i dont like the second', [MUG]],
+  ['I don’t like the first and the third. Could you redo those?', [LAMP, LAST]],
+  ['Two are good, one is too dark', [LAST]],
   // Nobody can tell which one these mean, or what is said of each.
   ['The first one brighter, the second one slower', []],
   ['The other one brighter', []],
@@ -120,6 +124,7 @@ test.each([
   '1: darker 2: slower',
   'the lamp darker, Look closer slower',
   'make number 1 darker. Number 2 slower',
+  'one darker, one slower',
 ])('“%s” asks something else of each', (text) => {
   const notes = notesApart(text, SHOWN, PRODUCTS)
   const asked = notes.map(({ note, results }) => [

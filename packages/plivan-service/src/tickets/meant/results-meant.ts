@@ -13,17 +13,20 @@ export function resultsMeant<Some extends Shown>(
   text: string,
   shown: readonly Some[],
   products: Products,
+  /** What was named before in the same message: "one darker, one brighter" */
+  before: readonly Some[] = [],
 ) {
   const made = shown.map(({ product }) => product)
   const spoken = spokenOf(text, shown, withAtHand(products, made))
   const { groups, starts, isOfAll, praisesOthers, isPlural, isInstead, note, numbered } = spoken
-  const all = groups.flatMap((group) => namingsIn(group, shown))
+  const all = namingsIn(groups, shown, before)
   // "All three warmer, and the last one without words" asks more of one.
   const isMore = isOfAll && all.some((each) => !each.isSpared && !isSilent(each.asked))
   const spared = all.filter(({ isSpared }) => (isOfAll || isSpared) && !praisesOthers)
   const named = all.filter((each) => !spared.includes(each))
   const kept = spared.flatMap(({ results }) => results)
-  const meant = named.length > 0 ? meantBy(named) : shown.filter((each) => !kept.includes(each))
+  const meant =
+    named.length > 0 ? askedOf(named, kept) : shown.filter((each) => !kept.includes(each))
   return {
     results: isMore ? [] : shown.filter((each) => meant.includes(each)),
     named: new Set<Mark>(all.flatMap(({ marks }) => marks)),
@@ -45,8 +48,10 @@ export function resultsMeant<Some extends Shown>(
 const isList = ({ things, runs }: Group) =>
   things.length > 1 || runs.some(({ names }) => names.length > 1)
 
-function meantBy<Some>(named: readonly Naming<Some>[]): Some[] {
-  const others = named.filter(({ isOther }) => !isOther).flatMap(({ results }) => results)
+function askedOf<Some>(named: readonly Naming<Some>[], kept: readonly Some[]): Some[] {
+  const beside = named.filter(({ isOther }) => !isOther).flatMap(({ results }) => results)
+  // "Not the first one, but the others brighter"
+  const others = [...kept, ...beside]
   const asked = named.filter((each) => !isSilent(each.asked))
   // "I like the video, redo the picture"
   const open = named.filter(({ isFine }) => !isFine)

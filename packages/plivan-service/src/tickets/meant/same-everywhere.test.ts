@@ -6,8 +6,22 @@ const REQUEST = 'A video of the Stone teapot and two pictures of the Speckle mug
 
 const TakeSchema = z.object({ name: z.string(), wishes: z.object({ tone: z.string().optional() }) })
 const ArgsSchema = z.object({
+  count: z.number().default(0),
   order: z.object({ takes: z.array(TakeSchema) }).default({ takes: [] }),
 })
+
+/** Which ones of a plan are brighter after somebody has said this. */
+async function changedInPlan(text: string) {
+  const { put, read, act, hurry } = await openShopOf()
+  const id = await put('plan', { request: REQUEST })
+  await act(id, 'messages', { text })
+  await hurry(id)
+  const { planSteps = [] } = (await read(id)).plans.at(-1) ?? {}
+  return planSteps.flatMap(({ args }) => {
+    const { count, order } = ArgsSchema.parse(args)
+    return Array.from({ length: count }, (_, at) => order.takes[at]?.wishes.tone === 'light')
+  })
+}
 
 /** Which results are made again when somebody says this at their review. */
 async function changedAtReview(text: string) {
@@ -49,10 +63,25 @@ test.each([
   ['Make picture 2 brighter', [false, false, true]],
   ['I like the video, but the pictures should be brighter', [false, true, true]],
   ['Make the teapot video brighter', [true, false, false]],
-  ['Make “Speckle mug, just as it is” brighter', [false, true, false]],
   ['All but the first one brighter', [false, true, true]],
-])('“%s” means the same results wherever it is said', async (text, changed) => {
+  ['The last two brighter', [false, true, true]],
+  ['Make #2 brighter', [false, true, false]],
+  ['One of the pictures is too dark', [false, true, false]],
+  ['Two of them are too dark', [true, true, false]],
+  ['One of the three is too dark', [true, false, false]],
+  ['Keep the first one and make the others brighter', [false, true, true]],
+  ['Not the first one, but the others brighter', [false, true, true]],
+  ['The last one is great the other two are too dark', [true, true, false]],
+])('“%s” means the same ones wherever it is said', async (text, changed) => {
+  expect(await changedInPlan(text)).toEqual(changed)
   expect(await changedAtReview(text)).toEqual(changed)
   expect(await changedByPlan([text])).toEqual(changed)
   expect(await changedByPlan(['Make the first one slower', text])).toEqual(changed)
+})
+
+test('finished ones can be meant by their titles', async () => {
+  const text = 'Make “Speckle mug, just as it is” brighter'
+  expect(await changedAtReview(text)).toEqual([false, true, false])
+  expect(await changedByPlan([text])).toEqual([false, true, false])
+  expect(await changedByPlan(['Make the first one slower', text])).toEqual([false, true, false])
 })

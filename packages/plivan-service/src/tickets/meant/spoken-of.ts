@@ -1,16 +1,18 @@
 import { AFTER_ANY_ROUND, USUAL_JOB } from '../../orders/job.ts'
 import type { Products } from '../../orders/read-request.ts'
 import { aboutOf } from '../../words/about.ts'
-import { isSilent, isSome } from '../../words/groups/group.ts'
+import { type Group, isSilent, isSome, toldIn } from '../../words/groups/group.ts'
 import { groupsIn } from '../../words/groups/groups-in.ts'
 import { praisesOthers, withPraise } from '../../words/groups/praise.ts'
 import { isSign, type Piece, type Thing } from '../../words/pieces.ts'
 import { piecesOf } from '../../words/read-pieces.ts'
 import { isPause, isWord, means, type Sense } from '../../words/senses.ts'
+import { stillWanted } from '../../words/still-wanted.ts'
 import { type Found, type Titled, titlesIn } from './titles.ts'
 
 /** What words about results speak of, and what they say of each. */
-export function spokenOf(text: string, titled: readonly Titled[] = [], products: Products = []) {
+export function spokenOf(written: string, titled: readonly Titled[] = [], products: Products = []) {
+  const text = stillWanted(written)
   const titles = titlesIn(text, titled)
   const made = { ...USUAL_JOB, count: Math.max(1, titled.length) }
   const about = aboutOf(text, { products, earlier: { ...AFTER_ANY_ROUND, jobs: [made] } })
@@ -34,7 +36,10 @@ export function spokenOf(text: string, titled: readonly Titled[] = [], products:
     /** In "1 darker, 2 slower" only both numbers together tell that they are places. */
     numbered: withNumbers(text, pieces, senses),
     /** "Make Look closer brighter" and "the second one brighter" ask the same as "make it brighter". */
-    note: withoutNames(text, [...titles, ...placesIn(pieces, senses)]),
+    note: withoutNames(text, [
+      ...titles,
+      ...placesIn(pieces, senses, titled.length > 1 && changesSome(groups)),
+    ]),
   }
 }
 
@@ -64,22 +69,26 @@ const withTitles = (senses: readonly Sense[], titles: readonly Found[]) =>
   })
 
 /** Where a text names results by their place, with the words that leave one out: "all but the first one" */
-const placesIn = (pieces: readonly Piece[], senses: readonly Sense[]) =>
+const placesIn = (pieces: readonly Piece[], senses: readonly Sense[], isOfSome: boolean) =>
   pieces.flatMap((piece, at) => {
     const to = senses[piece.to - 1]?.to ?? 0
     // "Slower, like the first one" is slower all the same.
     const isLike = piece.is === 'unknown' && isWord(senses[piece.from], 'like')
     if (isLike) return { from: senses[piece.from + 1]?.from ?? to, to }
     if (piece.is !== 'thing') return []
-    // "One of them brighter"
-    const next = pieces[at + 1]
-    if (next?.is === 'it' && isSome(piece.thing))
-      return { from: senses[piece.from]?.from ?? 0, to: senses[next.to - 1]?.to ?? to }
-    if (!isPlace(piece.thing)) return []
+    const isOfThese = isPlace(piece.thing) || piece.thing.isAmong
+    if (!isOfThese && !(isOfSome && isSome(piece.thing))) return []
     const last = pieces[at - 1]
     const first = last && isSign(last, 'except') ? last : piece
     return { from: senses[first.from]?.from ?? 0, to }
   })
+
+/** "One darker, one brighter", but not "one for the lamp" and "one in square too" */
+const changesSome = (groups: readonly Group[]) =>
+  groups.every(
+    (group) =>
+      group.runs.length === 0 && !group.signs.has('also') && !toldIn(group).every(isSilent),
+  )
 
 const withNumbers = (text: string, pieces: readonly Piece[], senses: readonly Sense[]) =>
   pieces

@@ -11,6 +11,7 @@ import type { Call, ServiceModule } from '../../module.ts'
 import { leftOutOfNote, whyNotSold, whyUndone } from '../../orders/why-undone.ts'
 import type { Change } from '../../store/store.ts'
 import { expectUpload } from '../../uploads/stored-upload.ts'
+import { stillWanted } from '../../words/still-wanted.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
 import { afterSample, asUsed, presentResult, withSent } from '../life/changing.ts'
@@ -21,7 +22,7 @@ import { notNow } from '../life/turn.ts'
 import { meantAtReview } from '../meant-at-review.ts'
 import { spokenOf } from '../meant/spoken-of.ts'
 import { nameShownProduct } from '../name-first-product.ts'
-import { changeOffer, expectPaid, productsIn } from '../read-round.ts'
+import { answerBeside, changeOffer, expectPaid, productsIn } from '../read-round.ts'
 import { type TicketFile, withMessage } from '../ticket-file.ts'
 import type { TicketOffice } from '../ticket-office.ts'
 import { type Sent, type Work, workOfRun } from '../work.ts'
@@ -142,7 +143,8 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
     )
     const next = { ...file, variants }
     desk.keep({ file: sent ? withSent(next, changed, sent, shop) : next, news: [] })
-    tellInChat(desk, id, leftOutOfNote(told, productsIn(store, file), present))
+    const leftOut = leftOutOfNote(told, productsIn(store, file), present)
+    tellInChat(desk, id, [answerBeside(said.message, shop), leftOut].filter(Boolean).join(' '))
     return changed.map((each) => each.id)
   }
 
@@ -235,8 +237,9 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
       act(call, (desk, file, change) => {
         expectLivePlan(call.organization, now())
         const { variantId, message, credits } = call.body(ChangeDeliveredSchema)
-        const offer = changeOffer(store, file, message)
-        const why = whyNotSold(message, productsIn(store, file), offer?.present)
+        const wanted = stillWanted(message)
+        const offer = changeOffer(store, file, wanted)
+        const why = whyNotSold(wanted, productsIn(store, file), offer?.present)
         if (why) refuse('CONFLICT', why, { cause: 'not_available' })
         if (offer?.video.id !== variantId) {
           const details = { cause: 'not_available' }
@@ -247,7 +250,7 @@ export function reviewRoutes({ service, shopOf, act }: TicketOffice): ServiceMod
           const details = { cause: 'price_moved', credits: price, needed: price }
           refuse('CONFLICT', `This costs ${price} credits now.`, details)
         }
-        keepName(change, desk, file.id, message)
+        keepName(change, desk, file.id, wanted)
         desk.changeDelivered(file.id, price, { variantId, message: message.trim(), seconds })
       }),
   }

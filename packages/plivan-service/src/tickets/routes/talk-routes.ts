@@ -12,6 +12,7 @@ import { itemsOf, nameOf, type StoredItem } from '../../library/stored-item.ts'
 import type { Call, ServiceModule } from '../../module.ts'
 import type { Change } from '../../store/store.ts'
 import { UNREAD, uploadOf } from '../../uploads/stored-upload.ts'
+import { stillWanted } from '../../words/still-wanted.ts'
 import { expectTicket } from '../answers.ts'
 import { attachmentsOf, handOver } from '../attachments.ts'
 import type { Desk } from '../desk.ts'
@@ -53,10 +54,11 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     const quote = quoted.quote && quoteOf(found, quoted.quote, quoted.referenceAssetId)
     // "And slower" is said of the video that a waiting plan already changes.
     const open = freshPlan(file) ? openNotes(file).map((request) => request.text) : []
+    const wanted = stillWanted(text)
     if (attachments.length === 0) {
       const made = file.plans.slice(-1).flatMap(workOfPlan)
       const shop = shopOf(file.organizationId)
-      nameShownProduct(store, change, { file, text, made, shop })
+      nameShownProduct(store, change, { file, text: wanted, made, shop })
     }
     const said = { text: text.trim(), attachments, attachmentIds, ...(quote && { quote }) }
     desk.happen(file.id, {
@@ -64,7 +66,7 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
       said,
       told: found
         ? changeOf(store, found, quote?.version)
-        : finishedBy(store, desk.get(file.id), desk.jobsOf(file), [...open, text]),
+        : finishedBy(store, desk.get(file.id), desk.jobsOf(file), [...open, wanted]),
     })
     handOver(service, change, file, attachmentIds)
   }
@@ -114,11 +116,12 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
 
     'POST /api/tickets/:id/round/read'(call) {
       const file = expectTicket(store.get('tickets', call.param('id')), call)
-      const { text, delivered } = call.body(ReadRoundSchema)
+      const { text: written, delivered } = call.body(ReadRoundSchema)
+      const text = stillWanted(written)
       // The pages repeat a question about a finished video as a message, which is answered then.
       if (delivered) return readChange(store, file, text)
       const reading = readRound(store, file, text)
-      if (reading.kind === 'explain') answerInThread(file, text)
+      if (reading.kind === 'explain') answerInThread(file, written, text)
       return reading
     },
     'POST /api/tickets/:id/round': (call) =>
@@ -173,10 +176,10 @@ export function talkRoutes({ service, shopOf, work, act }: TicketOffice): Servic
     },
   }
 
-  function answerInThread({ id }: TicketFile, text: string) {
+  function answerInThread({ id }: TicketFile, written: string, text: string) {
     store.commit((change) =>
       work(change, (desk) => {
-        const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text })
+        const asked = withMessage(desk.get(id), desk.at(), { role: 'user', text: written })
         const shop = shopOf(asked.organizationId)
         const answer =
           aboutAds(text, shop, desk.at()) ?? explain([asked, ...desk.jobsOf(asked)], text, shop)

@@ -39,6 +39,8 @@ export interface Spoken extends Told {
   isAlso?: boolean
   /** Products that somebody only told of. */
   mentioned: (readonly string[])[]
+  /** Whether videos or pictures were told of, which "one" may mean. */
+  media?: Media
 }
 
 export const nothingTold = (): Told => ({ wishes: {}, lines: [], offer: {} })
@@ -56,11 +58,25 @@ export function tell(to: Told, { wishes, stretch, lines, offer }: Partial<Told>)
 
 /** All that is said in a group, and of all in it. What stands behind counts more. */
 export const toldIn = (group: Group): Told[] => [...group.things, group, ...group.runs]
+/** "The second one" alone */
+export const saysNothing = (group: Group) => toldIn(group).every(isSilent)
 
 /** Of several that a word may mean, nobody knows which. */
 export const productOf = (slugs: readonly string[]) =>
   slugs.length === 1 ? (slugs[0] ?? null) : null
-export const productsIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.map(productOf))
+const namesIn = ({ runs }: Group) => runs.flatMap(({ names }) => names.map(productOf))
+/** "The mug and the lamp in one picture", unless "one of each" follows */
+export const isInOne = ({ signs }: Group) => signs.has('all') && !signs.has('each')
+/** One picture can show one of them, and nobody knows which. */
+export const productsIn = (group: Group) => (isInOne(group) ? [null] : namesIn(group))
+export const togetherIn = ({ groups }: Spoken) => [
+  ...new Set(
+    groups
+      .filter(isInOne)
+      .flatMap((group) => namesIn(group))
+      .flatMap((product) => product ?? []),
+  ),
+]
 
 /** "A diffuser video, the fig one" tells which of two diffusers is meant. */
 export function tellsWhich(slugs: readonly string[], { runs }: Group) {
@@ -78,8 +94,9 @@ export const mediaOf = ({ media }: Thing): Media | undefined =>
 
 /** Words for what is there already: "the lamp", "the second one", "the video" */
 export const isThere = ({ things: [thing] }: Group) => !thing || isChosen(thing)
-export const isChosen = ({ isThe, nth, isOther }: Thing) =>
-  isThe === true || nth !== undefined || isOther === true
-/** "One brighter", of any two */
-export const isSome = ({ count, media, nth, isThe, isMore }: Thing) =>
-  count !== undefined && !media && nth === undefined && !isThe && !isMore
+export const isChosen = (thing: Thing) => thing.isThe === true || isPlace(thing)
+export const isPlace = ({ nth, isOther }: Thing) => nth !== undefined || isOther === true
+export const isAtPlace = ({ things: [thing] }: Group) => thing !== undefined && isPlace(thing)
+/** "One brighter" and "one of the videos", of any two */
+export const isSome = ({ isAmong, count, media, nth, isThe, isMore }: Thing) =>
+  isAmong === true || (count !== undefined && !media && nth === undefined && !isThe && !isMore)

@@ -12,18 +12,25 @@ export function groupsIn(pieces: readonly Piece[]): Spoken {
   const hearing = beginHearing(pieces)
   const { spoken } = hearing
   /** Looks in "a square video" are read together with it. */
-  let thing: { told: Told; to: number } | undefined
+  let thing: { told: Told; to: number; isChosen: boolean } | undefined
   let price: Told | undefined
   for (const [at, piece] of pieces.entries()) {
-    const isPurpose = piece.is === 'wish' && piece.isPurpose && thing?.to === piece.from
+    // "The second one is for YouTube" tells what it shall be, and not which one is meant.
+    const isPurpose =
+      piece.is === 'wish' && piece.isPurpose && thing?.to === piece.from && !thing.isChosen
     const own = thing?.to === piece.to || isPurpose ? thing?.told : undefined
     const next = pieces[at + 1]
     const nearest = () => (leadsToPlace(at, hearing) ? hearing.ahead : hearing.near)
     if (piece.is === 'sign') hearSign(piece.sign, at, hearing)
     else if (piece.is === 'thing')
-      thing = { told: hearThing(piece.thing, at, hearing), to: piece.to }
+      thing = {
+        told: hearThing(piece.thing, at, hearing),
+        to: piece.to,
+        isChosen: piece.thing.nth !== undefined,
+      }
     else if (piece.is === 'product') hearProduct(piece.slugs, at, hearing, price)
     else if (piece.is === 'mention') spoken.mentioned.push(piece.slugs)
+    else if (piece.is === 'talk' && piece.media) spoken.media = piece.media
     else if (piece.is === 'it') hearIt(at, hearing)
     else if (piece.is === 'wish') tell(own ?? nearest(), piece)
     else if (piece.is === 'line') {

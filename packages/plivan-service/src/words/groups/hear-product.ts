@@ -16,6 +16,13 @@ import { isAheadOfThing, isProductFor, leadsToThing } from './joining.ts'
 const isListed = (hearing: Hearing) =>
   has(hearing, 'and') && groupHere(hearing)?.things.length === 0
 
+/** "One picture of the mug and the lamp", "a video with the mug and the lamp", but not "a video of the mug and the lamp" */
+function areInOne({ things: [thing] }: Group, at: number, hearing: Hearing) {
+  const first = hearing.pieces.findLastIndex(({ is }, place) => place < at && is === 'product')
+  const isOne = thing?.count === 1 || (thing?.isArticle && signBefore(hearing, first) === 'with')
+  return isOne && thing.media !== undefined
+}
+
 /** Whether a product comes in the place of what a group names. */
 function takesPlace(here: Group, at: number, hearing: Hearing) {
   const { pieces } = hearing
@@ -54,8 +61,10 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
   const run = group.runs.at(-1)
   const isOwn = group.runs.length === 1 && group.things.some((thing) => thing.slugs.length > 0)
   // Whatever is said behind a list is said of all in it.
-  if (run && isSilent(run) && !isOwn) run.names.push(slugs)
-  else group.runs.push({ ...nothingTold(), ...price, names: [slugs] })
+  if (run && isSilent(run) && !isOwn) {
+    run.names.push(slugs)
+    if (areInOne(group, at, hearing)) group.signs.add('all')
+  } else group.runs.push({ ...nothingTold(), ...price, names: [slugs] })
   hearing.near = group.runs.at(-1) ?? group
   hearing.nearOffer = hearing.near
   if (group.things.length === 0) settle(hearing, hearing.near)

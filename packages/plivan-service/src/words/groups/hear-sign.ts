@@ -1,10 +1,12 @@
 import { type Sign, isSign } from '../pieces.ts'
-import { isSilent } from './group.ts'
+import { type Group, isSilent } from './group.ts'
+import { hearThing } from './hear-thing.ts'
 import {
   beginGroup,
   groupHere,
   has,
   type Hearing,
+  lastGroup,
   setSigns,
   settle,
   signBefore,
@@ -15,10 +17,11 @@ import { endsClause } from './joining.ts'
 const KEPT: ReadonlySet<Sign> = new Set(['also', 'change', 'correct'])
 
 /** "A picture too", "pictures instead", "one video each", but not "10 seconds each" */
-function isBehind(sign: Sign, { pieces }: Hearing, at: number) {
+function isBehind(sign: Sign, { signs }: Group, { pieces }: Hearing, at: number) {
   const last = pieces[at - 1]
   if (sign !== 'each') return /^(?:also|instead|only)$/.test(sign) && endsClause(pieces, at)
-  return last?.is === 'thing' || isSign(last, 'of')
+  // "One picture of the mug and the lamp each"
+  return last?.is === 'thing' || isSign(last, 'of') || signs.has('all')
 }
 
 function hearPause(sign: Sign, hearing: Hearing) {
@@ -64,17 +67,29 @@ function isLeftOut(at: number, hearing: Hearing) {
     .some(({ is, to }) => is === 'thing' && to === last?.to)
 }
 
+/** "I need two, the third can go" refuses the third alone. */
+function refuse(group: Group, { spoken }: Hearing) {
+  const part = group.parts.pop()
+  if (part) spoken.groups.push(part)
+  return (part ?? group).signs.add('refuse')
+}
+
 export function hearSign(sign: Sign, at: number, hearing: Hearing) {
   const { spoken, signs } = hearing
   const group = groupHere(hearing)
   if (sign === 'fine') praise(at, hearing)
   if (sign === 'stop' || sign === 'fine') return hearPause('stop', hearing)
   if (sign === 'pause') return hearPause(sign, hearing)
-  if (sign === 'out') return isLeftOut(at, hearing) && group?.signs.add('refuse')
+  if (sign === 'out') return group && isLeftOut(at, hearing) && refuse(group, hearing)
   // "The picture I don't need"
-  if (sign === 'unwanted') return group?.signs.add('refuse')
+  if (sign === 'unwanted') return group && refuse(group, hearing)
   // "Two videos, one for each" are two, and "another one for each" is one of each.
-  if (sign === 'shared') return (group?.things.at(-1)?.count ?? 1) < 2 && group?.signs.add('each')
+  if (sign === 'shared') {
+    // "One of each is enough" counts what is there.
+    if (!lastGroup(hearing)) hearThing({ slugs: [], count: 1, isBare: true }, at, hearing)
+    const last = group ?? lastGroup(hearing)
+    return (last?.things.at(-1)?.count ?? 1) < 2 && last?.signs.add('each')
+  }
   // "The mug and the lamp together", but not "a video of the mug and a video of the lamp together"
   const names = group?.runs.flatMap((run) => run.names) ?? []
   if (sign === 'together') return names.length > 1 && group?.signs.add('all')
@@ -89,7 +104,7 @@ export function hearSign(sign: Sign, at: number, hearing: Hearing) {
     if (has(hearing, 'of')) return group?.signs.add('each')
     return has(hearing, 'with') && group?.signs.add('all')
   }
-  if (group && isBehind(sign, hearing, at)) return group.signs.add(sign)
+  if (group && isBehind(sign, group, hearing, at)) return group.signs.add(sign)
   if (sign === 'also' && !group) spoken.isAlso = true
   // "Two pictures, I mean, and one video"
   if (sign === 'and') signs.delete('correct')

@@ -1,4 +1,4 @@
-import type { Thing } from '../pieces.ts'
+import { isSign, type Thing } from '../pieces.ts'
 import {
   type Group,
   isChosen,
@@ -25,6 +25,7 @@ import {
   joins,
   keysBehind,
   productBehind,
+  turnsAll,
   turnsInto,
 } from './joining.ts'
 
@@ -41,9 +42,9 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     if (thing.slugs.length > 0) group.runs.push({ ...nothingTold(), names: [thing.slugs] })
     return group
   }
-  // "With three openings", "a carousel with three pictures"
+  // "With three openings", "a carousel of three pictures"
   const isInside =
-    has(hearing, 'with', 'in') &&
+    (has(hearing, 'with', 'in') || signBefore(hearing, at) === 'of') &&
     // "A video with our logo and a picture"
     !has(hearing, 'and') &&
     !thing.isThe &&
@@ -53,9 +54,6 @@ function toldOfHead(thing: Heard, at: number, hearing: Hearing): Told | undefine
     return group
   }
   if (thing.isThe && tellsWhich(thing.slugs, group)) return group
-  // "One of the two from further away"
-  if (has(hearing, 'of') && thing.isThe && !thing.media && (thing.count ?? 1) > (head.count ?? 1))
-    return group
   // "A video of the mug, two versions"
   const isCounted = thing.isVersions && thing.count !== undefined && head.count === undefined
   if (isCounted && signBefore(hearing, at) === 'pause') {
@@ -95,12 +93,13 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
   const { pieces, spoken } = hearing
   const group = lastGroup(hearing)
   const hasProduct = thing.slugs.length > 0 || productBehind(pieces, at)
-  if (has(hearing, 'correct') && group) return correctedGroup(thing, hasProduct, at, hearing)
+  // "The first one square. Actually, the second one is perfect" corrects nothing.
+  const isCorrected = has(hearing, 'correct') && !isSign(pieces[at + 1], 'fine')
+  if (isCorrected && group) return correctedGroup(thing, hasProduct, at, hearing)
   const behind = {
     hasProduct,
     keys: keysBehind(pieces, at),
     isListed: has(hearing, 'and'),
-    isOfThem: pieces[at + 1]?.is === 'it',
   }
   // "Swap two of them for a picture"
   const isSwapped = group?.signs.has('change') && has(hearing, 'of', 'with', 'into')
@@ -110,7 +109,7 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
   if (group && !isApart && isPart(thing, group, behind)) return beginGroup(hearing, at, group.parts)
   // "We love the mug. A video, and a picture of the lamp"
   const isNew = spoken.mentioned.length > 0 && pieces[at - 2]?.is === 'sign'
-  return group && !isNew && joins(thing, group, hearing) ? group : beginGroup(hearing, at)
+  return group && !isNew && joins(thing, group, at, hearing) ? group : beginGroup(hearing, at)
 }
 
 /** "The mug is too dark in the second one" speaks of that one, whatever it shows. */
@@ -123,9 +122,29 @@ function shownIn(thing: Heard, at: number, hearing: Hearing) {
   return group
 }
 
+/** "A picture and a video of the mug. Pic square, video wide" tells more of what was ordered. */
+function isOrdered(thing: Thing, at: number, hearing: Hearing) {
+  const { media, count, isArticle, isMore } = thing
+  // "A video for Facebook and video for Instagram" are two.
+  if (!media || count || isArticle || isMore || has(hearing, 'and')) return false
+  // "A video of the mug. Video of the lamp"
+  const isNamed = productBehind(hearing.pieces, at)
+  return hearing.spoken.groups.some(
+    ({ things, runs }) =>
+      !(isNamed && runs.length > 0) &&
+      things.some((each) => each.media === media && (each.count ?? each.isArticle)),
+  )
+}
+
 export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   const thing: Heard = { ...heard, ...nothingTold() }
+  if (isOrdered(thing, at, hearing)) thing.isThe = true
   const last = lastGroup(hearing)
+  // "Change a video to a picture" leaves the others.
+  if (signBefore(hearing, at) === 'change' && !isChosen(thing)) {
+    if (thing.isArticle) thing.count ??= 1
+    thing.isAmong = thing.count !== undefined
+  }
   // "Music only on the first", "the price on the picture, not on the video" drop none.
   if (thing.isThe && signBefore(hearing, at) === 'in')
     setSigns(
@@ -147,14 +166,14 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
     return thing
   }
   const group = shownIn(thing, at, hearing) ?? groupFor(thing, at, hearing)
-  // "Both as videos"
-  if (signBefore(hearing, at) === 'all' && thing.media && !thing.isArticle) {
+  if (turnsAll(hearing, at) && thing.media && (!thing.isArticle || has(hearing, 'change'))) {
     group.turned = []
     group.signs.add('becomes')
   }
-  // "Leave out the lamp video and the mug video"
+  // "Leave out the lamp video and the mug video", "I don't like the first and the third"
   if (last?.signs.has('refuse') && has(hearing, 'and') && !has(hearing, 'make') && thing.isThe)
-    group.signs.add('refuse')
+    for (const sign of ['refuse', 'dislike'] as const)
+      if (last.signs.has(sign)) group.signs.add(sign)
   // "The mug as a picture" turns what is there.
   if (group.things.length === 0 && group.runs.length > 0) group.signs.add('becomes')
   // "The mug and the lamp in one video"
@@ -166,7 +185,7 @@ export function hearThing(heard: Thing, at: number, hearing: Hearing): Told {
   if (heard.slugs.length > 0) group.runs.push({ ...nothingTold(), names: [heard.slugs] })
   hearing.near = group
   hearing.nearOffer = group
-  if (thing.isThe || thing.nth !== undefined || thing.isOther) settle(hearing, group)
+  if (isChosen(thing)) settle(hearing, group)
   setSigns(hearing)
   return thing
 }

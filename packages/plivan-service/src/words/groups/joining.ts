@@ -1,5 +1,5 @@
 import { type Piece, type Thing, isSign } from '../pieces.ts'
-import { type Group, isChosen, isSilent } from './group.ts'
+import { type Group, isChosen, isPlace, isSilent } from './group.ts'
 import { has, type Hearing, signBefore } from './hearing.ts'
 
 /** How many words may stand between those that belong together. */
@@ -9,7 +9,7 @@ export const behind = (pieces: readonly Piece[], at: number) =>
 
 export function endsClause(pieces: readonly Piece[], at: number) {
   const [next] = behind(pieces, at)
-  return !next || isSign(next, 'stop', 'pause')
+  return !next || isSign(next, 'stop', 'pause', 'and')
 }
 
 /** "Brighter on the first, darker on the second", "the video shorter, and no words on the picture" */
@@ -71,8 +71,6 @@ interface Behind {
   keys: readonly string[]
   /** "And" stands before it. */
   isListed: boolean
-  /** "One of them" */
-  isOfThem: boolean
 }
 
 export const keysBehind = (pieces: readonly Piece[], at: number) => {
@@ -83,28 +81,26 @@ export const keysBehind = (pieces: readonly Piece[], at: number) => {
 const isLoose = (media?: string) => media === undefined || /^(?:ad|post|story)$/.test(media)
 
 /** Whether a thing is one of those that were counted before: "two videos, one square", "two ads: a video and a picture" */
-export function isPart(
-  next: Thing,
-  group: Group,
-  { hasProduct, keys, isListed, isOfThem }: Behind,
-) {
-  const { things, runs, parts } = group
+export function isPart(next: Thing, group: Group, { hasProduct, keys, isListed }: Behind) {
+  const { things, runs, parts, signs } = group
   const [head, another] = things
   // "Two posts and a story", and "two tall videos and one wide"
-  if (isListed && !isOfThem && parts.length === 0 && runs.length === 0 && isSilent(group))
+  if (isListed && !next.isAmong && parts.length === 0 && runs.length === 0 && isSilent(group))
     return false
   if (keys.some((key) => head && key in head.wishes)) return false
   // "Two slower, two brighter"
   if (!head?.media && next.count !== undefined && head?.count === next.count) return false
   // "Pictures of the mug and the vase. Two of each"
   if (next.isBare && head?.count === undefined) return false
-  // "The first two are fine, the third too dark"
-  if (head?.nth !== undefined && next.nth !== undefined) return false
+  // "Two of the pictures square and one wide"
+  if (head?.isAmong && !head.isBare) return false
+  // "The first two are fine, the third too dark", "two are good, one is too dark"
+  if ((head?.nth !== undefined && next.nth !== undefined) || signs.has('fine')) return false
   if (
     !head ||
     another ||
     (next.isMore && parts.length === 0) ||
-    (next.isThe === true && next.nth === undefined && !next.isOther)
+    (next.isThe === true && !isPlace(next) && !next.isAmong)
   )
     return false
   const taken = parts.reduce((sum, { things: [thing] }) => sum + (thing?.count ?? 1), 0)
@@ -127,7 +123,9 @@ export function isSameAgain(
   if (signs.has('refuse') || next.isMore || next.slugs.length > 0) return false
   const isKind = next.media === head.media || isLoose(next.media) || isLoose(head.media)
   const isNamedTwice = runs.length > 0 && (hasProduct || !(next.media || isAlone))
-  return isKind && !isNamedTwice && (hasProduct || runs.length > 0)
+  // "Add a picture, a square one"
+  const isOfIt = isAlone && !next.media
+  return isKind && !isNamedTwice && (hasProduct || runs.length > 0 || isOfIt)
 }
 
 /** "Make the second one a picture", "two of them should be pictures", "the lamp video as a photo" */
@@ -149,18 +147,30 @@ export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number
   )
 }
 
+/** "Both as videos", "swap them for pictures" */
+export function turnsAll({ pieces, signs }: Hearing, at: number) {
+  const [last, before] = pieces
+    .slice(0, at)
+    .filter(({ is }) => is !== 'talk')
+    .toReversed()
+  const isInto = signs.has('change') && isSign(last, 'into', 'with', 'of')
+  return isSign(isInto ? before : last, 'all')
+}
+
 /** "A video and a picture of the mug" are spoken of together, and so is "the mug: two videos". */
-export function joins(thing: Thing, last: Group, hearing: Hearing) {
-  const isChosen = thing.nth !== undefined || thing.isOther
+export function joins(thing: Thing, last: Group, at: number, hearing: Hearing) {
   const isAlike = last.things.every(({ isThe }) => Boolean(isThe) === Boolean(thing.isThe))
   const isBare = thing.isBare || last.things.some((each) => each.isBare)
   const isTurned = (['refuse', 'instead of', 'change'] as const).some(
     (sign) => last.signs.has(sign) || has(hearing, sign),
   )
   if (last.sentence !== hearing.sentence || !isSilent(last) || last.parts.length > 0) return false
-  // "Leave the picture, and make the video darker"
-  const isOwn = thing.isThe === true && has(hearing, 'make')
-  if (isChosen || !isAlike || isBare || isTurned || isOwn) return false
+  // "Leave the picture, and make the video darker", "the picture for Instagram, the video wide"
+  const isOwn =
+    thing.isThe === true && (has(hearing, 'make') || signBefore(hearing, at) === 'pause')
+  // "Change one video to a picture, and add another picture of the vase"
+  const isBeside = last.signs.has('into')
+  if (isPlace(thing) || !isAlike || isBare || isTurned || isOwn || isBeside) return false
   return last.things.length === 0
     ? last.runs.every(isSilent) && !has(hearing, 'and')
     : last.runs.length === 0 && thing.media !== undefined && thing.slugs.length === 0

@@ -38,7 +38,9 @@ export function withPraise(
       senses.slice(piece.to, next?.from).some((sense) => isPraised(sense) || isKept(sense))
     // "The mug slower, lamp ok"
     const isSaidLast = isLast && isGood && pieces.slice(0, at).some(changes)
-    const isEnd = isSign(next, 'pause', 'and', 'stop') ? !isLast || isSaidLast : !next && isSaidLast
+    // "The first one is great the other two are boring"
+    const isNext = isSign(next, 'pause', 'and', 'stop', 'refuse') || (next && isMade(next))
+    const isEnd = isNext ? !isLast || isSaidLast : !next && isSaidLast
     return isGood && !isAsked(piece.to, next?.from) && isEnd
       ? [piece, { ...piece, is: 'sign', sign: 'fine' }]
       : piece

@@ -1,4 +1,4 @@
-import { type Group, isChosen, isSilent, tell, type Told, toldIn } from './group.ts'
+import { type Group, isChosen, isSilent, saysNothing, tell, type Told, toldIn } from './group.ts'
 
 const APART = ['refuse', 'instead of', 'change'] as const
 
@@ -57,23 +57,42 @@ function shareIn(list: readonly Group[]) {
   }
 }
 
+/**
+ * "Add two pictures of the mug and one of the lamp" adds three pictures: what they are, and whether they come beside
+ * what is there or instead of it, is said once.
+ */
+function shareOrder(list: readonly Group[]) {
+  const all = list.flatMap(({ things }) => things)
+  // "2 mug and 1 lamp picture"
+  let { media } = all.find((thing) => thing.media) ?? {}
+  for (const [at, thing] of all.entries()) {
+    media = thing.media ??= media
+    // "Three pictures of the mug and the same number of the lamp"
+    if (thing.isSame) thing.count ??= all[at - 1]?.count
+  }
+  for (const sign of ['also', 'instead'] as const)
+    if (list.some(({ signs }) => signs.has(sign))) for (const { signs } of list) signs.add(sign)
+}
+
 /** Shares what stands behind the things of each sentence, and behind "one of the mug and one of the lamp". */
 export function shareBehind(groups: readonly Group[]) {
-  for (const sentence of new Set(groups.map((group) => group.sentence)))
-    shareIn(groups.filter((group) => group.sentence === sentence && isOrdered(group)))
+  for (const sentence of new Set(groups.map((group) => group.sentence))) {
+    const ordered = groups.filter((group) => group.sentence === sentence && isOrdered(group))
+    shareIn(ordered)
+    shareOrder(ordered)
+  }
   const pairs = listedPairs(groups)
   for (const pair of pairs.toReversed()) shareIn(pair)
   for (const [group, next] of pairs) {
     // "Brighter for the first and the second one", but not "the first one brighter, and keep the second one"
     const isNear = next.from === group.to + 1 && next.to === next.from + 1
-    if (isNear && toldIn(next).every(isSilent)) for (const told of toldIn(group)) tell(next, told)
+    if (isNear && saysNothing(next)) for (const told of toldIn(group)) tell(next, told)
   }
   // "2 and 3 are great"
   for (const [at, group] of groups.entries()) {
     const next = groups[at + 1]
     const isPraised = next?.signs.has('fine') && next.signs.has('and') && next.from === group.to + 1
-    if (isPraised && group.things.some(isChosen) && toldIn(group).every(isSilent))
-      group.signs.add('fine')
+    if (isPraised && group.things.some(isChosen) && saysNothing(group)) group.signs.add('fine')
   }
   for (const { parts } of groups)
     if (parts.every(({ runs }) => runs.length > 0)) shareIn(parts.filter(isNamed))

@@ -1,5 +1,5 @@
 import type { Thing } from '../pieces.ts'
-import { type Group, isChosen, isSilent, tell, toldIn } from './group.ts'
+import { type Group, isChosen, isPlace, isSilent, saysNothing, tell, toldIn } from './group.ts'
 
 /** "Some pictures" are two until somebody counts them. */
 const isCounted = ({ count, isArticle }: Thing) =>
@@ -41,7 +41,7 @@ function isSameOrder(one: Group, other: Group) {
     namesIn(one) !== '' &&
     namesIn(one) === namesIn(other) &&
     !other.signs.has('also') &&
-    toldIn(other).every(isSilent)
+    saysNothing(other)
   )
 }
 
@@ -75,7 +75,7 @@ function ofKind(last: Group | undefined, group: Group): Group | undefined {
   const isOne = head && (head.count ?? 1) === 1 && !head.media && !another && !isChosen(head)
   const isKind = thing?.media && thing.count === undefined && !more && group.runs.length === 0
   const isAlone = group.signs.size === 0 && group.sentence !== last?.sentence
-  return last && isOne && isKind && isAlone && toldIn(group).every(isSilent)
+  return last && isOne && isKind && isAlone && saysNothing(group)
     ? { ...last, things: [{ ...head, media: thing.media }] }
     : undefined
 }
@@ -83,10 +83,9 @@ function ofKind(last: Group | undefined, group: Group): Group | undefined {
 /** "I like the second one, make that one wide", "all good except the last, that one wide" */
 function pointedAt(last: Group, group: Group): Group | undefined {
   const [[head, another], [thing]] = [last.things, group.things]
-  const isThat =
-    thing?.isThe === true && thing.nth === undefined && !thing.isOther && isSilent(thing)
+  const isThat = thing?.isThe === true && !isPlace(thing) && !thing.isAmong && isSilent(thing)
   const isDropped = last.signs.has('refuse') && !last.signs.has('except')
-  const isTold = !toldIn(group).every(isSilent)
+  const isTold = !saysNothing(group)
   if (!isThat || !isTold || isDropped || !head || another || !isChosen(head)) return undefined
   const signs = [...last.signs].filter((sign) => sign !== 'refuse' && sign !== 'except')
   const all: Group = { ...last, signs: new Set(signs) }
@@ -123,7 +122,7 @@ function apart(last: Group, group: Group, next?: Group): Group | undefined {
     each.sentence === last.sentence &&
     isUnnamed(each) &&
     !each.things.some(isChosen) &&
-    !toldIn(each).every(isSilent) &&
+    !saysNothing(each) &&
     !(['also', 'refuse', 'instead'] as const).some((sign) => each.signs.has(sign))
   const isOne = head?.media !== undefined && (head.count ?? 1) === 1 && !another
   return isOne && isVersion(group) && (last.parts.length > 0 || isVersion(next))

@@ -35,6 +35,10 @@ export const ASKED_LISTS = {
     'number, phone, mobile, whatsapp, website, site, shop, email, e-mail, mail, address, insta, instagram, handle',
   EVERYBODY:
     'people, customers, they, everyone, everybody, lots, many, most, some, i, we, my, this, its',
+  SHOP: "we, we're, we've, we'll, i'm, our shop, the shop, my shop, our store, the store, our café, the café, our cafe, the cafe",
+  NOW: 'now, also, just, finally, are, is, have, has, will, be, been, stay, staying, can, started, start',
+  OPENS:
+    'open, opens, opened, opening, closed, close, closing, shut, moved, move, moving, hiring, accept cards, accepting cards, take cards, taking cards, take bookings, taking bookings',
   GREETING:
     'hi, hey, hello, ok, okay, oh, and, also, but, so, thanks, thank you, lovely, great, perfect, nice, btw, by the way, forgot to say, forgot to mention, i forgot to say, i forgot to mention, that',
   THERE:
@@ -95,6 +99,10 @@ export const ASKED_WORDS = {
     ',/PLEASE ,* PLEASE* put/add/include that THERE* | ,/of',
     ',/PLEASE ,* PLEASE* make/do/create a/an/one FILM that says that/this',
   ],
+  /** "We're open on Sundays now, can I get a picture for that?" wants that news on it. */
+  filmForThat: [',/PLEASE ,* ?* a/an/one FILM/story for/about that/this/it THERE* | ,'],
+  /** What customers of a shop have to know. "We ship lamps now" and "we have a new mug" speak of products. */
+  news: ['SHOP NOW* OPENS ! a/an/the/our/my'],
   greeting: ['GREETING/,*'],
   /** What begins so tells nothing of the shop. */
   noFact: [

@@ -17,17 +17,17 @@ export const COURTESY = {
     'it would be nice':
       "it would be great if, it would be nicer if, would be nicer if, it would be better if, would be better if, it would be nice if, it'd be great if, it would be lovely if, that would be great, that would be nice, that'd be great, would be great, would be nice, would be lovely, would be grand, would be perfect, it'd be ace, it'd be ace to, it'd be grand, it'd be grand to, would be better, might be better, would look better, is better",
     'no hurry':
-      'in a hurry, in a rush, 1 sec, just a sec, 1 moment, no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
+      'wait until, wait till, in a hurry, in a rush, 1 sec, just a sec, 1 moment, no rush, no hurry, no pressure, no stress, take your time, when you have a moment, when you get a chance, whenever you have time, if you have time, if you have a moment, when you have time, when you get time, when you can, when you get a minute, when you have a minute',
     'by when':
-      'my first time, the first time, first time, as soon as possible, asap, before then, by then, until then, by friday, by monday, right now, right away, just now, for the moment, at the moment, atm, so far, these days, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
+      'my first time, the first time, first time, as soon as possible, asap, before then, by then, until then, right now, right away, just now, for the moment, at the moment, atm, so far, these days, for now, this time, next time, last time, last week, last month, last year, last day, last days, last day of, last days of, every day, for every day, look again, look at it again, look at them again, look at this again, see it again, see them again',
     sorry:
       "sorry to bother you, sorry to bother you again, excuse me, sorry to be a pain, sorry for the trouble, my bad, my mistake, my fault, oh no, never mind, nevermind, scrap that, i hope that's ok, hope that's ok, i hope that's okay, hope that's okay",
     'thinking aloud':
-      "last wish, last thing, the same way, same way, honestly, of course, by far, bear with me, unfortunately, sadly, luckily, had a think, i had a think, been thinking, i've been thinking, on second thought, on second thoughts, i find it, i find, i found it, i'm not sure, not sure, what do you reckon, what do you think, don't you think, isn't it, aren't they, does that make sense, makes sense, after all, hold on, hang on, ok so, okay so, right so, well so, so yeah, if i'm honest, to be honest, tbh, btw, by the way, i think, i guess, i suppose, you know, you see, fyi, as discussed, as we discussed, as agreed, as always, as usual, while you're at it, while you are at it, while we're at it, can't decide between, can't decide, either way, at all, or something, or so, or whatever, more or less, ps, p.s.",
+      "the other way round, other way round, the other way around, other way around, vice versa, last wish, last thing, the same way, same way, honestly, of course, by far, bear with me, unfortunately, sadly, luckily, had a think, i had a think, been thinking, i've been thinking, on second thought, on second thoughts, i find it, i find, i found it, i'm not sure, not sure, what do you reckon, what do you think, don't you think, isn't it, aren't they, does that make sense, makes sense, after all, hold on, hang on, ok so, okay so, right so, well so, so yeah, if i'm honest, to be honest, tbh, btw, by the way, i think, i guess, i suppose, you know, you see, fyi, as discussed, as we discussed, as agreed, as always, as usual, while you're at it, while you are at it, while we're at it, can't decide between, can't decide, either way, at all, or something, or so, or whatever, more or less, ps, p.s.",
     'pleased or not':
       "go ahead, carry on, finish, publish, not bad, not bad at all, everything's great, everything's fine, ooh, yay, yikes, eek, aww, hmmm, can't wait, nearly happy, almost happy, i'm happy to go with, i'm happy with, happy about, happy to, i'm happy to, looking good, looking great, looks good, looks great",
     'that will do':
-      "will do, would do, is plenty, are plenty, is enough, will be fine, would be fine, will be enough, would be enough, that's it, that's all",
+      "will do, would do, is plenty, are plenty, is enough, are enough, will be fine, would be fine, will be enough, would be enough, will be plenty, would be plenty, that's it, that's all",
     'the rest stays':
       'nothing to change, nothing else, nothing more, change nothing else, no changes, no other changes, no more changes, stays the same, stay the same, is the same, are the same, remains the same, stays as it is, stay as they are, as it is, as they are, as is, as before, apart from that, other than that, besides that, apart from this, any more, anymore, any longer',
     'only a little thing':
@@ -37,7 +37,7 @@ export const COURTESY = {
     'what a price includes':
       'incl. shipping, incl. delivery, incl. vat, incl. tax, including shipping, incl shipping, shipping included, including delivery, delivery included, including vat, incl vat, plus vat, including tax, incl tax, plus tax, after the discount, after discount',
     'where it is seen':
-      'for instagram, for insta, for facebook, for fb, for social media, for socials, for social, for meta, for ig, for the ads, for ads, for ads manager, for instagram and facebook, for facebook and instagram, on screen, on the screen, on instagram, on facebook, on tiktok, on social media, on my phone, on her phone, on his phone, on their phone, on our phone, on a phone, on the phone, on my laptop, on my computer',
+      'for feed, for the feed, for my feed, for our feed, for the instagram feed, for my instagram feed, for our instagram feed, for instagram, for insta, for facebook, for fb, for social media, for socials, for social, for meta, for ig, for the ads, for ads, for ads manager, for instagram and facebook, for facebook and instagram, on screen, on the screen, on instagram, on facebook, on tiktok, on social media, on my phone, on her phone, on his phone, on their phone, on our phone, on a phone, on the phone, on my laptop, on my computer',
     'what every result has':
       'soft light, soft lighting, natural light, natural lighting, in english, tell a story, tells a story, kick off, kick off with, a better one, a better photo, a better picture, version 1, version 2, version 3',
     'what products are':
@@ -72,7 +72,7 @@ export const COURTESY = {
     'how products are praised':
       'bestselling, bestseller, popular, famous, favourite, favorite, beloved, handmade, usual, proud',
     'how much':
-      'very, quite, completely, totally, some, any, only, exactly, hardly, just, least, most, nearly, almost, smidge, smidgen',
+      'very, quite, completely, totally, some, any, only, alone, exactly, hardly, just, least, most, nearly, almost, smidge, smidgen',
     'now or later':
       'now, soon, always, ready, quickly, quick, again, once, finally, possible, time',
     'by the way':

@@ -39,6 +39,8 @@ export const LIMIT_LISTS = {
   COLOUR: 'blue, red, green, yellow, black, white, pink, purple, orange, brown, grey, gray, beige',
   VOICE: 'voice, voices, voiceover, voiceovers, voice over, voice overs, narration, narrator',
   PRINT: 'poster, posters, flyer, flyers, leaflet, leaflets, brochure, brochures',
+  WRITING:
+    'e-mail, e-mails, email, emails, newsletter, newsletters, blog post, blog posts, article, articles, caption, captions, hashtags, press release',
   /** Behind them somebody asks for a new thing. */
   MAKE: 'make, making, design, create, draw, print, need, want, get, do, have, me, us, also, would like',
   REFUSE: 'no, not, without, any',
@@ -66,6 +68,11 @@ export const LIMITS = {
   logo: [',/MAKE a/an/one/some/new* _* logo/logos | ,/for/with/please/and/too/instead'],
   print: [
     ',/MAKE/and a/an/#/some/more* _* PRINT | ,/of/for/with/and/please/that/to/too/as/instead',
+  ],
+  /** "A video with captions" has its words on it, and so has one with "my phone number and my email". */
+  writing: [
+    'write/need/want the/a/some* text/texts/copy for ?* WRITING/instagram/facebook/post/posts/website | ,',
+    ',/MAKE/write/and me/us* a/an/#/some/the* _* WRITING | ,/of/for/with/and/please/that/to/too/about',
   ],
   voice: [
     'voiceover/voiceovers/narrated/narration/narrator/spoken',
@@ -96,6 +103,7 @@ export const LIMITS = {
     // "For people looking for a gift", "for women who hold their phone in the train"
     'for WHICH/_* LIVING',
     'who ?* LIVING/PLACES',
+    'my/our _ has/have/had a/an ?* LIVING/PLACES',
     'new/newest/latest/other/same model/models',
     'LIVING | tells/tell me/us',
     'NEAR a/an/the/my/some _* USUAL',

@@ -48,7 +48,7 @@ export const LOOKS = {
     '16:9': 'wide, wider, landscape, horizontal, widescreen, 16:9, for youtube',
     '4:5': 'portrait, 4:5, portrait format',
     '9:16':
-      'tall, upright, vertical, 9:16, story format, for stories, for my stories, for our stories, for my story, for our story, for instagram stories, for insta stories, for my instagram story, for our instagram story, for my insta story, for a story, story size, for an instagram reel, for a reel, for my reels, for our reels, for reels, for instagram reels, for my instagram reel, for my reel, for our reel, for tiktok',
+      'tall, upright, vertical, 9:16, story format, for story, for stories, for my stories, for our stories, for my story, for our story, for instagram stories, for insta stories, for my instagram story, for our instagram story, for my insta story, for a story, story size, for an instagram reel, for a reel, for my reels, for our reels, for reels, for instagram reels, for my instagram reel, for my reel, for our reel, for tiktok',
   },
   place: {
     top: 'at the top, to the top, on the top, on top, higher up, up top',

@@ -17,7 +17,8 @@ export const MESSAGES = {
   yes: "yes, yep, yeah, sure, why not, do, go, go for, go ahead, go on, run, start, make, let's go, let's do, perfect, fine, sounds good, looks good, looks great, approved, approve, love, like, that's",
   thanks: 'thanks, thank you, many thanks, thanks a lot',
   /** These only begin what somebody says. */
-  begin: "want, i'd like, would like, give me, show me, try, use, do you have, you, yet",
+  begin:
+    "want, i'd like, would like, give me, show me, try, use, do you have, are there, is there, you, yet",
 } as const
 
 /** Nothing changes where these stand among them. */

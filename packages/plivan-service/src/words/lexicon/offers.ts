@@ -67,7 +67,7 @@ export const OFFERS = {
   goes: 'has to go, have to go, must go, needs to go',
   struck: 'struck through, crossed out, strikethrough, struck out',
   /** "A set of 4" counts no videos. */
-  setOf: 'set of, pack of, box of, pair of, bundle of, packs of, sets of, boxes of',
+  setOf: 'set of, series of, pack of, box of, pair of, bundle of, packs of, sets of, boxes of',
   /** "Ages 3 to 8", "5 people" and "10 cm" count no videos. */
   unit: 'cm, mm, m, km, inch, inches, feet, ft, g, kg, mg, ml, cl, l, liter, litre, liters, litres, oz, lb, lbs, years, year, months, month, weeks, week, days, day, hours, hour, times, people, persons, stars, star, customers, guests, friends, spots left, products, orders, pieces, pcs, pack, packs, percent, am, pm, colours, colors, sizes, scents, flavours, flavors',
 } as const

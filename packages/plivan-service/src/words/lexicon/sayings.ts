@@ -1,9 +1,12 @@
+import { ASKED_LISTS, ASKED_WORDS } from './asked-words.ts'
+
 /*
  * What people say of a whole matter in one go, by subject. `words/sayings.ts` tells whether a text says one of these,
  * and `words/wordings.ts` how one is written.
  */
 
 export const SAYING_LISTS = {
+  ...ASKED_LISTS,
   PHOTO: 'photo, picture, pic, image',
   THIS: 'this, that, these, a, an, the, my, our, another, new, newer, other, attached',
   THING:
@@ -12,6 +15,16 @@ export const SAYING_LISTS = {
   NOT: "don't, can't, won't, haven't, hasn't, isn't, aren't, didn't, doesn't, wouldn't, shouldn't",
   FOREIGN:
     'der, das, und, ein, eine, mit, für, mein, meine, el, un, una, con, para, mi, le, les, une, avec, pour, mon, ma, uno, per, il',
+  HESITATES: 'oh, ah, uh, um, hm, hmm, well, wait, sorry, ok, okay, but, and, then, actually',
+  PLANNED:
+    'it, this, that, all, everything, please, the plan, this plan, the order, my order, the whole thing',
+  NO: 'no, nope, on second thought, on second thoughts',
+  NEVER_MIND:
+    'never mind, nevermind, forget it, forget that, forget about it, scrap that, better not, rather not',
+  THINKS: 'says, thinks, finds, said, thought, found, wants, prefers',
+  STAYS:
+    'as it is, as it was, as they are, as is, like it is, like it was, like this, like that, this way, so, then, please, alone',
+  FINE: 'fine, good, great, ok, okay, nice, better, perfect, lovely',
   BUSINESS:
     'numbers, figures, results, sales, revenue, spend, spent, orders, clicks, roas, report, how',
 } as const
@@ -19,10 +32,6 @@ export const SAYING_LISTS = {
 export const SAYINGS = {
   /* Of a result */
 
-  praise: [
-    'perfect/great/good/love/like/nice/lovely/wonderful/amazing/awesome/super/fine/beautiful/thanks/ok/okay',
-    'thank you',
-  ],
   /** "I like the one with the price" picks one, and changes none. */
   pricedOne: ['the one/version with the price', 'look/looks _ with the price'],
   /** What has a price keeps it, whatever the shop asks by now. */
@@ -38,6 +47,12 @@ export const SAYINGS = {
     'version before',
   ],
   makes: ['make/redo'],
+  /** "Another idea, please", "try something else" */
+  otherIdea: [
+    'another/other/different/new idea/ideas/concept/concepts',
+    'NOT like/love the/this/that/its* idea/ideas/concept/concepts',
+    'something/anything else/different',
+  ],
   /** "The text says Closer twice" tells how it is, and "make sure it says Free returns" how it shall be. */
   tellsWhatIs: [
     ',/and/but/because it/he/she still/just/only/now/also* says',
@@ -51,8 +66,24 @@ export const SAYINGS = {
   /** "Brighter, for our sale this weekend" tells why, and of no offer. */
   forSale: ['for ?* sale on/this/today/tomorrow'],
 
+  /* Of what was said just before */
+
+  /** "Brighter. No, leave it", "forget it", "actually no, it's fine like this", but not "the second is fine, leave it" */
+  takesBack: [
+    ', HESITATES/NO/,* NEVER_MIND ,',
+    ', HESITATES/,* NO/actually NO/HESITATES/,* leave/keep it/this/that/them/all/everything STAYS* ,',
+    ', HESITATES/,* NO NO/HESITATES/,* the/it/this/that/they/all/everything/on/music/text/price ?* is/are/looks/look FINE STAYS* ,',
+    ", HESITATES/,* NO/actually NO/HESITATES/,* it/this/that/they/it's/that's/they're is/are* FINE STAYS* ,",
+  ],
+  /** "My wife finds it too dark, but I like it" */
+  overrules: [
+    ', ?* THINKS ?* ,* but/though i like/love it ?* ,',
+    ", ?* THINKS ?* ,* but* i don't/disagree ,",
+  ],
+
   /* Of a whole order */
 
+  cancel: [', HESITATES* cancel/stop/forget PLANNED* ,'],
   startOver: ['start over ! with/on'],
   /** "The same for the lamp" keeps the words, the offer and the length of the mug. "A shorter one too" tells the same. */
   same: [
@@ -73,6 +104,9 @@ export const SAYINGS = {
     'until/till ! the/it',
     '# for #',
   ],
+
+  /** "We do tattoos now, can I get a picture for that?" does not tell which words shall stand on it. */
+  filmForThat: ASKED_WORDS.filmForThat,
 
   /* Of an offer */
 
@@ -154,12 +188,26 @@ export const SAYINGS = {
 
   cost: [
     'cost/costs/price/prices/credits/expensive/cheaper',
-    'how much',
+    'how much ! longer/time',
     'is it/this free',
     'have to pay',
     'be charged',
-    'did i/we pay',
+    'did/do i/we pay',
     'what i/we paid',
+    'my/our balance',
+  ],
+
+  /** "How many credits do I have left?" */
+  balance: [
+    'credit/credits ?* left/have/remain/remaining/got',
+    'enough credit/credits',
+    'left of my/our credits',
+    'my/our balance',
+  ],
+  /** "Does it show the price?" asks for no credits. */
+  priceShown: [
+    'show/shows/say/says/see/has ?* price/prices',
+    'price/prices be* in/on it/the/there',
   ],
 
   /** "Would a video work better?" and "would a picture be cheaper?" want to know, and order none yet. */
@@ -173,6 +221,8 @@ export const SAYINGS = {
   why: ['why/idea/ideas/thought/thoughts/thinking/concept/concepts/story/meaning/mean/means'],
   /** "How long is it?" asks for the length of a film. */
   whenDone: ['when/ready', 'how much longer', 'how long will/does/until/till'],
+  /** "When will it be ready?", unlike "when does my trial end?" */
+  ofNext: ['it/that/this/they/them/video/videos/picture/pictures/version/ready'],
   /** "So it is 15 seconds?" and "You made it slower?" */
   whether: ["is/are/has/have/will/cost/costs/stay/stays/made/think/it's/this's/that's"],
   whatNext: [

@@ -7,12 +7,12 @@ export const THINGS = {
   /** What is made. An "ad" may be either, and is a video unless a chat has only pictures. */
   media: {
     video:
-      'video, videos, vídeo, vidéo, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktok video, tiktok videos, tiktoks, commercial, commercials, footage, teaser, teasers, trailer, promo, promos, video ad, video ads, ad video, ad videos, video clip, video clips, teaser video, teaser videos, promo video, promo videos, spot, spots',
+      'video, videos, vídeo, vidéo, vidio, vid, vids, clip, clips, reel, reels, film, films, movie, movies, gif, gifs, tiktok video, tiktok videos, tiktoks, commercial, commercials, footage, teaser, teasers, trailer, video ad, video ads, video clip, video clips, teaser video, teaser videos, spot, spots',
     image:
-      'picture, pictures, pic, pics, photo, photos, foto, fotos, image, images, photograph, photographs, banner, banners, banner picture, banner pictures, carousel, poster, posters, a still, stills, static, statics, portraits, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots, picture ad, picture ads, image ad, image ads',
+      'picture, pictures, pic, pics, photo, photos, foto, fotos, image, images, photograph, photographs, banner, banners, banner picture, banner pictures, carousel, carousels, picture carousel, pic carousel, photo carousel, image carousel, poster, posters, a still, stills, static, statics, portraits, visual, visuals, graphic, graphics, flyer, flyers, product shot, product shots, picture ad, picture ads, image ad, image ads',
     post: 'post, posts',
     story: 'story, stories',
-    ad: 'ad, ads, advert, adverts, advertisement, advertisements, creative, creatives, content',
+    ad: 'ad, ads, advert, adverts, advertisement, advertisements, promo, promos, creative, creatives, content',
   },
   /** Where it is shown, with the shape of that place: "a story picture", "a feed video" */
   channel: {
@@ -35,6 +35,7 @@ export const THINGS = {
     'openings, versions, variations, variants, hooks, takes, ideas, cuts, version, variation, variant, cut, take',
   /** Beside the numbers themselves. */
   amount: {
+    1: 'a single',
     2: 'a couple of, couple of, a couple, a pair of',
     3: 'a few',
     6: 'half a dozen',
@@ -43,7 +44,7 @@ export const THINGS = {
   some: 'some, several',
   /** "Three is too many" wants fewer, and tells nobody how many. */
   tooMany:
-    "is too many, are too many, is a lot, are a lot, is too much, are too much, that's too many, that's a lot, too many",
+    "is crazy, are crazy, is insane, are insane, is overkill, are overkill, that's overkill, is too many, are too many, is a lot, are a lot, is too much, are too much, that's too many, that's a lot, too many",
   a: 'a, an',
   the: 'the, my, our, this, that, these, those, its, your, their, her, his',
   /** One beside those that are there. */
@@ -54,16 +55,16 @@ export const THINGS = {
   each: 'each, each 1, apiece, every 1, each of them, every, per product',
   shared: '1 for each, 1 of each, 1 each, 1 per product',
   /** What is said of them is said of everything that is planned. */
-  all: 'all, both, all of them, them all, both of them, everything, all of it, them, they, all of these, all of those, all 2, all 3, all 4, the 2 of them',
+  all: "all, both, all of them, them all, both of them, everything, all of it, them, they, they are, they're, all of these, all of those, all 2, all 3, all 4, the 2 of them",
   only: 'only, just',
   nth: {
-    1: 'first, 1st, number 1, nr 1, video 1, picture 1, image 1',
-    2: 'second, 2nd, number 2, nr 2, video 2, picture 2, image 2',
-    3: 'third, 3rd, number 3, nr 3, video 3, picture 3, image 3',
-    4: 'fourth, 4th, number 4, nr 4, video 4, picture 4, image 4',
+    1: 'first, 1st, number 1, nr 1, #1, video 1, picture 1, image 1',
+    2: 'second, 2nd, number 2, nr 2, #2, video 2, picture 2, image 2',
+    3: 'third, 3rd, number 3, nr 3, #3, video 3, picture 3, image 3',
+    4: 'fourth, 4th, number 4, nr 4, #4, video 4, picture 4, image 4',
     '-1': 'last',
     middle: 'middle one, one in the middle, middle video, middle picture',
   },
   other: 'other, others, remaining, rest',
-  same: 'same, same again, the same, same thing, the same thing',
+  same: 'same, same again, the same, the same again, same thing, the same thing, same number, the same number, same amount, the same amount',
 } as const

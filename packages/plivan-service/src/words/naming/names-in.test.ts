@@ -16,6 +16,7 @@ test.each([
   ['fig & cedar is the name', 'fig & cedar'],
   ['Please put Alpenhof goat cheese as the name', 'Alpenhof goat cheese'],
   ['We named it Pip', 'Pip'],
+  ['This mug is called Sunny', 'Sunny'],
   ['My wife calls it the Sunday Apron', 'Sunday Apron'],
   ['Name: Little Fox rattle', 'Little Fox rattle'],
   ['The name is spelled wrong, it should be Kaffeepause', 'Kaffeepause'],

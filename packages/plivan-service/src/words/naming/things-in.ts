@@ -37,8 +37,8 @@ export function thingsIn(text: string, words: readonly Written[]): Thing[] {
     const lead = leadBehind(words, to) ?? leadTo(words, from)
     const isGiven = lead === 'called' || lead === 'named'
     const thing = { name, lead: isQuote && !isGiven ? undefined : lead, from, to, isKnown, isTitle }
-    // What is called "Velvet Day" is no day.
-    const isName = isQuote || (isGiven && isTitle && own.length > 1)
+    // What is called "Velvet Day" is no day, and "Sunny" no light.
+    const isName = isQuote || (isTitle && isGiven)
     if (isName || mayBeSold(words, thing)) things.push(thing)
     at = to - 1
   }

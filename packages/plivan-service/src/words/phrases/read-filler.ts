@@ -42,6 +42,8 @@ export const readFiller: Reader = (at, { senses, isNew }) =>
   means(senses[at], ...TALKS) ||
   // "As a gift" tells what a product is good for. "The same, but as a gift" wants to see one.
   (isNew && means(senses[at], 'gift') && senses[at - 1]?.plain !== 'but') ||
+  // "It doesn’t have to be fancy"
+  (isNew && means(senses[at], 'isNot') && means(senses[at + 1], 'filler', 'courtesy')) ||
   // "First a video, then a picture"
   (means(senses[at], 'nth') && means(senses[at + 1], 'a', 'the', 'make')) ||
   // "Show two lamps"

@@ -64,6 +64,9 @@ export const readLook: Reader = (start, about) => {
   const isPlain = opinion === 'wanted' && (kind === 'long' || means(sense, 'filler'))
   const length = isPlain ? lengthOf(sense, about) : undefined
   if (length) return { to, says: [length] }
+  // "It is for Facebook, so not vertical"
+  const isNot = about.isNew && senses.slice(start, at).some((lead) => isWord(lead, 'not'))
+  if (isNot && kind === 'shape') return { to, says: [{ is: 'talk', not: said?.wishes.shape }] }
   const meant = opinion === 'too much' ? LOOK_WISHES[said?.opposite ?? ''] : said
   if (!meant || isPlain || opinion === 'fine') return { to, says: [{ is: 'talk' }] }
   const { wishes, stretch } = meant

@@ -13,7 +13,10 @@ export const readProduct: Reader = (at, { senses, isNew }) => {
   if (sense?.is !== 'product') return undefined
   // "The mug" of several: somebody has to ask which.
   const isEach = means(senses[at - 1], 'each') || means(senses[at - 2], 'each')
-  if (sense.slugs.length > 1 && !isEach) return { to: at + 1, says: [{ is: 'unknown' }] }
+  // "Two of the mug" are none of the lamp that a plan is about, whichever mug is meant.
+  const isOther = !isNew && isBehindOf(at, senses) && !senses.some((each) => means(each, 'each'))
+  if (sense.slugs.length > 1 && !isEach && !isOther)
+    return { to: at + 1, says: [{ is: 'unknown' }] }
   // "The Fluted vase lamp" is the vase, and "mug lamp and vase" are three.
   let to = at + 1
   const isNamed = (next?: Sense) => sense.slugs.length === 0 || (isWhole(sense) && !isWhole(next))

@@ -113,9 +113,15 @@ function isOther(at: number, senses: readonly Sense[]) {
   const isEnd = isPause(next) || next?.plain === 'to'
   const isWait = last?.plain === 'give me' && unit?.means.seconds === '60' && isEnd
   const isDecade = unit?.plain === 's' && /^[5-9]0$/.test(number?.value ?? '')
+  // "30 seconds is too much" asks for no such film.
+  const isTooLong = means(unit, 'seconds') && means(next, 'tooMany')
+  // "One of the three is too long"
+  const isCount = means(unit, 'is') && Number(number?.value) < SECONDS_MIN
   return (
     (isPart && means(unit, 'seconds')) ||
     isWait ||
+    isTooLong ||
+    isCount ||
     (last?.plain === 'in' && isUnknown(before)) ||
     (isDecade && (means(next, 'whole') || isUnknown(next)))
   )

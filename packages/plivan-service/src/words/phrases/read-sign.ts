@@ -58,15 +58,20 @@ export const readSign: Reader = (at, { senses, isNew }) => {
   if (isWord(sense, 'them') && means(senses[at - 1], 'with'))
     return { to: at + 1, says: [{ is: 'talk' }] }
   // "Two is too many"
-  if (sense?.plain === 'too' && !isPause(next) && !means(next, 'courtesy')) return undefined
+  if (sense?.plain === 'too' && !isPause(next) && !means(next, 'courtesy', 'and')) return undefined
   // "A video of the mug, no, the lamp"
   const isCorrection =
     isNew && at > 0 && isPause(senses[at - 1]) && sense?.plain === 'no' && isPause(next)
   if (isCorrection) return { to: at + 1, says: [{ is: 'sign', sign: 'correct' }] }
   // "The picture I don't need", but not "the third one I don't like"
-  const isBehind = means(senses[at - 1], 'who') && means(senses[at - 2], 'media', 'nth')
+  const named = senses[at - 2]
+  const isBehind =
+    means(senses[at - 1], 'who') && (means(named, 'media', 'nth') || isWord(named, 'one'))
   if (isBehind && means(sense, 'refuse') && /(?:need|want)$/.test(sense?.plain ?? ''))
     return { to: at + 1, says: [{ is: 'sign', sign: 'unwanted' }] }
+  // "Swap them: a video of the mug, a picture of the lamp", but not "swap them for pictures"
+  if (means(sense, 'change') && means(next, 'all') && isPause(senses[at + 2]))
+    return { to: at + 2, says: [{ is: 'talk' }] }
   const sign = isStop(sense)
     ? 'stop'
     : isPause(sense) || BUT.test(sense?.plain ?? '')
@@ -81,6 +86,7 @@ export const readSign: Reader = (at, { senses, isNew }) => {
     to: at + 1,
     says: [
       { is: 'sign', sign },
+      ...(means(sense, 'dislike') ? [{ is: 'sign' as const, sign: 'dislike' as const }] : []),
       ...(isExcept ? [{ is: 'sign' as const, sign: 'except' as const }] : []),
     ],
   }

@@ -1,12 +1,14 @@
+import { limitsNamed } from '../limits.ts'
 import type { Reader } from '../pieces.ts'
 import { isPause, isStop, isUnknown, means, type Sense, isWord } from '../senses.ts'
-import { beginsOrder, endOf } from './clauses.ts'
+import { beginsOrder, endOf, isClauseStart } from './clauses.ts'
 import { readQuestion, readTold, toldBy } from './read-told.ts'
 import { readPraise } from './remarks.ts'
 
 /** Passes over what asks for nothing: first whole parts of a sentence, then what stands behind an order. */
 export const readTalk: Reader = (at, about) =>
   readQuestion(at, about) ??
+  readWriting(at, about) ??
   readPraise(at, about) ??
   readAdvice(at, about) ??
   readTold(at, about) ??
@@ -17,6 +19,20 @@ export const readTalk: Reader = (at, about) =>
   readGreeting(at, about) ??
   readAnybody(at, about) ??
   readWhom(at, about)
+
+/** "Write me a newsletter about the lamp" orders no video of it. Others tell that nobody here writes any. */
+const readWriting: Reader = (start, { senses, text }) => {
+  if (!isClauseStart(start, senses)) return undefined
+  const isNext = (at: number) =>
+    means(senses[at], 'and') && senses.slice(at, at + 5).some((sense) => means(sense, 'media'))
+  let end = start
+  while (!isPause(senses[end]) && !isNext(end)) end += 1
+  // "A video of the lamp and a caption" orders the video.
+  const film = endOf(start, senses.slice(0, end), isFilm)
+  const part = text.slice(senses[start]?.from, senses[film - 1]?.to)
+  return film > start && limitsNamed(part).writing ? { to: end, says: [{ is: 'talk' }] } : undefined
+}
+const isFilm = ({ means: { media } }: Sense) => media === 'video' || media === 'image'
 
 /** "Because my sister loves it", but not "so I need a video" */
 const readReason: Reader = (at, about) => {
@@ -67,10 +83,13 @@ const readLike: Reader = (at, { senses, isNew }) => {
   return { to: endOf(at + 1, senses, isPause), says: [{ is: isOfPlan ? 'unknown' : 'talk' }] }
 }
 
-/** "Our shop called Fern", "it's called Oat soap": others read names. */
+/** "Our shop called Fern", "it's called Oat soap": others read names. "Called Luna for $18" also tells a price. */
 const readCalled: Reader = (at, { senses, isNew }) =>
   isNew && isWord(senses[at], 'called', 'named') && senses[at + 1]?.is === 'word'
-    ? { to: endOf(at + 1, senses, isPause), says: [{ is: 'talk' }] }
+    ? {
+        to: endOf(at + 1, senses, (sense) => isPause(sense) || isWord(sense, 'for')),
+        says: [{ is: 'talk' }],
+      }
     : undefined
 
 /** "Kind regards, Anna Keller" is all that follows, and so is "Thanks, Tom". */

@@ -1,9 +1,11 @@
+import type { Media } from '../../tickets/shop.ts'
 import type { Kind } from '../lexicon.ts'
 import type { About, Read, Reader, Said } from '../pieces.ts'
+import { asksAside } from '../sayings.ts'
 import { isStop, isUnknown, isWord, means, type Sense } from '../senses.ts'
 import { endOf, endOfClause, isClauseStart } from './clauses.ts'
 import { readLook } from './read-look.ts'
-import { isTold } from './told.ts'
+import { isOfOldOnes, isTold } from './told.ts'
 
 /** Passes over a part of a sentence that only tells something: "We sell mugs", "my wife showed it to her team". */
 export const readTold: Reader = (start, about) => {
@@ -12,10 +14,18 @@ export const readTold: Reader = (start, about) => {
   let end = endOfClause(start, senses)
   const fault = readOldFault(start, end, about)
   if (fault) return fault
-  if (isTakenUp(end, senses) || !isTold(senses.slice(start, end), about)) return undefined
+  const part = senses.slice(start, end)
+  const isOld = isBeforeOrder(start, end, about) && isOfOldOnes(part)
+  if (isTakenUp(end, senses) || !(isOld || isTold(part, about))) return undefined
   while (isListed(end, senses)) end = endOfClause(end + 1, senses)
   return toldBy(senses.slice(start, end), end, about)
 }
+
+/** Whether only what stands behind a part of a first request names a video or picture that it may ask for */
+const isBeforeOrder = (start: number, end: number, { senses, isNew }: About) =>
+  isNew &&
+  !senses.slice(0, start).some((sense) => means(sense, 'media')) &&
+  senses.slice(end).some((sense) => means(sense, 'media') || isWord(sense, 'one'))
 
 /** "My customers love calm music, so use that" */
 function isTakenUp(pause: number, senses: readonly Sense[]) {
@@ -33,9 +43,18 @@ const isListed = (comma: number, senses: readonly Sense[]) =>
 /** The next sentence may speak of what was named, "we love the mug. A video of it", and without one it is all. */
 export function toldBy(part: readonly Sense[], to: number, { isNew, isOrder }: About): Read {
   const named = isNew ? part.filter(({ slugs }) => slugs.length > 0) : []
-  const says: Said[] = named.map(({ slugs }) => ({ is: isOrder ? 'mention' : 'product', slugs }))
-  return { to, says: says.length > 0 ? says : [{ is: 'talk' }] }
+  const [media] = part.flatMap((sense) => mediaNamed(sense) ?? [])
+  return {
+    to,
+    says: [
+      { is: 'talk', ...(media && { media }) },
+      ...named.map(({ slugs }): Said => ({ is: isOrder ? 'mention' : 'product', slugs })),
+    ],
+  }
 }
+
+const mediaNamed = ({ means: { media } }: Sense): Media | undefined =>
+  media === 'video' || media === 'image' ? media : undefined
 
 /** "My last video was too dark" wants a brighter one. */
 function readOldFault(start: number, end: number, about: About): Read | undefined {
@@ -51,10 +70,13 @@ const ASKS =
 const ASKS_OF_PAST = /^(?:was|were|did|does|has|who|where|when|what)$/
 
 /** "Is it dark on purpose?" and "how are you?" ask, and change nothing. */
-export const readQuestion: Reader = (start, { senses, isNew }) => {
+export const readQuestion: Reader = (start, { senses, isNew, text }) => {
   const first = senses[start]
-  if (!ASKS.test(first?.plain ?? '') || !isClauseStart(start, senses)) return undefined
+  if (!isClauseStart(start, senses)) return undefined
   const end = endOf(start, senses, isStop)
+  if (!isNew && asksAside(text.slice(first?.from, senses[end]?.to)))
+    return { to: end, says: [{ is: 'talk' }] }
+  if (!ASKS.test(first?.plain ?? '')) return undefined
   const question = senses.slice(start + 1, end)
   const has = (...kinds: Kind[]) => question.some((sense) => means(sense, ...kinds))
   const isOrder =

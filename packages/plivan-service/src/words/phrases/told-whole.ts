@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from 'node:util'
 import type { About, Read } from '../pieces.ts'
 import { isUnknown, isWord, means, type Sense } from '../senses.ts'
 
@@ -19,7 +20,9 @@ export function listBefore(end: number, senses: readonly Sense[]) {
   const last = isUnknown(senses[end - 1]) ? end - 1 : end
   const begin = senses.findLastIndex((sense, at) => at < last && !isListed(sense)) + 1
   const products = senses.slice(begin, last).filter(({ is }) => is === 'product')
-  return products.length > 1 ? senses.findIndex((sense) => sense === products[0]) : undefined
+  // "This mug, called Dawn, $18" names one product twice.
+  const isList = products.some(({ slugs }) => !isDeepStrictEqual(slugs, products[0]?.slugs))
+  return isList ? senses.findIndex((sense) => sense === products[0]) : undefined
 }
 
 export const dealOf = (from: number, to: number, { senses, text }: About): Read => ({

@@ -20,6 +20,8 @@ const TALK = [
   'It’s going on our newsletter tomorrow.',
   'How are you today?',
   'Isn’t it a lovely day?',
+  'We made $30 more this week.',
+  'My last video was 30 seconds and nobody watched it to the end.',
 ]
 
 test.each(TALK)('“%s” changes nothing about what is asked for beside it', (talk) => {

@@ -6,7 +6,7 @@ import { isUnknown, means, type Sense, isWord } from '../senses.ts'
 const ORDERS: readonly Kind[] = ['want', 'must', 'refuse', 'also', 'instead', 'change']
 /** They are part of a video or picture. */
 const PARTS: readonly Kind[] = ['media', 'sound', 'text', 'price', 'whole', 'place', 'absent']
-const TIMES: readonly Kind[] = ['earlier', 'soon', 'weekday', 'month']
+const TIMES: readonly Kind[] = ['earlier', 'soon', 'weekday', 'month', 'occasion', 'festival']
 const LOOKS: readonly Kind[] = ['shape', 'tone', 'pace', 'near', 'size', 'long', 'mood']
 
 const has = (part: readonly Sense[], ...kinds: Kind[]) =>
@@ -19,26 +19,49 @@ const has = (part: readonly Sense[], ...kinds: Kind[]) =>
 export function isTold(part: readonly Sense[], about: About) {
   // "Not sure about the third one" speaks of that one.
   if (has(part, 'unsure')) return about.isNew || !holdsResult(part)
-  if (asks(part) || tellsOffer(part, about)) return false
+  if (isOfEarlierOne(part, about)) return true
+  if (asks(part, about)) return false
+  if (about.isNew && isHabit(part)) return true
+  if (tellsOffer(part, about)) return false
+  if (part.some(isNextTime) && !holdsResult(part) && !has(part, ...LOOKS)) return true
   const { subject, rest } = spokenOf(part)
-  const isOfPeople = means(subject, 'who') || (about.isNew && means(subject, 'love'))
+  const isOfPeople =
+    means(subject, 'who') || (about.isNew && (means(subject, 'love') || isWord(subject, 'you')))
   const isOfLife =
     means(subject, 'chat', 'life') || (isWord(subject, "it's", 'it', 'this') && has(part, 'life'))
   // Of a finished result, only its success is told, or "the boxes came in today". What else is said of it may find
   // fault.
-  const isElsewhere = isPast(rest) && has(part, 'earlier', 'soon', 'weekday')
+  const isElsewhere = isPast(rest) && (has(part, 'earlier', 'soon', 'weekday') || isOldOne(part))
   const isOfProduct =
     (about.isNew || has(part, 'success') || isElsewhere) &&
     (subject?.is === 'product' || means(subject, 'media', 'nth'))
-  // "I posted 3 videos last month", "we already have a picture", "my neighbour thinks wide videos are nicer"
-  if (holdsResult(part))
-    return isDone(part) ? isOfPeople || isOfProduct : isOfPeople && has(part, 'view')
+  // "I posted 3 videos last month", "we already have a picture"
+  if (holdsResult(part) && isDone(part)) return isOfPeople || isOfProduct
+  // "My sister makes videos", "I think wide videos are nicer"
+  if (holdsResult(part)) return isOfPeople && (has(part, 'view') || !isMe(subject))
   // "We have a small studio", but not "my wife likes it dark"
   if (has(part, ...LOOKS)) return isOfLife || (isOfPeople && !has(part, 'view'))
   // "The supplier delivered", but "the handle disappeared" speaks of what was made.
   const isOver = about.isNew && (isUnknown(subject) || means(subject, 'thing')) && isPast(rest)
   return isOfPeople || isOfLife || isOver || (isOfProduct && (has(part, 'success') || isElsewhere))
 }
+
+/** "The teapot video was too long" speaks of an earlier one where only the mug is planned, unlike "… was missing". */
+function isOfEarlierOne(part: readonly Sense[], { shown }: About) {
+  const at = part.findIndex(({ is }) => is === 'product')
+  const rest = part.slice(at + 2)
+  return (
+    shown.length > 0 &&
+    (means(part[at + 1], 'media') || isWord(part[at + 1], 'one')) &&
+    !part[at]?.slugs.some((slug) => shown.includes(slug)) &&
+    isPast(rest) &&
+    has(rest, ...LOOKS, 'bad', 'success')
+  )
+}
+
+/** "Next month the vase", but not "the vase for next month" */
+const isNextTime = (sense: Sense, at: number, part: readonly Sense[]) =>
+  /^next (?:week|month|year|time)$/.test(sense.plain) && !isWord(part[at - 1], 'for')
 
 /** "The second one" is a result, and "a second shop" is none. "Beside it" is a place in one. */
 const holdsResult = (part: readonly Sense[]) =>
@@ -50,9 +73,10 @@ const holdsResult = (part: readonly Sense[]) =>
   )
 
 /** "We want flowers", but neither "a journalist wants to write about us" nor "we want more customers in Berlin" */
-function asks(part: readonly Sense[]) {
-  if (means(part[0], 'make', 'condition') || has(part, 'missed')) return true
-  const order = part.findIndex((sense) => means(sense, ...ORDERS))
+function asks(part: readonly Sense[], { isNew }: About) {
+  if (means(part[0], 'make', 'condition') || (!isNew && has(part, 'missed'))) return true
+  // "Too dark" asks for nothing more.
+  const order = part.findIndex((sense) => means(sense, ...ORDERS) && sense.plain !== 'too')
   if (order < 0 || has(part, 'success', 'chat')) return false
   const isOfThing = means(part[order], 'must') && !has(part, 'who')
   const isWanted = (sense: Sense) =>
@@ -60,12 +84,24 @@ function asks(part: readonly Sense[]) {
   return isOfThing || part.slice(order + 1).some(isWanted)
 }
 
+/** "The café next door posts a video every day", "the agency in town takes $500 for one film" */
+const isHabit = ([whose, who, ...rest]: readonly Sense[]) =>
+  means(whose, 'the', 'a') &&
+  isUnknown(who) &&
+  has(rest, 'media') &&
+  rest.some((sense, at) => isWord(sense, ...HABITS) && !isWord(rest[at - 1], 'that', 'which'))
+const HABITS = ['makes', 'does', 'has', 'posts', 'films', 'uses', 'shares', 'takes', 'charges']
+
 /** Whom or what a part tells something of: "my wife" in "yesterday my wife picked it" */
 function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sense[] } {
   const first = part.findIndex(
     (sense, at) =>
-      !means(sense, 'the', 'and', 'courtesy', ...TIMES) &&
-      sense.plain !== 'new' &&
+      !means(sense, 'the', 'and', 'courtesy', 'in', ...TIMES) &&
+      // "In summer nobody buys them"
+      !(means(sense, 'life') && means(part[at - 1], 'in')) &&
+      !isWord(sense, 'new', 'now', 'before', 'after', 'during', 'of') &&
+      // "Two of my friends"
+      sense.is !== 'number' &&
       // "The last ads were for the lamp"
       !(sense.plain === 'last' && means(part[at + 1], 'media')),
   )
@@ -73,9 +109,11 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
   const at = part[first]?.is === 'product' && means(part[first + 1], 'media') ? first + 1 : first
   const rest = part.slice(at + 1)
   const subject = part[at]
-  const [verb] = rest
-  const isMe = /^(?:i|we|you did)\b|'(?:m|re|s|ve)$/.test(subject?.plain ?? '')
-  if (isMe || means(subject, 'chat')) return { subject, rest }
+  // "Everybody in my family likes it", "the video from last month was good"
+  const verb = means(rest[0], 'in', 'of')
+    ? rest.find((sense) => means(sense, 'is', 'view', 'past'))
+    : rest[0]
+  if (isMe(subject) || means(subject, 'chat')) return { subject, rest }
   // "People dancing", "summer mugs" and "rain on the window" want to see some, and "people can rent it" tells of an ad.
   const isShown =
     !verb ||
@@ -84,6 +122,16 @@ function spokenOf(part: readonly Sense[]): { subject?: Sense; rest: readonly Sen
     /^(?:with|can)$|ing$/.test(verb.plain)
   return isShown ? { rest } : { subject, rest }
 }
+
+/** "My photos are too blue" tells of old ones where only then something is asked for. "The video is for my page" does not. */
+export function isOfOldOnes(part: readonly Sense[]) {
+  const { subject, rest } = spokenOf(part)
+  const is = rest.findIndex((sense) => means(sense, 'is'))
+  return means(subject, 'media') && is >= 0 && !means(rest[is + 1], 'of') && !has(part, 'must')
+}
+
+const isMe = (subject?: Sense) =>
+  /^(?:i|we|you|you did)\b|'(?:m|re|s|ve)$/.test(subject?.plain ?? '')
 
 const isDone = (part: readonly Sense[]) =>
   isPast(part) || part.some(({ plain }) => plain === 'already')
@@ -98,11 +146,19 @@ const isPast = (part: readonly Sense[]) =>
       !(sense.plain.endsWith('ed') && means(part[at + 1], 'in', 'of', 'with')),
   )
 
-/** An offer counts unless it is over: "last year we had 20% off" */
-const tellsOffer = (part: readonly Sense[], { isPriced }: About) =>
-  part.some(
-    (sense) =>
-      ['money', 'percent', 'quote'].includes(sense.is) ||
-      (isPriced && sense.is === 'number') ||
-      means(sense, 'occasion', 'deal', 'sale'),
-  ) && !(isPast(part) && has(part, 'earlier'))
+/** "My last video was 30 seconds" speaks of one that somebody had long before. */
+const isOldOne = ([whose, which]: readonly Sense[]) =>
+  isWord(whose, 'my', 'our') && isWord(which, 'last', 'old', 'first')
+
+/** An offer counts unless it is over: "last year we had 20% off", "before Christmas you made a picture" */
+function tellsOffer(part: readonly Sense[], { isPriced }: About) {
+  const isOver = isPast(part) && has(part, 'earlier', 'media')
+  return !isOver && part.some((sense, at) => isOffer(sense, part[at - 1], isPriced))
+}
+
+/** "We made $30 more" offers nothing. */
+const isOffer = (sense: Sense, last: Sense | undefined, isPriced: boolean) =>
+  (sense.is === 'money' && !isWord(last, 'made', 'earned', 'paid', 'spent', 'won', 'lost')) ||
+  ['percent', 'quote'].includes(sense.is) ||
+  (isPriced && sense.is === 'number') ||
+  means(sense, 'occasion', 'deal', 'sale')

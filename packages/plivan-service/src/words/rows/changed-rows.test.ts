@@ -17,7 +17,21 @@ test.each([
   ['A video of the mug, a 30s and a 15s cut', ['1 video Mug 30', '1 video Mug 15']],
   ['And the lamp. A picture', ['1 video Mug', '1 image Lamp']],
   ['The lamp too, please. A picture of it', ['1 video Mug', '1 image Lamp']],
+  ['I don’t like this idea, another one please', ['1 video Mug']],
   ['We have too many mugs, take the lamp', ['1 video Lamp']],
+  [
+    'Add two pictures of the mug and one of the lamp',
+    ['1 video Mug', '2 image Mug', '1 image Lamp'],
+  ],
+  ['Two pictures of the mug and one of the lamp instead', ['2 image Mug', '1 image Lamp']],
+  ['Add a video and a picture of the lamp', ['1 video Mug', '1 video Lamp', '1 image Lamp']],
+  ['A picture too please, a square one', ['1 video Mug', '1 image Mug 1:1']],
+  ['Make it shorter. The lamp video was too long.', ['1 video Mug']],
+  ['Make it three: mug, lamp, vase', ['1 video Mug', '1 video Lamp', '1 video Vase']],
+  ['Two ads for the mug, one for the lamp', ['2 video Mug', '1 video Lamp']],
+  ['A square and a wide picture of the mug', ['2 image Mug 1:1 16:9']],
+  ['Add a square and a wide video of the lamp', ['1 video Mug', '2 video Lamp 1:1 16:9']],
+  ['And the lamp for next week', ['1 video Mug', '1 video Lamp']],
 ])('of a plan for a video of the mug, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
@@ -33,12 +47,25 @@ test.each([
   ['Pictures: 2 of the lamp, 1 of the mug', ['1 video Mug', '2 image Lamp', '1 image Mug']],
   ['The same for the vase', ['1 video Mug', '1 image Lamp', '2 image Vase']],
   ['Yes to the mug, no to the lamp', ['1 video Mug']],
+  ['Just do the mug for now and the lamp another time', ['1 video Mug']],
+  ['The lamp first, the mug later', ['1 image Lamp']],
+  ['The lamp for next week’s market', ['1 video Mug', '1 image Lamp']],
   ['The price on the picture, not on the video', ['1 video Mug', '1 image Lamp']],
   ['The video slower, and a wide shape on the picture', ['1 video Mug slow', '1 image Lamp 16:9']],
   ['Leave the video as it is, the picture should be wide', ['1 video Mug', '1 image Lamp 16:9']],
   ['And a second picture, same thing but wide', ['1 video Mug', '2 image Lamp 16:9']],
   ['2 pictures, not 1', ['1 video Mug', '2 image Lamp']],
-  ['Other way round: a picture of the mug, a video of the lamp', ['1 video Lamp', '1 image Mug']],
+  ['The lamp slower', ['1 video Mug', '1 image Lamp slow']],
+  ['The first one wide. Actually, the second one is perfect', ['1 video Mug 16:9', '1 image Lamp']],
+  ['Three of each', ['3 video Mug', '3 image Lamp']],
+  ['Make the pictures three and leave the video', ['1 video Mug', '3 image Lamp']],
+  ['Just one picture and the video', ['1 video Mug', '1 image Lamp']],
+  ['One more of each', ['2 video Mug', '2 image Lamp']],
+  ['Change both to pictures', ['1 image Mug', '1 image Lamp']],
+  ['Change one video to the lamp', ['1 video Lamp', '1 image Lamp']],
+  ['Replace both with a video of the vase', ['1 video Vase']],
+  ['Swap them: video for the lamp, picture for the mug', ['1 video Lamp', '1 image Mug']],
+  ['Other way round: a picture of the mug, a video of the lamp', ['1 image Mug', '1 video Lamp']],
 ])('of a plan for two products, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG, LAMP], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
@@ -46,6 +73,12 @@ test.each([
 
 test.each([
   ['Swap one for a picture', ['1 image Mug', '2 video Mug']],
+  [
+    'Change one video to a picture and add another picture of the vase',
+    ['2 video Mug', '1 image Mug', '1 image Vase'],
+  ],
+  ['Replace one video with a picture of the lamp', ['1 image Lamp', '2 video Mug']],
+  ['Change one video to square', ['3 video Mug 1:1']],
   ['Replace two of them with a video of the vase', ['1 video Vase', '1 video Mug']],
   ['I like the second one, make that one wide', ['3 video Mug 16:9']],
   ['All good except the last, that one wide', ['3 video Mug 16:9']],
@@ -67,6 +100,11 @@ test.each([
   ['One says “Hi”, and the other “Bye”', ['3 video Mug Hi Bye Bye']],
   ['Music only on the first', ['3 video Mug']],
   ['Two are enough for February', ['2 video Mug']],
+  ['I need one of them by Friday', ['3 video Mug']],
+  ['The last one I don’t need', ['2 video Mug']],
+  ['I need two by Monday, the third can wait', ['2 video Mug']],
+  ['Two of them are enough, our budget for this week is small', ['2 video Mug']],
+  ['Two are too dark', ['3 video Mug light light']],
   ['Warmer, more like winter', ['3 video Mug']],
   ['More like the second one', ['4 video Mug']],
   ['For the first one a sofa, for the second just a window', ['3 video Mug']],
@@ -77,10 +115,15 @@ test.each([
   ['1 darker, 2 slower, 3 brighter', ['3 video Mug dark slow light']],
   ['The first two are ok, the third one not needed', ['2 video Mug']],
   ['Three is a lot for one mug. Two', ['2 video Mug']],
+  ['3 is crazy. 2 will do', ['2 video Mug']],
   ['Make it two, my helper wants one for the notice board', ['2 video Mug']],
   ['Let one of them be for the lamp', ['1 video Lamp', '2 video Mug']],
   ['My mistake, it’s pictures I need', ['3 image Mug']],
   ['Sorry, cancel all this, I don’t need them any more', ['3 video Mug']],
+  ['Drop the last two', ['1 video Mug']],
+  ['Keep the first and the third, drop the others', ['2 video Mug']],
+  ['Leave the first, change the second to square', ['3 video Mug 1:1']],
+  ['Two of the videos square and one wide', ['3 video Mug 1:1 1:1 16:9']],
 ])('of a plan for three videos, “%s” leaves %j', (text, planned) => {
   const jobs = [{ ...MUG, count: 3 }]
   expect(shown(readRequest(text, { products, earlier: { jobs, isOpen: true } }).jobs)).toEqual(
@@ -97,9 +140,10 @@ test.each([
   ['A little film about our lamp, the lamp one', ['1 video Lamp'], []],
   ['A picture of the lamp and a video of the same', ['1 image Lamp', '1 video Lamp'], []],
   ['Mug, lamp: a picture of each', ['1 image Mug', '1 image Lamp'], []],
+  ['4 pictures, two each of the mug and the lamp', ['2 image Mug', '2 image Lamp'], []],
   ['An ad for the lamp. A picture, please', ['1 image Lamp'], []],
   ['A video of the lamp for tonight’s post', ['1 video Lamp'], []],
-  ['I should spend less, so only one picture of the lamp this month', ['1 image Lamp'], ['spend']],
+  ['I should spend less, so only one picture of the lamp this month', ['1 image Lamp'], []],
   ['A video of the lamp in tall and in wide', ['1 video Lamp'], ['tall and in wide']],
   ['An ad for the lamp, a short one', ['1 video Lamp'], []],
   ['Make the lamp look good. The light from above, picture only', ['1 image Lamp'], ['above']],
@@ -132,10 +176,35 @@ test.each([
   ['For the lamp a video, for the mug two pictures', ['1 video Lamp', '2 image Mug'], []],
   ['A video of the mug. And the lamp. A picture', ['1 video Mug', '1 image Lamp'], []],
   ['A picture of the lamp. The picture should be wide', ['1 image Lamp'], []],
+  [
+    '1 video and 1 picture of the lamp, the picture must be square',
+    ['1 video Lamp', '1 image Lamp 1:1'],
+    [],
+  ],
+  ['Video of the lamp picture of the mug', ['1 video Lamp', '1 image Mug'], []],
+  [
+    'Three pictures of the mug and the same number for the lamp',
+    ['3 image Mug', '3 image Lamp'],
+    [],
+  ],
   ['One picture lamp one video lamp', ['1 image Lamp', '1 video Lamp'], []],
   ['Lamp pictures, one, no, sorry, two', ['2 image Lamp'], []],
   ['No video, I only need pictures. Two of the lamp', ['2 image Lamp'], []],
   ['A video of “Lamp”', ['1 video Lamp'], []],
+  ['A promo picture of the lamp', ['1 image Lamp'], []],
+  ['A video of our #1 mug', ['1 video Mug'], []],
+  [
+    'A video and a pic, please. Video of the lamp, pic of the mug',
+    ['1 video Lamp', '1 image Mug'],
+    [],
+  ],
+  ['A video and a carousel of 4 pictures of the lamp', ['1 video Lamp', '4 image Lamp'], []],
+  ['A carousel, 3 pics, of the lamp', ['3 image Lamp'], []],
+  [
+    '1 pic + 1 vid of the lamp, pic for the feed, vid wide',
+    ['1 image Lamp', '1 video Lamp 16:9'],
+    [],
+  ],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
@@ -153,6 +222,9 @@ test.each([
   ['Last wish for today: a picture of the lamp', ['1 image Lamp']],
   ['Next: the lamp, dark, one video', ['1 video Lamp']],
   ['One more like the second one', ['1 video Mug']],
+  ['Two pictures of the lamp and one of the mug', ['2 image Lamp', '1 image Mug']],
+  ['Three pictures of the lamp and the same number of the mug', ['3 image Lamp', '3 image Mug']],
+  ['One more of each', ['1 video Mug', '1 image Vase']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
   (text, ordered) => {
@@ -161,6 +233,12 @@ test.each([
     expect(read.isSaid ? shown(read.jobs) : []).toEqual(ordered)
   },
 )
+
+test('what no picture can have is said of the videos beside it', () => {
+  const earlier = { jobs: [MUG], isOpen: true }
+  const { wishes } = readRequest('Add a picture too and no music', { products, earlier })
+  expect(wishes).toEqual({ music: null })
+})
 
 test('the price on one of several pictures is not on the others, unless it is there already', () => {
   const jobs: Job[] = [{ ...LAMP, count: 2 }]

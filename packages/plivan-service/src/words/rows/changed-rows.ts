@@ -2,9 +2,11 @@ import type { Earlier } from '../../orders/job.ts'
 import type { Before } from '../../orders/order.ts'
 import {
   type Group,
-  isSilent,
+  isAtPlace,
   isThere,
+  mediaOf,
   productsIn,
+  saysNothing,
   type Spoken,
   tell,
   toldIn,
@@ -14,7 +16,7 @@ import { newRows, type Present } from './new-rows.ts'
 import { nextRound } from './next-round.ts'
 import { changedPlan, isRefused, wantedOf } from './plan-change.ts'
 import { type Row, rowsOf } from './row.ts'
-import { rowsMeant } from './rows-meant.ts'
+import { rowsMeant, withNamed } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
 
 export interface Changed {
@@ -45,7 +47,13 @@ export function changedRows(
   const groups = withUnnamed(spoken.groups)
   const [media = 'video', another] = new Set(rows.map((row) => row.media))
   const products = rows.length > 0 ? [...new Set(rows.map(({ product }) => product))] : [null]
-  const present: Present = { media: another ? 'video' : media, products, before, isPriceShown }
+  const present: Present = {
+    media: another ? 'video' : media,
+    one: spoken.media,
+    products,
+    before,
+    isPriceShown,
+  }
   if (rows.length === 0) return ordered(spoken, groups, present)
   const spared = withSpared(spoken, groups, rows, before)
   if (spared) {
@@ -54,13 +62,14 @@ export function changedRows(
     const isApart = spared.some(({ said }) => !said)
     return { rows: left, isSaid: true, isApart, isSpared: true, namesMedia: false }
   }
+  const there = withNamed(groups, rows)
   const change = isOpen
-    ? changedPlan(groups, rows, present)
-    : nextRound(spoken, groups, rows, present)
+    ? changedPlan(groups, there, present)
+    : nextRound(spoken, groups, there, present)
   return { namesMedia: namesMedia(groups), ...change }
 }
 
-/** What the first words of a chat order. Later sentences may tell more of it: "The video should be square" */
+/** What the first words of a chat order. Later ones may tell more of it: "The video should be square" */
 function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Present): Changed {
   // "We ran out of ferns, so no fern please, but a picture"
   const refused = groups.filter((group) => isRefused(group) && group.things.length === 0)
@@ -71,19 +80,22 @@ function ordered({ mentioned }: Spoken, groups: readonly Group[], present: Prese
         group.things.length > 0 || !productsIn(group).every((each) => each && gone.includes(each)),
     )
     .map((group, at, those) => (isGiven(group, those[at + 1]) ? { ...group, things: [] } : group))
-  const isPlace = ({ things: [thing], runs }: Group) =>
-    runs.length === 0 && (thing?.nth !== undefined || thing?.isOther) && !thing.media
-  const isOfOrdered = (group: Group) =>
-    isThere(group) &&
-    group.things.length === 1 &&
-    !toldIn(group).every(isSilent) &&
-    all.some((each) => each.sentence < group.sentence && !isThere(each))
+  const isLoose = (group: Group) =>
+    isAtPlace(group) && group.runs.length === 0 && !group.things[0]?.media
+  const isOfOrdered = (group: Group, at: number) => {
+    const ordered = all.slice(0, at).filter((each) => !isThere(each))
+    const kinds = ordered.flatMap(({ things }) => things.map(mediaOf))
+    // "A picture and a video, the picture for Instagram, the video wide"
+    const isNamed = group.things.every((thing) => thing.media && kinds.includes(mediaOf(thing)))
+    const isTold = group.things.length === 1 && !saysNothing(group)
+    return isThere(group) && group.things.length > 0 && ordered.length > 0 && (isNamed || isTold)
+  }
   const later = all.filter(isOfOrdered)
-  const wanted = withKindOfAd(all.filter((group) => !isPlace(group) && !later.includes(group)))
+  const wanted = withKindOfAd(all.filter((group) => !isLoose(group) && !later.includes(group)))
   // "One more" of nothing is nothing yet.
   const isSaid = wanted.some(
     ({ things, runs }) =>
-      runs.length > 0 || things.some(({ media, count = 1 }) => media || count > 1),
+      runs.length > 0 || things.some(({ media = present.one, count = 1 }) => media || count > 1),
   )
   const first = isSaid ? newRows(wanted, present, mentioned) : []
   const rows = later.length > 0 ? changedPlan(later, first, present).rows : first

@@ -2,6 +2,7 @@ import type { Before } from '../../orders/order.ts'
 import type { Media } from '../../tickets/shop.ts'
 import {
   type Group,
+  isInOne,
   mediaOf,
   nothingTold,
   productOf,
@@ -17,6 +18,8 @@ export interface Present {
   media: Media
   products: readonly (string | null)[]
   before: Before
+  /** What "one" is where somebody has only told of such: "our pictures are old. A new one of the lamp" */
+  one?: Media | undefined
   /** All that is planned shows its price. */
   isPriceShown?: boolean | undefined
 }
@@ -51,7 +54,7 @@ export function newRows(
 ): Row[] {
   const all = withLooseNames(groups)
   const names = all.map(namesOf)
-  const everyName = uniqueOf(names.flat())
+  const everyName = uniqueOf(all.flatMap((group) => [group, ...group.parts]).flatMap(namesOf))
   // "2 mug and 1 lamp picture" are three pictures.
   let media = all.flatMap(({ things }) => things.flatMap((thing) => mediaOf(thing) ?? []))[0]
   // "A video and a picture of the lamp": what is not named before is named behind.
@@ -66,7 +69,7 @@ export function newRows(
     // "A picture of the mug in square and another one, wide": what is said of the first is not said of the other.
     else if (at > 0) last = last?.map(({ product }) => ({ product }))
     // "A mug video, a lamp video, and a picture of each"
-    const isOfAll = isEach && own.length === 0 && everyName.length > 0
+    const isOfAll = isEach && own.length === 0 && group.parts.length === 0 && everyName.length > 0
     // "One more picture" is of one of them, and "pictures too" are of all.
     const isOne =
       !isEach && group.things.every(({ count, isArticle }) => count !== undefined || isArticle)
@@ -77,7 +80,7 @@ export function newRows(
       // "The same for the mug"
       const before = thing.isSame ? all[at - 1] : undefined
       return rowsOfThing(before ? thingLike(before) : thing, group, {
-        media: media ?? present.media,
+        media: media ?? (thing === usualThing ? undefined : present.one) ?? present.media,
         products,
         before: present.before,
       })
@@ -122,13 +125,13 @@ interface Of {
 }
 
 function rowsOfThing(thing: Thing & Told, group: Group, { media, products, before }: Of): Row[] {
-  const parts = group.things.length === 1 ? partsOf(group.parts, thing.count ?? 0) : []
+  const parts = group.things.length === 1 ? partsOf(eachApart(group), thing.count ?? 0) : []
   const isOne = thing.count === undefined && (thing.isArticle || parts.length === 0)
   // "Some ads. Start with a video" are as many as are told.
   const isSome = thing.isArticle && thing.media === 'ad' && parts.length > 0
   const count = isSome ? parts.length : Math.max(thing.count ?? (isOne ? 1 : 0), parts.length)
   // "The mug and the lamp in one video"
-  const about = group.signs.has('all') ? [{ product: null }] : products
+  const about = isInOne(group) ? [{ product: null, run: group.runs.at(-1) }] : products
   const number = group.signs.has('each') ? count * about.length : Math.max(count, about.length)
   return Array.from({ length: number }, (_, at) => {
     const part = parts[at]
@@ -146,6 +149,16 @@ function rowsOfThing(thing: Thing & Told, group: Group, { media, products, befor
     }
   })
 }
+
+/** "Six pictures, two each of the mug, the vase and the lamp" */
+const eachApart = ({ parts, signs }: Group) =>
+  parts.flatMap((part) =>
+    signs.has('each') && part.runs.length > 0
+      ? part.runs.flatMap((run) =>
+          run.names.map((slugs) => ({ ...part, runs: [{ ...run, names: [slugs] }] })),
+        )
+      : part,
+  )
 
 /** Each of those that are told apart, at its place in the row. */
 export function partsOf(parts: readonly Group[], all: number) {

@@ -1,7 +1,15 @@
-import { type Group, isSilent, isThere, productsIn, type Spoken, toldIn } from '../groups/group.ts'
-import { newRows, type Present } from './new-rows.ts'
-import { isRefused } from './plan-change.ts'
-import { inPlaceOf } from './plan-rows.ts'
+import {
+  type Group,
+  isAtPlace,
+  isThere,
+  productsIn,
+  saysNothing,
+  type Spoken,
+  toldIn,
+} from '../groups/group.ts'
+import { newRows, type Present, usualThing } from './new-rows.ts'
+import { changedPlan, isRefused } from './plan-change.ts'
+import { inPlaceOf, isOfEachThere, moreOfEach } from './plan-rows.ts'
 import type { Row } from './row.ts'
 import { rowsMeant } from './rows-meant.ts'
 import { wishesOf } from './wishes-of.ts'
@@ -14,16 +22,22 @@ export function nextRound(
   present: Present,
 ) {
   // "The second one" is made again, and nothing of it is said of the others. Of a single one nothing is said apart.
-  const isPlace = ({ things: [thing] }: Group) =>
-    before.length > 1 && (thing?.nth !== undefined || thing?.isOther === true)
-  const wanted = groups.filter((group) => !isRefused(group))
+  const isPlace = (group: Group) => before.length > 1 && isAtPlace(group)
+  // "One of each is enough" orders no more.
+  const isEnough = (group: Group) =>
+    isOfEachThere(group) && group.things.some(({ count, isMore }) => count === 1 && !isMore)
+  const wanted = groups.filter((group) => !isRefused(group) && !isEnough(group))
+  if (isCorrection(groups, before)) {
+    const { rows, ...change } = changedPlan(groups, before, present)
+    return { ...change, rows: rows.filter((row) => !before.includes(row)) }
+  }
   const named = wanted.filter((group) => !isThere(group) || group.runs.length > 0 || isPlace(group))
   // "The first one is great. The second one slower"
   const isPraised = (group: Group) =>
     group.signs.has('fine') ||
     (isThere(group) &&
       (isPlace(group) || rowsMeant(group, before).length > 0) &&
-      toldIn(group).every(isSilent))
+      saysNothing(group))
   const praised = named.filter(isPraised)
   // "The second one" alone wants it once more.
   const isAgain = praised.length === named.length
@@ -47,17 +61,22 @@ export function nextRound(
     const isOther = group.things[0]?.isOther === true
     const meant = rowsMeant(group, isOther ? before.filter((row) => !used.has(row)) : before)
     if (isPlace(group)) for (const row of meant) used.add(row)
-    if (isThere(group) && !group.signs.has('also') && meant.length > 0) {
+    const [{ isSame, media, count } = usualThing] = group.things
+    const isAsMuch = isSame && !media
+    // "The same again, but square"
+    const isAll = isAsMuch && count === undefined && group.runs.length === 0
+    const again = isThere(group) && !group.signs.has('also') ? meant : isAll ? before : []
+    if (again.length > 0) {
       const said = wishesOf(toldIn(group), present.before)
-      return meant.map((row) => ({ ...row, said }))
+      return again.map((row) => ({ ...row, said }))
     }
+    if (isOfEachThere(group)) return moreOfEach(group, before, present)
     // "Now the same for the lamp" is as much as there was.
-    const isSame = group.things[0]?.isSame && !group.things[0].media
     const isOfOne = present.products.length === 1 && productsIn(group).length === 1
-    if (isSame && isOfOne) return inPlaceOf(before, group, present)
+    if (isAsMuch && isOfOne) return inPlaceOf(before, group, present)
     // "One square and one tall" makes each again.
-    const again = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
-    const like = isUnnamed(group) ? again : undefined
+    const last = group.things[0]?.isMore && liked ? liked : (before[at] ?? before.at(-1))
+    const like = isUnnamed(group) ? last : undefined
     if (like) used.add(like)
     // "Do the teapot, a video and a picture"
     if (group.runs.length > 0) products = productsIn(group)
@@ -90,3 +109,9 @@ export function nextRound(
 
 const isUnnamed = ({ things, runs }: Group) =>
   runs.length === 0 && things.every(({ media }) => !media)
+
+/** "I meant the teapot, not the mug" makes as many of the teapot as there were of the mug. */
+const isCorrection = (groups: readonly Group[], before: readonly Row[]) =>
+  groups.every(({ things, runs }) => things.length === 0 && runs.length > 0) &&
+  groups.some((group) => !isRefused(group)) &&
+  groups.some((group) => isRefused(group) && rowsMeant(group, before).length > 0)

@@ -1,5 +1,15 @@
 import { omit } from '../../orders/order.ts'
-import { type Group, isSilent, isSome, isThere, productsIn, toldIn } from '../groups/group.ts'
+import {
+  type Group,
+  isAtPlace,
+  isSilent,
+  isSome,
+  isThere,
+  mediaOf,
+  productsIn,
+  saysNothing,
+  toldIn,
+} from '../groups/group.ts'
 import type { Present } from './new-rows.ts'
 import { PLAN_RULES, type Planning } from './plan-rules.ts'
 import type { Row } from './row.ts'
@@ -11,45 +21,66 @@ export const isRefused = ({ signs }: Group) => signs.has('refuse') || signs.has(
 export const wantedOf = (groups: readonly Group[]) =>
   groups.filter((group) => !isRefused(group) && !(groups.length > 1 && isChanged(group)))
 
-/** "Swap one for a picture" */
+/** "Swap one for a picture", "change one video to a picture" */
 const isChanged = (group: Group) =>
-  group.signs.has('change') && (isThere(group) || group.things.every(isSome))
+  group.signs.has('change') &&
+  (isThere(group) || group.things.every(isSome)) &&
+  // "Change the second to square"
+  saysNothing(group)
 
 /** Each thing, or each run of products, that something is said of: "the lamp darker, the mug square" */
 const apart = (groups: readonly Group[]) =>
   groups.flatMap((group) => {
     if (group.things.length === 0 && group.runs.length > 0)
       return group.runs.map((run) => ({ ...group, runs: [run] }))
+    // "A square and a wide video of the mug"
+    const isOneKind = group.runs.length > 0 && new Set(group.things.map(mediaOf)).size === 1
     // "A video and a picture instead" take the place of all together.
-    return group.things.length < 2 || group.runs.length > 0 || group.signs.has('instead')
+    return group.things.length < 2 || isOneKind || group.signs.has('instead')
       ? group
       : group.things.map((thing) => ({ ...group, things: [thing] }))
   })
 
+/** "Swap the first and the last" only changes their order. */
+function withSwapped(groups: readonly Group[], rows: readonly Row[]) {
+  const isSwap =
+    groups[0]?.signs.has('change') &&
+    groups.every((group) => isAtPlace(group) && group.runs.length === 0 && saysNothing(group))
+  const [one, other, another] = isSwap ? groups.flatMap((group) => rowsMeant(group, rows)) : []
+  if (!one || !other || another) return undefined
+  return rows.map((row) => (row === one ? other : row === other ? one : row))
+}
+
 /** What is planned after words that change a plan. Nobody loses what was not spoken of. */
 export function changedPlan(all: readonly Group[], before: readonly Row[], present: Present) {
+  const swapped = withSwapped(all, before)
+  if (swapped) return { rows: swapped, isSaid: true }
   const groups = apart(all)
   const isSwap = groups.some(({ signs }) => signs.has('instead of') || signs.has('change'))
   const wanted = wantedOf(groups)
   const { gone, lost } = refusedOf(groups, wanted, before)
-  // "One square, one tall, the rest is good"
+  // "One square, one tall, the rest is good", but "two are fine" alone counts them.
+  const isCount = wanted.length === 1 && wanted[0]?.things[0]?.isBare === true
   const changing = wanted.filter(
-    (group) => !(group.signs.has('fine') && isThere(group) && toldIn(group).every(isSilent)),
+    (group) => isCount || !(group.signs.has('fine') && isThere(group) && saysNothing(group)),
   )
   const plan: Planning = { rows: [...before], gone, kept: new Set(), isSwap, present }
   let isMore = false
+  let isAdding = true
   const priced = new Set<Row>()
-  for (const [at, group] of changing.entries()) {
+  for (const group of changing) {
     for (const rule of PLAN_RULES) {
-      const step = rule(group, plan, at === 0)
+      const step = rule(group, plan, isAdding)
       if (!step) continue
-      isMore ||= step.isMore ?? false
+      isAdding = step.isMore ?? false
+      isMore ||= isAdding
       if (step.old === plan.gone) plan.gone = []
       plan.rows = withNext(plan.rows, step.old, step.next)
       if (toldIn(group).some(({ offer }) => offer.isPriceShown))
         for (const row of step.next) priced.add(row)
       // "Only the mug. The rest is great."
-      const isPassed = isOnly(wanted) && !group.signs.has('only') && isThere(group)
+      const isListed = group.signs.has('only') || group.signs.has('and')
+      const isPassed = isOnly(wanted) && !isListed && isThere(group)
       if (!isPassed || !isSilent(group)) for (const row of step.next) plan.kept.add(row)
       break
     }
@@ -76,20 +107,33 @@ const withPriceOn = (priced: ReadonlySet<Row>, rows: readonly Row[], present: Pr
 
 /** "Only the picture", but not "only 10 seconds" */
 const isOnly = (groups: readonly Group[]) =>
-  groups.some((group) => group.signs.has('only') && isSilent(group) && group.runs.every(isSilent))
+  groups.some(
+    (group) =>
+      group.signs.has('only') &&
+      isSilent(group) &&
+      group.runs.every(isSilent) &&
+      // "Only one of the pictures" says nothing of the videos.
+      !group.things.some(({ isAmong }) => isAmong),
+  )
 
-/** Puts something in the place of what was there, or behind all. */
+/** Puts each in the place of what was there, and what is more behind it. */
 function withNext(rows: readonly Row[], old: readonly Row[], next: readonly Row[]) {
-  const at = old[0] ? rows.indexOf(old[0]) : -1
-  if (at < 0) return [...rows, ...next]
-  return rows.flatMap((row, place) => (place === at ? next : old.includes(row) ? [] : row))
+  if (old.length === 0) return [...rows, ...next]
+  const last = old.length - 1
+  return rows.flatMap((row) => {
+    const at = old.indexOf(row)
+    return at < 0 ? row : next.slice(at, at < last ? at + 1 : undefined)
+  })
 }
 
 /** What was refused or replaced, and what was refused though it is not there. */
 function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: readonly Row[]) {
   const lost: Group[] = []
   const gone = groups
-    .filter((each, at) => !wanted.includes(each) && !isCorrected(each, groups[at - 1]))
+    .filter(
+      (each, at) =>
+        !wanted.includes(each) && !isSpared(each, wanted) && !isCorrected(each, groups[at - 1]),
+    )
     .flatMap((group) => {
       const meant = replacedRows(group, wanted, rows)
       const isAll = meant.length === rows.length && wanted.length === 0
@@ -99,6 +143,10 @@ function refusedOf(groups: readonly Group[], wanted: readonly Group[], rows: rea
     })
   return { gone, lost }
 }
+
+/** "Not the first one, but the others brighter" leaves it as it is. */
+const isSpared = ({ signs }: Group, wanted: readonly Group[]) =>
+  signs.has('except') && wanted.some((group) => group.things[0]?.isOther && !saysNothing(group))
 
 /** "The second one should be for the soap, not the mug" takes no other mug away. */
 const isCorrected = ({ signs, things }: Group, last?: Group) =>

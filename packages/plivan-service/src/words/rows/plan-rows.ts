@@ -1,6 +1,6 @@
-import { type Group, mediaOf, productsIn } from '../groups/group.ts'
+import { type Group, isAtPlace, mediaOf, productsIn } from '../groups/group.ts'
 import { newRows, partsOf, type Present, usualThing } from './new-rows.ts'
-import type { Row } from './row.ts'
+import { alike, type Row } from './row.ts'
 import { wishesOf } from './wishes-of.ts'
 
 /** "Pictures of the vase instead" take the place of all pictures, or of everything. */
@@ -26,8 +26,21 @@ export function inPlaceOf(old: readonly Row[], group: Group, present: Present): 
   }))
 }
 
+/** Of each product, its videos and its pictures */
+const kindsOf = (rows: readonly Row[]) => alike(rows, ({ media, product }) => [media, product])
+
+/** "One more of each", after a video of the mug and a picture of the lamp */
+export const isOfEachThere = ({ things, runs, signs }: Group) =>
+  signs.has('each') && runs.length === 0 && things.every(({ media }) => !media)
+
+export const moreOfEach = (group: Group, rows: readonly Row[], present: Present): Row[] =>
+  kindsOf(rows).flatMap(([{ media, product }]) =>
+    newRows([group], { ...present, media, products: [product] }),
+  )
+
 export function addedRows(group: Group, rows: readonly Row[], present: Present): Row[] {
-  const [thing = usualThing] = group.things
+  if (isOfEachThere(group)) return moreOfEach(group, rows, present)
+  const [thing = usualThing, ...others] = group.things
   const last = rows.at(-1)
   const media = mediaOf(thing) ?? last?.media ?? present.media
   const isEach = group.signs.has('each')
@@ -40,8 +53,8 @@ export function addedRows(group: Group, rows: readonly Row[], present: Present):
   // "The same for the mug" is as much as there is, and so is "for the lamp too".
   const isAsMuch =
     thing.isSame || (group.things.length === 0 && rows.length > 1 && present.products.length === 1)
-  const count = isAsMuch ? rows.length : thing.count
-  return newRows([{ ...group, things: [{ ...thing, ...(count && { count }) }] }], {
+  const count = thing.count ?? (isAsMuch ? rows.length : undefined)
+  return newRows([{ ...group, things: [{ ...thing, ...(count && { count }) }, ...others] }], {
     ...present,
     media,
     products,
@@ -67,20 +80,20 @@ function saidOf({ things: [thing], runs, ...group }: Group, { before }: Present,
 export function told(group: Group, meant: readonly Row[], present: Present): Row[] {
   const { things, signs } = group
   const [thing] = things
-  const isPlace = thing?.nth !== undefined || thing?.isOther === true
   const isJustOne = signs.has('only') && thing?.isThe && !thing.media
   const counted = thing?.count ?? (isJustOne ? 1 : undefined)
-  const count = isPlace ? undefined : counted
-  const [product] = isPlace ? productsIn(group) : []
+  const count = isAtPlace(group) ? undefined : counted
+  // "Make it three: the mug, the lamp, the vase"
+  const products = isAtPlace(group) || count !== undefined ? productsIn(group) : []
   const parts = partsOf(group.parts, count ?? meant.length)
   const all =
     signs.has('each') && count !== undefined
-      ? meant.flatMap((row) => repeated([row], count))
+      ? kindsOf(meant).flatMap((kind) => repeated(kind, count))
       : repeated(meant, Math.max(count ?? meant.length, parts.length))
   return all.map((row, at) => {
     const part = parts[at]
     // "Make that two, one of the lamp"
-    const [own = product] = part ? productsIn(part) : []
+    const [own = products[at % products.length]] = part ? productsIn(part) : []
     const said = [group, ...(part ? [part] : [])].map((each) => saidOf(each, present, row.own))
     return {
       ...row,

@@ -24,14 +24,18 @@ interface Step {
 }
 
 /** What some words change, or nothing where another rule has to tell. */
-type Rule = (group: Group, plan: Planning, isFirst: boolean) => Step | undefined
+type Rule = (group: Group, plan: Planning, isAdding: boolean) => Step | undefined
 
 const leftOf = ({ rows, gone }: Planning) => rows.filter((row) => !gone.includes(row))
 
+/** "Keep the first and the third, drop the others": the third is still called so. */
+const meantIn = ({ rows, gone }: Planning, group: Group) =>
+  rowsMeant(group, rows).filter((row) => !gone.includes(row))
+
 /** "Add a picture" */
-const add: Rule = (group, plan, isFirst) => {
+const add: Rule = (group, plan, isAdding) => {
   const left = leftOf(plan)
-  if (!isAdded(group, isFirst && !plan.isSwap && plan.gone.length === 0, left)) return undefined
+  if (!isAdded(group, isAdding && !plan.isSwap && plan.gone.length === 0, left)) return undefined
   const next = addedRows(group, left.length > 0 ? left : plan.rows, plan.present)
   return { old: [], next, isMore: true }
 }
@@ -39,19 +43,25 @@ const add: Rule = (group, plan, isFirst) => {
 /** "Instead of the mug take the vase" */
 const takePlace: Rule = (group, plan) => {
   const { gone, isSwap, present } = plan
-  const meant = rowsMeant(group, leftOf(plan))
-  const isOther = meant.length === 0 || !isThere(group)
+  const meant = meantIn(plan, group)
+  // "Change the mug to the lamp", of which there is one already
+  const isOther = meant.length === 0 || !isThere(group) || group.signs.has('becomes')
   return gone.length > 0 && isOther && (isSwap || !isCounted(group, meant))
     ? { old: gone, next: inPlaceOf(gone, group, present) }
     : undefined
 }
 
 /** "Pictures instead", "the mug as a picture" */
-const turn: Rule = (group, { rows, present }) => {
+const turn: Rule = (group, { rows, kept, present }) => {
   const isTurned = group.signs.has('becomes')
   if (!isTurned && !group.signs.has('instead')) return undefined
-  // "A video and a picture instead"
-  if (!isTurned && group.things.length > 1) return { old: rows, next: newRows([group], present) }
+  const [thing, another] = group.things
+  // "A video and a picture instead", "replace both with a video of the mug"
+  const isCounted = group.turned?.length === 0 && (thing?.isArticle ?? thing?.count) !== undefined
+  if (isTurned ? isCounted : another) return { old: rows, next: newRows([group], present) }
+  // "Two pictures of the mug and one of the lamp instead"
+  if (!isTurned && rows.every((row) => kept.has(row)))
+    return { old: [], next: newRows([group], present) }
   const turned = isTurned ? rowsMeant({ ...group, things: group.turned ?? [] }, rows) : []
   const old = turned.length > 0 ? turned : replacedBy(group, rows)
   return { old, next: inPlaceOf(old, group, present) }
@@ -59,7 +69,7 @@ const turn: Rule = (group, { rows, present }) => {
 
 /** "The mug darker", "two videos" */
 const tellMore: Rule = (group, plan) => {
-  const meant = rowsMeant(group, leftOf(plan))
+  const meant = meantIn(plan, group)
   if (meant.length === 0) return undefined
   // "The teapot and the mug" of a plan for the teapot wants both.
   const next = told(group, meant, plan.present)
@@ -118,7 +128,7 @@ const isCounted = ({ things: [thing] }: Group, meant: readonly Row[]) =>
   (thing?.media !== undefined || thing?.count !== undefined) && meant.length > 0
 
 /** "Also a picture", "one more", "the same for the mug", "and one for the vase" */
-function isAdded(group: Group, isFirst: boolean, rows: readonly Row[]) {
+function isAdded(group: Group, isAdding: boolean, rows: readonly Row[]) {
   const { things, runs, signs, turned } = group
   if (turned || signs.has('this')) return false
   const [thing = usualThing] = things
@@ -130,6 +140,6 @@ function isAdded(group: Group, isFirst: boolean, rows: readonly Row[]) {
   return (
     (signs.has('also') && (isThing || isNew)) ||
     things.some(({ isMore, isSame }) => isMore || (isSame && runs.length > 0)) ||
-    (signs.has('and') && isFirst && (isThing || isNew))
+    (signs.has('and') && isAdding && (isThing || isNew))
   )
 }

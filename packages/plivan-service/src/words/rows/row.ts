@@ -1,5 +1,5 @@
 import type { Job } from '../../orders/job.ts'
-import { omit, type Wishes } from '../../orders/order.ts'
+import { OF_FILMS, omit, type Wishes } from '../../orders/order.ts'
 import type { Media } from '../../tickets/shop.ts'
 
 /** One video or picture, with what is said of it alone. */
@@ -9,26 +9,58 @@ export interface Row {
   own: Wishes
   /** What the newest words say of it. */
   said?: Wishes
+  /** What it tells in the plan that waits, which stays whatever happens around it. */
+  idea?: string | null
 }
 
 export const rowsOf = (jobs: readonly Job[]): Row[] =>
-  jobs.flatMap(({ media, product, count, each = [] }) =>
-    Array.from({ length: count }, (_, at) => ({ media, product, own: each[at] ?? {} })),
+  jobs.flatMap(({ media, product, count, each = [], ideas }) =>
+    Array.from({ length: count }, (_, at) => ({
+      media,
+      product,
+      own: each[at] ?? {},
+      ...(ideas && { idea: ideas[at] ?? null }),
+    })),
   )
 
-/** Of each product, all that is equally long is one job: the length decides the price. */
-export function jobsOf(rows: readonly Row[]): Job[] {
-  const jobs = new Map<string, Required<Job>>()
-  for (const { media, product, own, said } of rows) {
-    const wishes = { ...own, ...said }
-    const key = JSON.stringify([media, product, wishes.seconds])
-    const job = jobs.get(key) ?? { media, product, count: 0, each: [] }
-    jobs.set(key, { ...job, count: job.count + 1, each: [...job.each, wishes] })
+/** Puts together those that have the same key, where the first of them stands. */
+export function alike(rows: readonly Row[], keyOf: (row: Row) => unknown) {
+  const all = new Map<string, [Row, ...Row[]]>()
+  for (const row of rows) {
+    const key = JSON.stringify(keyOf(row))
+    const those = all.get(key)
+    if (those) those.push(row)
+    else all.set(key, [row])
   }
-  return [...jobs.values()].map(({ each, ...job }) =>
-    each.some((own) => Object.keys(own).length > 0) ? { ...job, each } : job,
-  )
+  return [...all.values()]
 }
+
+const wishesFor = ({ own, said }: Row): Wishes => ({ ...own, ...said })
+
+/** Of each product, all that is equally long is one job: the length decides the price. */
+export const jobsOf = (rows: readonly Row[]): Job[] =>
+  alike(withoutTwins(rows), (row) => [row.media, row.product, wishesFor(row).seconds]).map(
+    (those) => {
+      const [{ media, product }] = those
+      const each = those.map(wishesFor)
+      const ideas = those.map(({ idea = null }) => idea)
+      return {
+        media,
+        product,
+        count: those.length,
+        ...(each.some((own) => Object.keys(own).length > 0) && { each }),
+        ...(those.some(({ idea }) => idea !== undefined) && { ideas }),
+      }
+    },
+  )
+
+/** "Make it three" repeats those that are there, and no two shall tell the same. */
+const withoutTwins = (rows: readonly Row[]) =>
+  rows.map((row, at) => {
+    const isTwin = ({ idea, media, product }: Row) =>
+      idea === row.idea && media === row.media && product === row.product
+    return row.idea && rows.slice(0, at).some(isTwin) ? { ...row, idea: null } : row
+  })
 
 const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other)
 
@@ -39,6 +71,15 @@ export function sharedBy(rows: readonly Row[]): Wishes {
     Object.entries(first ?? {}).filter(([key, value]) =>
       others.every((said) => isSame(said[key as keyof Wishes], value)),
     ),
+  )
+}
+
+/** "Add a picture, and no music" says of the videos what no picture can have. */
+export function withWishesOfFilms(rows: readonly Row[]): Row[] {
+  const said = rows.flatMap((row) => (row.media === 'image' ? Object.entries(row.said ?? {}) : []))
+  const ofFilms = Object.fromEntries(said.filter(([key]) => OF_FILMS.includes(key)))
+  return rows.map((row) =>
+    row.media === 'video' ? { ...row, said: { ...ofFilms, ...row.said } } : row,
   )
 }
 

@@ -1,5 +1,6 @@
 import type { Wishes } from '../../orders/order.ts'
-import { type Group, mediaOf, productsIn } from '../groups/group.ts'
+import { type Group, isAtPlace, isSome, mediaOf, productsIn } from '../groups/group.ts'
+import { meantBy } from '../groups/meant-by.ts'
 import type { Row } from './row.ts'
 
 /** Whether a row looks as "the square one" says. What nobody has spoken of is tall. */
@@ -9,13 +10,22 @@ const looks = ({ own }: Row, wishes: Wishes) =>
       (own[key as keyof Wishes] ?? (key === 'shape' ? '9:16' : undefined)) === value,
   )
 
+/** Marks all that some words name, so that "the others" are those beside it, wherever they stand. */
+export function withNamed(groups: readonly Group[], rows: readonly Row[]): Row[] {
+  const isOfOthers = ({ things }: Group) => things.some((thing) => thing.isOther || isSome(thing))
+  const named = groups.flatMap((group) => (isOfOthers(group) ? [] : rowsMeant(group, rows)))
+  return rows.map((row) =>
+    named.includes(row) && !rows.every((each) => named.includes(each)) ? { ...row, said: {} } : row,
+  )
+}
+
 /** The videos and pictures of a plan, or of a finished round, that some words mean. */
 export function rowsMeant(group: Group, rows: readonly Row[]): Row[] {
   const [thing] = group.things
   const products = productsIn(group)
   const isRefused = group.signs.has('refuse')
   // "The second one with the mug" names the place, and what it shall show.
-  const isPlace = thing?.nth !== undefined || thing?.isOther === true
+  const isPlace = isAtPlace(group)
   const ofProduct = rows.filter(
     ({ product }) => products.length === 0 || isPlace || products.includes(product),
   )
@@ -25,18 +35,17 @@ export function rowsMeant(group: Group, rows: readonly Row[]): Row[] {
   // "The mug video" may be its picture, but "without the photo of the lamp" may mean one in a video.
   const isSlip = thing.isThe && products.length > 0 && !(isRefused && media === 'image')
   const all = ofMedia.length === 0 && isSlip ? ofProduct : ofMedia
-  const { nth, count } = thing
+  const { nth, count, isOther } = thing
   // Of a single one nothing can be said apart.
-  if (nth !== undefined)
-    return all.length === 1 ? all : all.slice(nth, nth < 0 ? undefined : nth + (count ?? 1))
-  const untold = all.filter(({ said }) => said === undefined)
+  if (nth !== undefined && all.length === 1) return all
+  // "Drop one of them"
+  if (isRefused && nth === undefined && count !== undefined) return all.slice(-count)
+  const named = all.filter(({ said }) => said !== undefined)
   // "The other one" of two of which nothing was said yet is the last one.
-  if (thing.isOther) return untold.length === all.length && all.length > 1 ? all.slice(-1) : untold
-  if (thing.isThe) return thing.media ? all : all.filter((row) => looks(row, thing.wishes))
-  if (count === undefined) return all
-  // "Drop one"
-  if (isRefused) return all.slice(-count)
-  // "One of them square", "one with music and one without"
-  const isSome = !thing.media && !thing.isBare && !thing.isMore && products.length === 0
-  return isSome && count < rows.length ? untold.slice(0, count) : all
+  if (isOther && named.length === 0) return all.slice(-1)
+  if (thing.isThe && !thing.media && !thing.isAmong && !isPlace)
+    return all.filter((row) => looks(row, thing.wishes))
+  // "Two are enough" and "two of the mug" count them.
+  const isCounted = thing.isBare || products.length > 0 || (count ?? 0) >= rows.length
+  return isCounted && !isPlace ? all : meantBy(thing, all, named)
 }

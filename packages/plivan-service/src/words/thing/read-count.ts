@@ -3,7 +3,7 @@ import { endOf } from '../phrases/clauses.ts'
 import { lookOf } from '../phrases/read-look.ts'
 import { isPause, isWord, means } from '../senses.ts'
 import { type Step, standsAlone, thingUntil } from './reading.ts'
-import { endsCount, isBehindOf, isBareBefore, isCount, isOfOther } from './thing-words.ts'
+import { endsCount, isBareBefore, isBehindOf, isCount, isOfOther } from './thing-words.ts'
 
 export const readCount: Step = (reading, sense, next) => {
   const { about, start, at, thing, beside } = reading
@@ -18,13 +18,15 @@ export const readCount: Step = (reading, sense, next) => {
     return standsAlone(reading, { count: Number(times.value), isThe: false })
   }
   if (sense.is !== 'number' || means(sense, 'nth')) return undefined
-  // "Three is too much for one shop. Two"
-  if (means(next, 'tooMany') && at === start) {
-    const isOfWhom = isWord(about.senses[at + 2], 'for')
+  // "Three is too much for one shop. Two", "five is a bit much"
+  const isMuch = means(next, 'is') && isWord(about.senses[at + 3], 'much')
+  if ((means(next, 'tooMany') || isMuch) && at === start) {
+    const isOfWhom = isMuch || isWord(about.senses[at + 2], 'for')
     return { to: isOfWhom ? endOf(at + 2, about.senses, isPause) : at + 2, says: [{ is: 'talk' }] }
   }
-  // "A 3 piece sofa"
-  if (thing.isArticle && at === start + 1 && sense.value !== '1' && !lookOf(sense)) {
+  // "A 3 piece sofa", but not "a 3 picture carousel"
+  const isPiece = thing.isArticle && at === start + 1 && !means(next, 'media')
+  if (isPiece && sense.value !== '1' && !lookOf(sense)) {
     beside.push({ is: 'unknown', from: at, to: at + 1 })
     return 'on'
   }

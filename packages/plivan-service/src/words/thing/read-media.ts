@@ -6,6 +6,8 @@ import { endsCount, isKept, isMaterial, isNamedBehind, isPraised, withSome } fro
 
 export const readMedia: Step = (reading, sense, next) => {
   if (!means(sense, 'media')) return undefined
+  // "A promo picture" is an ad of that kind.
+  if (sense.means.media === 'ad' && means(next, 'media')) return 'on'
   const { about, start, at, thing, beside } = reading
   const { senses } = about
   if (isNamedBehind(start, at, senses)) return 'none'
@@ -27,6 +29,11 @@ export const readMedia: Step = (reading, sense, next) => {
     thing.slugs.length + beside.length > 0
   if (sense.means.media === 'ad' && !isNamed) return 'none'
   const media = mediaOf(thing, sense)
+  // "A carousel, 4 pics" and "one carousel of 4 pictures" are as many as stand in it.
+  if (sense.plain === 'carousel') {
+    delete thing.isArticle
+    delete thing.count
+  }
   // "One picture more"
   if (isWord(next, 'more') && endsCount(senses[at + 2]))
     return thingUntil(reading, at + 2, { media, isMore: true })
@@ -49,7 +56,10 @@ function isPurpose({ about: { senses, isNew }, start, at, thing }: Reading, sens
     isWord(whose[0], 'for') && whose.every((each) => each.is !== 'product' && !isPause(each))
   // "Can I use it for printed flyers?", but not "swap one for a picture"
   const isPrinted = !isNew && !/^(?:picture|photo|image)s?$/.test(sense.plain)
-  return isFor && (isPrinted || senses.slice(0, start).some((each) => means(each, 'media')))
+  const earlier = senses.slice(0, start)
+  // "Swap two videos for pictures"
+  const isSwap = earlier.some((each) => means(each, 'change'))
+  return isFor && !isSwap && (isPrinted || earlier.some((each) => means(each, 'media')))
 }
 
 /** "Picture is super, video too dark" speaks of those that are there. */

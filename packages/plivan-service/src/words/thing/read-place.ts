@@ -106,11 +106,14 @@ export const readPlace: Step = (reading, sense, next) => {
     return endsCount(next) ? standsAlone(reading) : 'on'
   }
   if (means(sense, 'nth') && (thing.isThe || at === start)) {
-    // "Let's try one picture first"
-    if (sense.plain === 'first' && at === start && means(about.senses[at - 1], 'media'))
-      return { to: at + 1, says: [{ is: 'talk' }] }
+    // "Let's try one picture first", "the lamp first, the candle later"
+    const last = about.senses[at - 1]
+    if (sense.plain === 'first' && (means(last, 'media') || last?.is === 'product'))
+      return at === start ? { to: at + 1, says: [{ is: 'talk' }] } : 'none'
     // "I sell the last mugs"
     if (next?.isOtherNumber) return 'none'
+    // "A video of our first mug"
+    if (about.isNew && next?.is === 'product') return { to: at + 1, says: [{ is: 'talk' }] }
     // "The first line" stands on a picture.
     const after = about.senses[at + 2]
     const isSome = next?.is === 'number' && isCount(next, about.senses.slice(at + 2, at + 4))

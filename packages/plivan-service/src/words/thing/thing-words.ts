@@ -20,7 +20,7 @@ export const isOfOther = (last?: Sense) =>
   )
 
 const BEHIND_COUNT =
-  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into want shape tone pace near long bit turn'.split(
+  'refuse it shared gift of purpose with in more each is must and also say courtesy because instead enough only versions into want shape tone pace near long size bit turn'.split(
     ' ',
   ) as Kind[]
 
@@ -32,15 +32,13 @@ export const isBehindOf = (at: number, senses: readonly Sense[]) =>
 export const endsCount = (next?: Sense) =>
   isPause(next) || means(next, ...BEHIND_COUNT) || isWord(next, 'less', 'fewer', 'out')
 
-/** Nothing more is said of it: "mug pics, 3", "one is enough" */
+/** Nothing more is said of it: "mug pics, 3", "one is enough", "two of them are enough" */
 export const isBareBefore = ([next, after]: readonly Sense[]) =>
   isPause(next) ||
-  (means(next, 'it') && isPause(after)) ||
-  means(next, 'each') ||
+  means(next, 'each', 'courtesy', 'and') ||
   (means(next, 'of') && means(after, 'each')) ||
-  means(next, 'courtesy') ||
-  // "One is enough", but not "one is for my shop"
-  (/^(?:is|are|would)\b/.test(next?.plain ?? '') && !isWord(after, 'for'))
+  // "Two is fine", but not "two are too dark"
+  (isWord(next, 'is', 'are') && means(after, 'praise'))
 
 /** "Keep the second one", "I love picture 2" */
 export const isKept = (sense?: Sense) =>
@@ -79,16 +77,20 @@ export function isMaterial(start: number, at: number, { senses, isNew }: About) 
   return false
 }
 
-/** In "video mug 10 seconds picture lamp square" all names and looks stand behind. */
+/** In "video mug 10 seconds picture lamp square" and "video of the mug picture of the lamp" all names stand behind. */
 export function isNamedBehind(start: number, at: number, senses: readonly Sense[]) {
   const isOther = (sense?: Sense) => sense?.is === 'product' || means(sense, 'media')
   const begin = senses.findLastIndex((sense, place) => place < start && isPause(sense)) + 1
-  const first = senses.slice(begin, start).find(isOther)
+  const before = senses.slice(begin, start)
+  const isLead = (sense: Sense) => means(sense, 'of', 'the')
+  const next = senses.slice(at + 1).find((sense) => !isLead(sense))
   return (
     at > start &&
-    means(first, 'media') &&
-    isOther(senses[start - 1]) &&
-    senses[at + 1]?.is === 'product'
+    means(before.find(isOther), 'media') &&
+    isOther(before.findLast((sense) => !isLead(sense))) &&
+    // "A carousel of 4 pictures of the mug" names nothing before the pictures.
+    senses.slice(begin, at).some(({ is }) => is === 'product') &&
+    next?.is === 'product'
   )
 }
 
