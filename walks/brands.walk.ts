@@ -18,6 +18,8 @@ test('a project is made, holds its chat, and leaves it behind', async ({ page, a
   await settled(page)
   await page.keyboard.press('Enter')
   await expect(page.getByRole('button', { name: 'Project: Autumn sale' })).toBeVisible()
+  // Whoever has a dialog open is not led to the chat.
+  await expect(name).toBeHidden()
   await page.getByLabel('What should we make?').fill('Two pictures of the Speckle mug')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('heading', { name: 'Two pictures of the Speckle mug' })).toBeVisible()
