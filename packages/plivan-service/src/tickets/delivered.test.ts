@@ -234,6 +234,7 @@ test.each([
 test.each([
   ['I don’t like the second', 1],
   ['One darker, one brighter', 2],
+  ['One square, the other wide', 2],
   ['One of the two is too long', 1],
 ])('“%s” of two finished videos changes these, and leaves nothing out', async (text, count) => {
   const { put, read, act, hurry } = await openShopOf()
