@@ -1,4 +1,5 @@
 import { useEffect } from 'react'
+import { ROUTES } from '../core/routes.ts'
 import { discoverHome } from '../frame/face.ts'
 import { usePlatform } from '../frame/use-face.ts'
 import { EnterpriseHome } from './home-faces.tsx'
@@ -13,9 +14,10 @@ export async function signedInAt(path: string) {
 
 function SignedIn() {
   const isCompany = !discoverHome(usePlatform())
-  // A seller's Home is part of this script. A company's is read now, or it would come late when it opens.
+  // Home is read now, or the page would be empty for a moment when it opens. A company's is a script of its own.
   useEffect(() => {
     // Home itself tries again, and says when that fails.
+    loadPageAt(ROUTES.home).catch(() => {})
     if (isCompany) EnterpriseHome.load().catch(() => {})
   }, [isCompany])
 
