@@ -95,6 +95,8 @@ export default defineConfig({
   envPrefix: ['ZORVEL_PANEL_', 'REPLAY_', 'META_PIXEL_', 'PLIVAN_RELEASE'],
   plugins: [react({ compiler: true }), tailwindcss(), admitServices(), inlineThemeBoot()],
   builder: {},
+  // For the list that a release brings along.
+  build: { license: { fileName: 'licences.json' } },
   environments: {
     client: {
       build: {

@@ -20,7 +20,7 @@ const PARTS = {
 // Parts can be named, to measure only those.
 const wanted = process.argv.length > 2 ? process.argv.slice(2) : Object.keys(PARTS)
 if (!wanted.every((part) => part in PARTS)) {
-  stop(`What can be measured: ${Object.keys(PARTS).join(', ')}.`)
+  stop(`These parts can be measured: ${Object.keys(PARTS).join(', ')}.`)
 }
 
 setUp(Object.assign({}, ...wanted.map((part) => PARTS[part].tools)))
@@ -30,4 +30,4 @@ const failed = wanted.filter((part) => {
   console.log(`\n=== ${PARTS[part].name} ===`)
   return !run('node', [`scripts/bench/${part}.mjs`])
 })
-if (failed.length) stop(`\nNot measured to the end: ${failed.join(', ')}`)
+if (failed.length) stop(`\nFailed: ${failed.join(', ')}`)

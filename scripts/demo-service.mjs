@@ -28,7 +28,7 @@ export async function startDemoService({ onFirstMail } = {}) {
       stdio: ['ignore', 'pipe', 'inherit'],
     })
     service.on('exit', (code, signal) => {
-      if (code) stop('The demo service could not go on.')
+      if (code) stop('The demo service has stopped because of an error.')
       // Somebody, or a system short of memory, has killed it. It lost nothing.
       if (signal === 'SIGKILL') run()
     })
@@ -45,7 +45,7 @@ export async function startDemoService({ onFirstMail } = {}) {
   return { url, end: () => service.kill() }
 }
 
-const answers = (url) =>
+export const answers = (url) =>
   new Promise((resolve) => {
     const request = get(`${url}/mail`, (answer) => {
       answer.resume()

@@ -23,8 +23,8 @@ export function makeFolder(name) {
   } catch ({ code }) {
     // Windows, write-protected disks and a Mac's own guard of folders have other codes.
     const isOthers = code === 'EACCES'
-    const advice = isOthers ? ` This makes it yours: sudo chown -R $USER "${projectFolder}"` : ''
-    stop(`You may not write into ${folder}.${advice}`)
+    const advice = isOthers ? ` To get access, run: sudo chown -R $USER "${projectFolder}"` : ''
+    stop(`Cannot write to ${folder}.${advice}`)
   }
 }
 

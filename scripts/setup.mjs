@@ -11,7 +11,7 @@ import { makeFolder, projectFolder, run, stop } from './project.mjs'
 export function setUp(tools = {}) {
   if (!nodeIsNewEnough()) {
     stop(
-      `Please install the newest Node.js: ${process.versions.node} cannot build the application.`,
+      `Please install the newest Node.js: version ${process.versions.node} cannot build the application.`,
     )
   }
   if (!packagesAreCurrent()) {
@@ -41,7 +41,8 @@ const WALK_TOOLS = {
 /** Makes a new machine ready for all tests. */
 export function setUpTests() {
   const missing = setUp(WALK_TOOLS)
-  if (missing.length) console.log(`Walks that need ${missing.join(', ')} will be skipped.`)
+  if (missing.length)
+    console.log(`Not installed: ${missing.join(', ')}. Tests that need them are skipped.`)
 }
 
 const isInstalled = (tool) => spawnSync('which', [tool]).status === 0
@@ -83,10 +84,10 @@ function readPackages(file) {
 
 function installBrowser() {
   if (installOnDebian(['chromium'])) {
-    return findBrowser() ?? stop('Chromium was installed, but cannot be found.')
+    return findBrowser() ?? stop('Chromium was installed but cannot be found.')
   }
   return stop(
-    'Please install Chromium, Google Chrome, Microsoft Edge or Brave: the application opens its window with it.',
+    'Please install Chromium, Google Chrome, Microsoft Edge or Brave: the application needs one of them for its window.',
   )
 }
 
@@ -114,7 +115,7 @@ function runApt(args, tries = LOCK_TRIES) {
     env: { ...process.env, LC_ALL: 'C' },
   })
   if (tries > 1 && stderr.includes('Could not get lock')) {
-    if (tries === LOCK_TRIES) console.log('Waiting for another program that installs something …')
+    if (tries === LOCK_TRIES) console.log('Waiting for another installation to finish …')
     spawnSync('sleep', ['5'])
     return runApt(args, tries - 1)
   }

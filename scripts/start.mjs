@@ -7,7 +7,7 @@ import { setUp } from './setup.mjs'
 setUp()
 if (!buildWhenOld()) {
   stop(
-    'The application could not be built. If you have changed nothing, delete node_modules and start again.',
+    'The application could not be built. If you have not changed anything, delete node_modules and try again.',
   )
 }
 
@@ -26,7 +26,7 @@ if (!env.PLIVAN_SERVER_URL) {
   env.PLIVAN_ZORVEL_API_ORIGIN = service.url
   // The window opens meanwhile, and its page comes when the service listens.
   env.PLIVAN_SERVER_STARTS = '1'
-  console.log(`Demo service: ${service.url}, its mail: ${env.PLIVAN_MAIL_PAGE}`)
+  console.log(`Demo service: ${service.url}\nIts emails: ${env.PLIVAN_MAIL_PAGE}`)
 
   process.on('exit', () => service.end())
   // A signal would end this process without that.

@@ -45,10 +45,10 @@ for (const { name, command, read } of CHECKS) {
   unsteady.push(...(tests?.unsteady ?? []))
   if (!well) break
 }
-list('Passed only at the second try', unsteady)
+list('Passed only on the second try', unsteady)
 list('Failed', failed)
 if (failed.length) {
-  console.log('node_modules/.cache/walks keeps a trace of each failed walk.')
+  console.log('The traces of failed walks are in node_modules/.cache/walks.')
 }
 console.log(`\n${passed} passed, ${failed.length} failed`)
 process.exit(failed.length > 0 ? 1 : 0)

@@ -100,9 +100,9 @@ test('Home tells that sales fell, and Data why, whatever it showed before', asyn
   const [, share = '', before = '', now = ''] =
     /fell (\d+%) · (\S+) → (\S+) vs/.exec((await row.textContent()) ?? '') ?? []
   await row.getByRole('link', { name: 'See why' }).click()
-  const answer = page.getByText(`Your ads sold for ${now}`)
-  await expect(answer).toContainText(`${before} on`)
-  await expect(answer).toContainText(`${share} less. The main reason:`)
+  const answer = page.getByText(`Your ads brought in ${now}`)
+  await expect(answer).toContainText(`${share} less than the ${before} on`)
+  await expect(answer).toContainText('The main reason:')
 })
 
 test('while Meta accepts no access, Home says so, and a new login brings the numbers back', async ({

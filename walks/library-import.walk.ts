@@ -27,7 +27,7 @@ test('own files join the Library while one is elsewhere, and start the next ad',
     { name: 'letter.png', mimeType: 'image/png', buffer: Buffer.from('Dear shop') },
     { name: 'nothing.png', mimeType: 'image/png', buffer: Buffer.alloc(0) },
   ])
-  await expect(window.getByRole('alert')).toHaveText([/can join/, /can join/, 'This file is empty'])
+  await expect(window.getByRole('alert')).toHaveText([/Use JPG/, /Use JPG/, 'This file is empty'])
   await window.getByRole('button', { name: 'Close' }).first().click()
   await page.getByTestId('nav-home').click()
   await page.getByTestId('nav-library').click()
@@ -41,7 +41,7 @@ test('own files join the Library while one is elsewhere, and start the next ad',
   await again.getByRole('button', { name: 'Stone teapot' }).click()
   await again.getByRole('button', { name: 'More', exact: true }).click()
   // A film of nine seconds costs 135 credits.
-  await again.getByRole('button', { name: '270 Make 2 videos' }).dblclick()
+  await again.getByRole('button', { name: '270 credits Make 2 videos' }).dblclick()
   await expect(again).toBeHidden()
   await expect(credits(page)).toHaveText(/4,190/)
 })

@@ -21,7 +21,7 @@ test('work that began although its answer was lost is neither made nor paid for 
   await application.control('drop', { route: stream })
   await application.control('fault', { route: 'POST /api/tickets', kind: 'cut', times: 1 })
   await application.control('fault', { route: 'GET /api/tickets', kind: 'refuse' })
-  const make = again.getByRole('button', { name: '165 Make 1 video' })
+  const make = again.getByRole('button', { name: '165 credits Make 1 video' })
   await make.click()
   await expect(again.getByText(/^No answer came/)).toBeVisible()
 

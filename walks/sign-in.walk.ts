@@ -9,7 +9,7 @@ const google = (page: Page) => page.getByRole('button', { name: 'Continue with G
 const toLogIn = (page: Page) => page.getByRole('button', { name: 'Log in' }).click()
 
 const REFUSALS = [
-  ['a wrong password', { ...PAYING, password: 'wrong' }, 'does not fit this email'],
+  ['a wrong password', { ...PAYING, password: 'wrong' }, 'does not match this email'],
   ['an unknown address', { ...PAYING, email: 'nobody@mail.example' }, 'There is no account for'],
   ['an account of Google', { ...PAYING, email: 'google@mail.example' }, 'signs in with Google'],
 ] as const

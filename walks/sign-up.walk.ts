@@ -116,7 +116,7 @@ test('a personal account proves a work address to join a company', async ({
   await expect(page.getByRole('alert')).toBeVisible()
   await workEmail.fill('ola@fernandember.example')
   await next(page).click()
-  await expect(heading(page, 'Show that you work there')).toBeVisible()
+  await expect(heading(page, 'Confirm that you work there')).toBeVisible()
   await page.keyboard.type(await mailedCode(application, 'ola@fernandember.example'))
   await page.getByRole('button', { name: 'Join Fern & Ember' }).click()
   await expect(page.getByText('You joined Fern & Ember')).toBeVisible()
@@ -142,7 +142,7 @@ test('wrong and old codes say how to go on, and a pasted one signs in', async ({
 
   await application.control('time', { minutes: 11 })
   await page.keyboard.type(code)
-  await expect(page.getByRole('alert')).toContainText('too old')
+  await expect(page.getByRole('alert')).toContainText('has expired')
   await page.getByRole('button', { name: 'Send again' }).click()
   await expect(page.getByText('A new code is on its way')).toBeVisible()
 

@@ -41,8 +41,8 @@ for (let sent = 0; sent < SINGLE_EVENTS; sent += 1) {
 }
 await page.waitForTimeout(200)
 const delays = await page.evaluate('unsubscribe(), delays')
-print('From a server event to the page, usually', ms(middleOf(delays)))
-print('  at worst', ms(Math.max(...delays)))
+print('From a server event to the page, median', ms(middleOf(delays)))
+print('  worst case', ms(Math.max(...delays)))
 const fileChat = () => control('tickets/state', { state: 'plan' })
 print('From a new chat to the count on the rail', ms(await untilShown(fileChat)))
 

@@ -47,7 +47,7 @@ await page.locator(`[data-bar=layer-0]`).click()
 await page.getByRole('textbox', { name: 'Offer' }).focus()
 print('Until a typed letter is drawn', ms(await pressAll('abcdefghij')))
 await page.locator('#text-editor-stage').focus()
-print('Until a step is taken back or done again', ms(await pressAll(UNDO_AND_REDO)))
+print('Until an undo or redo is drawn', ms(await pressAll(UNDO_AND_REDO)))
 
 // The address would else open the same editor again.
 await page.evaluate(() => history.replaceState(null, '', '#/library'))

@@ -26,7 +26,7 @@ while (await more.isVisible()) {
   await more.click()
   await page.locator('ul[aria-busy=false]').waitFor()
 }
-print('All other pages, press after press', ms(performance.now() - pressing))
+print('Opening all other pages, one after another', ms(performance.now() - pressing))
 await measure(`All ${ITEMS} items`)
 
 // What this machine can do at best.

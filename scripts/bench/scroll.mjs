@@ -27,7 +27,7 @@ export async function reportFrames(what, page, act) {
   )
   print(
     what,
-    `${dropped} of ${drawn + dropped} frames dropped, ${work.toFixed(1)} ms of work for each`,
+    `${dropped} of ${drawn + dropped} frames dropped, ${work.toFixed(1)} ms of work per frame`,
   )
 }
 

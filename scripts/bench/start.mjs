@@ -72,5 +72,5 @@ if (memory.bare) {
   print('Memory of all processes, a bare browser window', `${Math.round(memory.bare)} MB`)
   print('  the application', `${Math.round(memory.application)} MB`)
 }
-print('Scripts before the first picture, packed', packed(scripts.first))
-print('  loaded behind it', packed(scripts.later))
+print('Scripts before the first paint, compressed', packed(scripts.first))
+print('  loaded after it', packed(scripts.later))

@@ -8,7 +8,7 @@ import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { chromium } from '@playwright/test'
 import { findBrowser } from '../../src/runtime/browser/find-browser.mjs'
-import { startDemoService } from '../demo-service.mjs'
+import { answers, startDemoService } from '../demo-service.mjs'
 import { projectFolder } from '../project.mjs'
 import { memoryOf } from './memory.mjs'
 import { openScreen } from './screen.mjs'
@@ -19,7 +19,7 @@ export const folder = mkdtempSync(join(tmpdir(), 'zorvel-bench-'))
 
 const PAGE = '<title>Bare</title><body style="background:black;color:white">Hello'
 const headless = !(await openScreen())
-if (headless) console.log('Without a screen hidden windows are measured, which open sooner.')
+if (headless) console.log('There is no screen, so hidden windows are measured. They open faster.')
 const BARE_FLAGS = [
   '--no-first-run',
   '--password-store=basic',
@@ -29,6 +29,10 @@ const BARE_FLAGS = [
 ]
 
 const service = await startDemoService()
+// A measurement that fails leaves nothing running.
+process.once('exit', () => service.end())
+// Its first start makes the shop, which takes a while.
+while (!(await answers(service.url))) await wait(20)
 const barePage = createServer((_, response) => {
   response.setHeader('content-type', 'text/html').end(PAGE)
 }).listen(0, '127.0.0.1')

@@ -6,10 +6,12 @@ import { cpSync, mkdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { basename, dirname, join, resolve } from 'node:path'
 import { parseArgs } from 'node:util'
 import { projectFolder, stop } from '../project.mjs'
+import { licencesOf } from './licences.mjs'
 import { openSigningKey, signedRelease } from './sign-release.mjs'
 
 const NAME = 'zorvel-marketing'
 const PLATFORM = `${process.platform}-${process.arch}`
+const PROGRAMS = ['main', 'renderer', 'bridge', 'layer']
 const at = (path) => join(projectFolder, path)
 const { env } = process
 
@@ -35,12 +37,14 @@ const packing = spawnSync('tar', ['-czf', basename(archive), NAME], { cwd: out, 
 if (packing.status !== 0) stop('The archive could not be made.')
 rmSync(folder, { recursive: true })
 writeJson(feed, signedRelease(archive, { version, platform: PLATFORM }, key))
-console.log(`The application: ${archive}\nTo publish it as an update, upload it with ${feed}`)
+console.log(`Created ${archive}\nTo publish it as an update, upload it together with ${feed}`)
 
 function copyApplication() {
-  for (const program of ['main', 'renderer', 'bridge', 'layer']) {
+  for (const program of PROGRAMS) {
     cpSync(at(`dist/${program}`), join(folder, 'dist', program), { recursive: true })
+    rmSync(join(folder, 'dist', program, 'licences.json'))
   }
+  writeFileSync(join(folder, 'licences.txt'), licencesOf(PROGRAMS))
   // The one package that cannot be bundled, with its binary for this system.
   cpSync(at('node_modules/@napi-rs'), join(folder, 'node_modules/@napi-rs'), { recursive: true })
   cpSync(at('scripts/package/files'), folder, { recursive: true })

@@ -5,7 +5,7 @@ import { basename, dirname } from 'node:path'
 /** Installed applications accept updates only from the key that they were packaged with: keep it. */
 export function openSigningKey(path) {
   if (!existsSync(path)) {
-    console.log(`Making a new key for signing releases: ${path}`)
+    console.log(`Creating the key that signs releases. Do not lose it: ${path}`)
     const { privateKey } = generateKeyPairSync('ed25519')
     mkdirSync(dirname(path), { recursive: true })
     writeFileSync(path, privateKey.export({ type: 'pkcs8', format: 'pem' }), { mode: 0o600 })

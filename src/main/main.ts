@@ -39,7 +39,7 @@ async function run() {
   const first = await claimFolder(dataDir, () => starting?.then(({ focus }) => focus()))
   if (!first) {
     log.info(
-      'Already running, its window comes forward. Close it first to start with other settings',
+      'The application is already running, and its window is now in front. To start it with other settings, close it first',
     )
     return
   }

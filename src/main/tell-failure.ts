@@ -4,7 +4,7 @@ import { log } from './log.ts'
 import { messageOf } from './message-of.ts'
 
 const DAMAGED =
-  'The application could not start. It may not be installed whole: install it again, or ask for help.'
+  'The application could not start. It may not be fully installed: install it again, or ask for help.'
 
 /** Says why the application ends, also to somebody who started it by a double click. */
 export async function tellFailure(error: unknown, env = process.env) {

@@ -4,7 +4,7 @@ import { SUSPENDED_MESSAGE } from './sign-in-error.ts'
 import { isZorvelApiError, type ZorvelApiError } from './zorvel-api-error.ts'
 
 const UNREACHABLE_MESSAGE = 'Zorvel cannot be reached right now. Try again in a moment.'
-const SIGN_IN_EXPIRED_MESSAGE = 'This sign-in has run out. Ask for a new code.'
+const SIGN_IN_EXPIRED_MESSAGE = 'This sign-in has expired. Ask for a new code.'
 const ANSWER_LOST_MESSAGE =
   'An answer got lost on its way, so this code no longer works. Ask for a new one.'
 const REFUSED_MESSAGE = 'Zorvel refused the sign-in.'
@@ -56,7 +56,7 @@ const INPUT_REFUSALS = new Map<string | null, Row>(
     INVALID_CREDENTIALS: [
       'SIGN_IN_PASSWORD_INVALID',
       401,
-      'Address and password do not fit together.',
+      'This password does not match this address.',
       PASSWORD,
     ],
     NO_PASSWORD: [

@@ -4,7 +4,7 @@ import { basename } from 'node:path'
 import { findBrowser } from './find-browser.mjs'
 import { isRoot, machineFlags } from './machine-flags.mjs'
 
-const NO_BROWSER_OPENED = 'No browser opened on this computer.'
+const NO_BROWSER_OPENED = 'No browser could be opened on this computer.'
 
 /**
  * An opener that fails has ended by then. One that still runs is the browser itself, since some

@@ -1,7 +1,7 @@
 import type { BrowserPipe } from '../browser/browser-pipe.ts'
 import type { PageSession } from '../page/page-session.ts'
 
-const WINDOW_BROKE = 'The window closed by a fault. Start the application again.'
+const WINDOW_BROKE = 'The window closed because of a fault. Start the application again.'
 const PAGE_KEEPS_ENDING =
   'The window stopped working several times. Close other programs to free memory, then start the application again.'
 

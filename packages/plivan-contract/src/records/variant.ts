@@ -131,6 +131,7 @@ export const VariantSchema = z.object({
 
 export type Variant = z.infer<typeof VariantSchema>
 export type VariantStatus = Variant['status']
+export type Media = Variant['media']
 export type VariantPin = z.infer<typeof VariantPinSchema>
 export type VariantFeedback = z.infer<typeof VariantFeedbackSchema>
 export type VariantVersion = z.infer<typeof VariantVersionSchema>

@@ -60,7 +60,7 @@ export function expectProof(
 ) {
   const proof = store.get(table, typed.challenge)
   if (proof?.accountId !== account.id || !isLive(proof, now())) {
-    return refuse(`${code}_EXPIRED`, `This code has run out. ${again}`)
+    return refuse(`${code}_EXPIRED`, `This code has expired. ${again}`)
   }
   if (!codeFits(proof, typed.code)) {
     const attemptsLeft = store.commit((change) => countWrongCode(change, table, proof))

@@ -158,6 +158,6 @@ export function checkAddress(email: string) {
 }
 
 const refuseNoAccount = () => refuseInput('NO_ACCOUNT', 'There is no account for this address yet.')
-const refuseExpired = () => refuseInput('EMAIL_SIGN_IN_INVALID', 'This sign-in has run out.')
+const refuseExpired = () => refuseInput('EMAIL_SIGN_IN_INVALID', 'This sign-in has expired.')
 const refuseSuspended = () =>
   refuseSignIn('This account is suspended.', { code: 'FORBIDDEN', reason: 'USER_SUSPENDED' })

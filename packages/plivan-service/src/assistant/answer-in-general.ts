@@ -93,7 +93,7 @@ const WORDS = [
   },
   {
     about: /\broas\b/i,
-    card: { title: 'ROAS', body: 'is what your ads sold for each dollar that they cost.' },
+    card: { title: 'ROAS', body: 'is what your ads brought in for each dollar that they cost.' },
   },
   { about: /\bcpm\b/i, card: { title: 'CPM', body: 'is what 1,000 views of your ads cost.' } },
   { about: /\bcpc\b/i, card: { title: 'CPC', body: 'is what one click on your ads costs.' } },

@@ -15,7 +15,7 @@ const OWN_PRICE =
   /^\W*(?:(?:what|how much) (?:does|do|will|would) (?:it|this)(?: all)? cost(?: me)?(?: (?:a|per|each) month)?|how much is (?:it|this)|is (?:it|this) free|(?:do|will) i have to pay(?: for (?:it|this))?|can i (?:try|use) (?:it|this) for free)\W*$/i
 const ADS = /\b(?:ads?|campaigns?|sp[ae]n[dt])\b/i
 /** "Gift boxes cost $224 and brought 19 purchases." Then "it" is that campaign. */
-const FIGURES = /\b(?:cost|sold|purchases?)\b/i
+const FIGURES = /\b(?:cost|sold|brought|purchases?)\b/i
 const MAKES = /^\/make-|\b(?:make|create)\b.*\b(?:videos?|reels?|pictures?|images?|ads?)\b/i
 
 /** Answers the assistant's questions about credits, plans and payments. */
@@ -65,8 +65,12 @@ export function answerAboutCredits(
   const renewsAt = nextGrantAt(store, organization.id)
   const count = (credits: number) => credits.toLocaleString('en-US')
   const videos = Math.floor(balance / CREDIT_PRICES.video)
+  const enough =
+    videos === 0
+      ? `A video of 15 seconds takes ${CREDIT_PRICES.video}.`
+      : `That is enough for ${videos} video${videos === 1 ? '' : 's'} of 15 seconds.`
   return {
-    text: `You have **${count(balance)} credits**. That is enough for ${videos} video${videos === 1 ? '' : 's'} of 15 seconds.`,
+    text: `You have **${count(balance)} credits**. ${enough}`,
     card: {
       kind: 'facts',
       topic: 'credits',
@@ -74,8 +78,8 @@ export function answerAboutCredits(
       meta: plan ? `${plan.name} plan` : null,
       rows: [
         { label: 'Left', value: count(balance), strong: true },
-        { label: 'Of this month', value: `${count(monthlyLeft)} of ${count(monthly)}` },
-        ...(renewsAt ? [{ label: 'New ones come', value: dayOf(renewsAt) }] : []),
+        { label: 'This month', value: `${count(monthlyLeft)} of ${count(monthly)} left` },
+        ...(renewsAt ? [{ label: 'New credits', value: dayOf(renewsAt) }] : []),
       ],
       actions: [{ kind: 'credit_history' }, { kind: 'buy_credits', primary: true }],
     },
@@ -91,7 +95,7 @@ function answerAboutBills(
   }
   const text =
     platform === 'enterprise'
-      ? 'Your plan and invoices are under Billing. The plan is agreed on with us, so write to us to change or end it.'
+      ? 'Your plan and invoices are under Billing. The plan was arranged with us, so write to us to change or end it.'
       : 'Your plan, card and invoices are under Billing. You can change or end the plan there.'
   return { text, openScreens: ['billing'] }
 }

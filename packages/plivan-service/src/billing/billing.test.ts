@@ -94,7 +94,7 @@ test('a year that gives way to a larger plan leaves the credits of all its month
     { title: 'Plivan, credits of the month', amount: 5850 },
     { title: 'Creator, credits of the months to come', amount: 9 * 1200 },
     { title: 'Creator, credits of the month', amount: 1200 },
-    { title: 'Unused credits that ran out', amount: -1200 },
+    { title: 'Unused credits that expired', amount: -1200 },
   ])
 })
 
@@ -151,7 +151,7 @@ test('the history adds up to the balance, whatever ran out on the way', async ()
   await control('time', { days: 32 })
   expect(await sum()).toBe((await credits()).balance)
   expect((await ledger('spent')).map(({ title }) => title)).not.toContain(
-    'Unused credits that ran out',
+    'Unused credits that expired',
   )
 })
 

@@ -24,7 +24,7 @@ export function changePlan(
     refuse('FORBIDDEN', 'Only people with the billing permission can change the plan.')
   }
   if (organization.platform === 'enterprise') {
-    refuse('CONFLICT', 'Your company’s plan is agreed on with us. Write to us to change it.')
+    refuse('CONFLICT', 'Your company’s plan was arranged with us. Write to us to change it.')
   }
   const offers = offersNow(service)
   const offer = offers.find(({ id, monthlyCents }) => id === plan && monthlyCents > 0)

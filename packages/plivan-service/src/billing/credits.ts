@@ -48,7 +48,7 @@ export const creditHistory = (store: Store, organizationId: string) =>
     return [ranOut, entry].filter(({ amount }) => amount !== 0)
   })
 
-const UNUSED = 'Unused credits that ran out'
+const UNUSED = 'Unused credits that expired'
 
 export function countCredits(entries: Pick<CreditEntry, 'kind' | 'amount' | 'chatId'>[]) {
   let monthly = 0

@@ -66,7 +66,7 @@ function wordsOf({ buys, cents }: Checkout) {
     const title = `${buys.credits.toLocaleString('en-US')} credits`
     return {
       title,
-      lead: `${videosFrom(buys.credits)}. They never expire and stay yours on any plan.`,
+      lead: `${videosFrom(buys.credits)}. Credits you buy never expire and stay yours on any plan.`,
       price: dollars(cents),
       paid: `Your ${title} are in`,
     }

@@ -78,7 +78,7 @@ function metaLetter(link: MetaLink | undefined, accounts: readonly AdAccount[], 
     return letter('meta', 'Meta', text, disconnect)
   }
   const text = link
-    ? 'Meta no longer accepts our access. Your ads run on. Connect again to see and change them.'
+    ? 'Meta no longer accepts our access. Your ads keep running. Connect again to see and change them.'
     : 'Publish ads to your ad account and read their numbers.'
   return letter(
     'meta',

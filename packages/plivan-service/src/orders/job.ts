@@ -1,4 +1,4 @@
-import type { Media } from '../tickets/shop.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Wishes } from './order.ts'
 
 /** A number of videos or pictures of one product, or of one that is not known yet. */

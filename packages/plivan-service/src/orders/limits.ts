@@ -11,11 +11,11 @@ export const hasOtherLetters = (text: string) =>
 export const isOtherLanguage = (text: string) =>
   hasOtherLetters(plainMoney(text)) || (textSays('foreign', text) && !textSays('english', text))
 
-export const KEEPS_COLOUR = 'The product keeps the colour that it has on its photo.'
+export const KEEPS_COLOUR = 'The product keeps the colour that it has in its photo.'
 export const NO_LOGOS = 'I make no logos, only videos and pictures for your ads.'
 const NO_POSTERS = 'I make no posters or flyers for print. You get a picture for your ads.'
 export const NO_TEXTS =
-  'I write no e-mails, posts or captions, only the words on videos and pictures.'
+  'I write no emails, posts or captions, only the words on videos and pictures.'
 
 /** What comes in place of each thing that nobody here can make. */
 const INSTEAD = [
@@ -43,7 +43,7 @@ export function limitsIn(asked: string, { hasOwnWords = false, isVideo = true } 
     ...INSTEAD.flatMap(([limit, told]) => (named[limit] ? [told] : [])),
     ...(named.language && !hasOwnWords
       ? [
-          `I write in English only. ${named.language.replace(/^./, (first) => first.toUpperCase())} words in quotation marks stand there as they are.`,
+          `I write in English only. ${named.language.replace(/^./, (first) => first.toUpperCase())} words in quotation marks appear as you write them.`,
         ]
       : []),
     ...(isOtherLanguage(withoutQuotes(asked))

@@ -12,7 +12,7 @@ export const quotesIn = (text: string) => quotesOf(text).flatMap(({ value }) => 
 export const mayQuote = (text: string) =>
   quotesOf(text).length > 0 && !tokensOf(text).some(({ is }) => is === 'quote')
 
-export const QUOTE_YOUR_WORDS = 'Words that shall stand in it belong in quotation marks.'
+export const QUOTE_YOUR_WORDS = 'Put quotation marks around the words that you want to see in it.'
 
 /** Said where small letters do not tell which words shall stand on a picture. */
 export const howToQuote = (text: string) =>

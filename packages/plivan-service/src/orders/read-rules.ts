@@ -1,5 +1,5 @@
 import { isDeepStrictEqual } from 'node:util'
-import type { Media } from '../tickets/shop.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../tickets/work.ts'
 import { refusesPrice } from '../words/refusals.ts'
 import { textBegins } from '../words/sayings.ts'

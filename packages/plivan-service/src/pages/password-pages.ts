@@ -43,10 +43,10 @@ export function passwordPages(app: App, service: Service) {
     }
     return answer(
       page(
-        'Check your mail',
+        'Check your email',
         html`<main class="card narrow">
           ${mark}
-          <h1>Check your mail</h1>
+          <h1>Check your email</h1>
           <p class="lead">
             If ${address} has an account, a link is on its way. It works for an hour.
           </p>
@@ -107,7 +107,7 @@ function sendResetLink(service: Service, email: string) {
   })
 }
 
-const RUN_OUT = notePage('This link has run out', 'Ask for a new one in the application.')
+const RUN_OUT = notePage('This link has expired', 'Ask for a new one in the application.')
 
 const forgotPage = (email: string, error?: string) =>
   page(
@@ -115,7 +115,7 @@ const forgotPage = (email: string, error?: string) =>
     html`<main class="card narrow">
       ${mark}
       <h1>Forgot your password?</h1>
-      <p class="lead">We send you a link with which you choose a new one.</p>
+      <p class="lead">We will send you a link to choose a new one.</p>
       <form method="post" action="/forgot-password">
         <label for="email">Email</label>
         <input

@@ -71,7 +71,7 @@ function stepOf(back: WayBack, state: SignInStep): Html {
           <button class="main">Send me a code</button>
         </form>`
     case 'code':
-      return html`<h1>Check your mail</h1>
+      return html`<h1>Check your email</h1>
         <p class="lead">We sent a code to ${state.email}.</p>
         <form method="post" action="/desktop/sign-in">
           ${wayBack(back)} ${keptEmail(state.email)}

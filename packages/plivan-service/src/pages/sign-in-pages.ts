@@ -61,12 +61,10 @@ export function signInPages(app: App, service: Service) {
     const challenge = store.all('challenges').find(({ linkToken }) => linkToken === token)
     if (!challenge || Date.parse(challenge.expiresAt) < service.now()) {
       const text = 'Ask for a new one in the application.'
-      return context.html(notePage('This link has run out', text), 410)
+      return context.html(notePage('This link has expired', text), 410)
     }
     store.commit((change) => change.put('challenges', { ...challenge, linkOpened: true }))
-    return context.html(
-      notePage('You are signed in', 'Go back to Zorvel Marketing, it goes on there.'),
-    )
+    return context.html(notePage('You are signed in', 'Go back to Zorvel Marketing to continue.'))
   })
 }
 

@@ -9,6 +9,7 @@ import type { Call, Service } from '../module.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { textSays } from '../words/sayings.ts'
 import { boardOf } from './answers.ts'
+import { productInWords } from './life/plan-words.ts'
 
 /** Answers "What should I do next?" with the one thing that gets the shop furthest. */
 export function answerAboutNext(
@@ -33,7 +34,10 @@ export function answerAboutNext(
   }
   const { name } = product
   if (itemsOf(store, organization.id).length === 0) {
-    return { text: `Make a first video of ${name}.`, card: { kind: 'product', name } }
+    return {
+      text: `Make a first video of ${productInWords(product)}.`,
+      card: { kind: 'product', name },
+    }
   }
   const link = store.get('metaLinks', organization.id)
   if (!link || isRefused(link, service.now())) {

@@ -71,6 +71,16 @@ test('a plan starts without an approval when the member wants that and can pay',
   expect(await stateOf()).toEqual([null, 'proposed'])
 })
 
+test('of ten videos eight wait for a yes, also once they shall be brighter', async () => {
+  const { create, read, act, hurry, post, token } = await openShopOf()
+  await post('/api/settings/spend-approval', { ask: false }, token, 'PUT')
+  const { id } = await create({ request: 'Ten videos of the Speckle mug' })
+  await hurry(id)
+  await act(id, 'messages', { text: 'Brighter' })
+  await hurry(id)
+  expect((await read(id)).plans.at(-1)?.status).toBe('proposed')
+})
+
 test('whoever answers or plans again in a colleague’s chat is asked before that costs credits', async () => {
   const shop = await openShopOf()
   const token = shop.signInAs('account-nils')
@@ -147,8 +157,10 @@ test.each([
   ['done', 'Where is my video?', 'in your Library'],
   ['done', 'Can I download it?', 'in your Library'],
   ['done', 'Is it ready?', 'It is done'],
+  ['plan', 'Is it ready?', 'Nothing is made yet'],
   ['plan', 'Is it free?', '225 credits'],
   ['plan', 'How many credits left?', 'You have'],
+  ['plan', 'Do I have enough credits for this?', '225 credits'],
   ['done', 'How many credits left?', 'You have'],
   ['done', 'Is the price in there anywhere?', 'Open it to see'],
   ['plan', 'Turn off my mug ad', 'in Campaigns'],

@@ -22,6 +22,13 @@ test('a question about a finished video is answered once, and needs no plan', as
   expect(await post(path, order, token)).toMatchObject({ kind: 'change' })
 })
 
+test('another idea is planned, and not offered as a change of the finished video', async () => {
+  const { put, post, token } = await openShopOf()
+  const id = await put('done', REQUEST)
+  const asked = { text: 'I don’t like it, try something else', delivered: true }
+  expect(await post(`/api/tickets/${id}/round/read`, asked, token)).toEqual({ kind: 'note' })
+})
+
 test('nobody pays for what they have taken back in the same message', async () => {
   const { put, read, act, hurry, post, token } = await openShopOf()
   const id = await put('done', REQUEST)
@@ -118,9 +125,9 @@ test.each([
   ['What does it cost?', /^This is paid for already/],
   ['When is it done?', /^It waits for you/],
   ['What is the idea?', /^Each one tries another first line/],
-  ['So this will be square?', /^I cannot tell that here/],
-  ['Is there music on these yet', /^I cannot tell that here/],
-  ['Leaves look a bit blue, no?', /^I cannot tell that here/],
+  ['So this will be square?', /^I cannot answer that here/],
+  ['Is there music on these yet', /^I cannot answer that here/],
+  ['Leaves look a bit blue, no?', /^I cannot answer that here/],
 ])('“%s” is answered at a review, and is no note on what waits', async (text, answer) => {
   const { put, read, post, token } = await openShopOf()
   const id = await put('results', REQUEST)
@@ -170,11 +177,11 @@ test('after a picture, “the video” is the one that the chat made before', as
   await write('Make the video warmer')
   await write('And slower')
   const { plans, ticket } = await read(id)
-  expect(plans.at(-1)?.title).toBe(`${video?.name}, once more`)
+  expect(plans.at(-1)?.title).toBe(`Changes to ${video?.name}`)
   expect(ticket.params).toMatchObject({ media: 'video', count: 1 })
 
   await write('And the picture brighter')
-  expect((await read(id)).plans.at(-1)?.title).toBe('1 video and 1 picture, once more')
+  expect((await read(id)).plans.at(-1)?.title).toBe('Changes to 1 video and 1 picture')
 })
 
 test.each(['done', 'paused'])(
@@ -395,7 +402,7 @@ test.each([
   await hurry(id)
   const { plans, ticket } = await read(id)
   const [plan] = plans.slice(1)
-  const meant = ticket.variants.findLast(({ name }) => plan?.title === `${name}, once more`)
+  const meant = ticket.variants.findLast(({ name }) => plan?.title === `Changes to ${name}`)
   expect(delivered?.variantId ?? meant?.id).toBe(changed === undefined ? undefined : ids[changed])
   expect(Boolean(plan ?? delivered)).toBe(changed !== undefined)
 })
@@ -652,7 +659,7 @@ test.each([
     await act(id, 'messages', { text })
     await hurry(id)
     const plan = (await read(id)).plans.at(-1)
-    expect(plan?.title).toBe(`${made?.name}, once more`)
+    expect(plan?.title).toBe(`Changes to ${made?.name}`)
   },
 )
 

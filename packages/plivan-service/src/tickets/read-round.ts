@@ -8,6 +8,7 @@ import { ordersNothing, whyFree, whyNotSold } from '../orders/why-undone.ts'
 import { productsOf } from '../products/stored-product.ts'
 import { sentencesOf } from '../reading/sentences.ts'
 import type { Store } from '../store/store.ts'
+import { wantsOtherIdea } from '../words/intent.ts'
 import { bringsPhoto } from '../words/picture-sent.ts'
 import { asksAside, asksCost, textSays } from '../words/sayings.ts'
 import { takeOf } from './life/changing.ts'
@@ -105,7 +106,8 @@ export function productsIn(store: Store, file: TicketFile) {
 export function readChange(store: Store, file: TicketFile, text: string): RoundReading {
   const reading = readRound(store, file, text)
   const offer = changeOffer(store, file, text)
-  if (reading.kind !== 'note' || !offer) return reading
+  // A change keeps the idea, and the planner has others.
+  if (reading.kind !== 'note' || !offer || wantsOtherIdea(text)) return reading
   const { video, present, credits } = offer
   // "The second one" may have been left out, and "the picture" be one of an earlier round.
   const nth = file.variants.filter(isFinal).indexOf(video)
@@ -143,7 +145,7 @@ export function expectPaid(
   wayOn = 'Ask for a new one.',
 ) {
   if (lengthAfter(note, paid, products) <= paid) return
-  refuse('CONFLICT', `This has ${paid} seconds, and longer ones cost more. ${wayOn}`)
+  refuse('CONFLICT', `This is ${paid} seconds long, and longer ones cost more. ${wayOn}`)
 }
 
 /** The finished video of a chat, if there is exactly one and nothing else is in progress. */
@@ -169,7 +171,7 @@ export function answerBeside(text: string, shop: Shop) {
   if (asksCost(question)) return aboutCredits(question, shop)
   return textSays('ofNext', question)
     ? 'The new version comes here once it is made.'
-    : 'I cannot tell that here.'
+    : 'I cannot answer that here.'
 }
 
 /** Answers words about the results that wait for a verdict. */

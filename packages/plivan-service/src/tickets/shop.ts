@@ -1,5 +1,5 @@
 import { currencyExponent } from '@plivan/contract/currencies.ts'
-import type { VariantKeyframe } from '@plivan/contract/records/variant.ts'
+import type { Media, VariantKeyframe } from '@plivan/contract/records/variant.ts'
 import { type OrderedFile, orderedFileName } from '../media/made/made-files.ts'
 import type { MediaEntry, MediaFiles } from '../media/media-files.ts'
 import { nameInAddress } from '../media/public-files.ts'
@@ -59,7 +59,6 @@ export interface Creative {
 
 type Idea = Pick<Creative, 'product' | 'title' | 'line' | 'poster'>
 
-export type Media = 'video' | 'image'
 type Material = Record<Media, Creative[]> & {
   addressOf: MediaFiles['addressOf']
   /** The name, photo and price that a product has in all of this. */

@@ -79,7 +79,7 @@ test.each([
 })
 
 test.each([
-  ['Leave the size out, people can ask', /^No words in it tell “size”/],
+  ['Leave the size out, people can ask', /^Nothing in it says “size”/],
   ['Remove the background', /^I cannot follow “Remove the background”/],
 ])('in a plan that never told it, “%s” is answered %s', async (text, answer) => {
   const { create, hurry, read, act, upload } = await openStranger()
@@ -426,7 +426,7 @@ test('a hand that nobody here can draw is named before anything costs', async ()
   }
   const shown = await planned({ attachmentIds: [photo] })
   expect(shown).toMatchObject({
-    told: expect.stringMatching(/^I cannot add the hand. You will see what is on your photo\. /),
+    told: expect.stringMatching(/^I cannot add the hand. You will see what is in your photo\. /),
     status: 'idle',
   })
   // From now on the wallet belongs to the shop, and needs no photo of its own.

@@ -1,5 +1,6 @@
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { z } from 'zod'
 import {
   type Changed,
@@ -9,7 +10,7 @@ import {
   type Shown,
   ShownSchema,
 } from '../orders/order.ts'
-import type { Media, Shop } from './shop.ts'
+import type { Shop } from './shop.ts'
 import { planOfRun, type TicketFile } from './ticket-file.ts'
 
 /** One job of a plan: a number of videos or pictures of one product. */

@@ -59,7 +59,7 @@ const LEADS: readonly Kind[] = [
 ]
 
 /** What was left out, as it stands in the text, without the words that lead to it. */
-export function wordsOf(left: readonly Piece[], { senses, text }: About) {
+export function wordingOf(left: readonly Piece[], { senses, text }: About) {
   const all: Sense[] = senses.slice(left[0]?.from ?? 0, left.at(-1)?.to ?? 0)
   const isLead = (sense: Sense) => means(sense, ...LEADS) || sense.is === 'mark'
   const first = all.findIndex((sense) => !isLead(sense))

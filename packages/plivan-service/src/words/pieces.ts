@@ -1,6 +1,6 @@
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Offer } from '../orders/offer.ts'
 import type { Before, Wishes } from '../orders/order.ts'
-import type { Media } from '../tickets/shop.ts'
 import type { Sense } from './senses.ts'
 
 /** Videos or pictures that some words name: "two square videos", "the mug picture", "another one". */

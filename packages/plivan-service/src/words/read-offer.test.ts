@@ -13,6 +13,7 @@ test.each([
   ['The price went from $76 to $59', { price: '$59', oldPrice: '$76' }],
   ['A picture of the mug, $18', { price: '$18' }],
   ['A picture of a mug called Luna for $18', { price: '$18' }],
+  ['A picture of a mug called Luna $18', { price: '$18' }],
   ['A video of our coffee, $16 a bag', { price: '$16' }],
   ['A video of our coffee, $10 a day', {}],
   ['A picture of the mug for 1.299,- kr', { price: '1.299,- kr' }],

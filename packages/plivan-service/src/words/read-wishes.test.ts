@@ -12,6 +12,7 @@ test.each([
   ['It should say "Don’t hurry"', { lines: ['Don’t hurry'] }],
   ["Add the text 'Don't hurry' at the bottom", { lines: ["Don't hurry"], place: 'bottom' }],
   ['Take the words off, please', { lines: [] }],
+  ['Can you write hashtags too?', {}],
   // Here the quotes name a video to go by.
   ['Make it like the example ad “Lights off”', {}],
   ['20 seconds, square, without music', { seconds: 20, shape: '1:1', music: null }],

@@ -4,7 +4,7 @@ import type { Offer, Priced } from '../orders/offer.ts'
 import type { Wishes } from '../orders/order.ts'
 import { aboutOf, type Asking } from './about.ts'
 import { withoutClashes } from './clashes.ts'
-import { followed, wordsOf } from './follow.ts'
+import { followed, wordingOf } from './follow.ts'
 import {
   type Group,
   isSome,
@@ -59,7 +59,7 @@ export function readWords(text: string, asking: Asking) {
     ...unread,
     ...lost.map(({ from, to }) => kept.slice(from, to + 1)),
     ...missing.map((piece) => [piece]),
-  ].map((words) => wordsOf(words, about))
+  ].map((words) => wordingOf(words, about))
   // "$12, not $14" names no product, and is about the one that costs $14 now.
   const sums = sumsIn(text).map(({ written }) => written)
   const priced = products.filter(

@@ -115,7 +115,7 @@ const MINI: Record<string, MiniChartData> = {
       { ico: 'pause', label: 'One ad paused', right: 'Nov 2' },
     ],
   },
-  'No answer': { kind: 'empty', message: 'No ads ran in these days.' },
+  'No answer': { kind: 'empty', message: 'No ads ran in this period.' },
 }
 
 const SOURCES: [icon: IconName, label: string, sales: number, orders: number][] = [

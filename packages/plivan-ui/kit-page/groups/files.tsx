@@ -72,7 +72,7 @@ export const FilesGroup = () => (
         </Disclosure>
         <Disclosure icon="alert" tone="red" title="2 files left out" defaultOpen>
           <LeftOut file="The vase stays.mp4" reason="Gone from the server" />
-          <LeftOut file="Clean.png" reason="The link has run out" />
+          <LeftOut file="Clean.png" reason="The link has expired" />
         </Disclosure>
         <DisclosureLine before="Done in 45s · " title="3 updates">
           <ul className="pt-1">

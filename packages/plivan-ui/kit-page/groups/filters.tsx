@@ -103,7 +103,7 @@ export const FiltersGroup = () => (
       <LoadNotice
         icon="clock"
         title="Meta is slow today"
-        message="We keep asking. Your ads run on."
+        message="We keep asking. Your ads keep running."
         onRetry={() => {}}
       />
       <LoadNotice

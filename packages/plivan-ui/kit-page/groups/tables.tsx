@@ -62,7 +62,7 @@ export const TablesGroup = () => (
             <LoadNotice
               icon="clock"
               title="Meta is slow today"
-              message="We keep asking. Your ads run on."
+              message="We keep asking. Your ads keep running."
               onRetry={nothing}
             />
           }

@@ -67,10 +67,10 @@ export const AUTH_COPY = {
     body: 'Where should we send your sign-in code?',
     label: 'Email',
     placeholder: 'you@yourshop.com',
-    error: 'Type a whole email address, such as you@yourshop.com.',
+    error: 'Type a full email address, such as you@yourshop.com.',
     company: { after: ' signs in with a code, no password needed.' },
     legal: {
-      before: 'By going on you accept the ',
+      before: 'By continuing, you accept the ',
       terms: 'terms',
       and: ' and the ',
       privacy: 'privacy notice',
@@ -79,7 +79,7 @@ export const AUTH_COPY = {
   },
   login: {
     title: 'Welcome back',
-    body: 'Log in to go on where you stopped.',
+    body: 'Log in to continue where you left off.',
     bodyCompany: 'We send a sign-in code to your work email.',
     forgot: 'Forgot it?',
     next: 'Log in',
@@ -87,7 +87,7 @@ export const AUTH_COPY = {
     noAccount: { before: 'There is no account for ', after: ' yet.' },
     createMyAccount: 'Make one',
     accountExists: 'You have an account with this email. Log in here.',
-    wrong: 'That password does not fit this email. Try again, or ask for a new one.',
+    wrong: 'That password does not match this email. Try again, or ask for a new one.',
     noPassword: 'This account has no password yet. Press “Forgot it?” to make one.',
     noPasswordGoogle: 'This account signs in with Google. Use the button above.',
     noPasswordCompany: 'A work email needs no password. Log in with a code instead.',
@@ -109,7 +109,7 @@ export const AUTH_COPY = {
     next: 'Send the link',
     desktop: 'Make your new password in your browser',
     desktopNote: 'Then log in here with it.',
-    sentTitle: 'Look in your mail',
+    sentTitle: 'Check your email',
     sent: { before: 'A link for a new password is on its way to ', after: '.' },
     backToLogin: 'Log in',
     resent: (address: string) => `A new link is on its way to ${address}`,
@@ -120,7 +120,7 @@ export const AUTH_COPY = {
     bodyPlain: 'You use it from now on to log in.',
     askAgain: 'Ask for a new link',
     next: 'Save and log in',
-    invalid: 'This link has been used or is too old.',
+    invalid: 'This link has been used or has expired.',
   },
   check: {
     title: 'Type the code',
@@ -130,19 +130,19 @@ export const AUTH_COPY = {
     resend: 'Send again',
     resendIn: (seconds: number) => `Again in ${seconds} s`,
     resent: (address: string) => `A new code is on its way to ${address}`,
-    openedLead: 'Opened the link in the mail?',
-    opened: 'Go on',
+    openedLead: 'Opened the link in the email?',
+    opened: 'Continue',
     wrongEmail: 'Wrong email?',
     change: 'Change it',
     codeWrong: (left: number | null) =>
       left === null
-        ? 'That is not the code from the newest mail. Look again, or have a new one sent.'
+        ? 'That is not the code from the latest email. Look again, or ask for a new one.'
         : left > 0
-          ? `That is not the code from the newest mail. You have ${left === 1 ? 'one more try' : `${left} more tries`}.`
-          : 'That was the last try. Have a new code sent.',
-    linkPending: 'The link in the newest mail has not been opened yet. Open it, or type the code.',
-    expired: 'This code is too old. Have a new one sent.',
-    answerLost: 'An answer got lost, so this code no longer works. Have a new one sent.',
+          ? `That is not the code from the latest email. You have ${left === 1 ? 'one more try' : `${left} more tries`}.`
+          : 'That was the last try. Ask for a new code.',
+    linkPending: 'The link in the latest email has not been opened yet. Open it, or type the code.',
+    expired: 'This code has expired. Ask for a new one.',
+    answerLost: 'An answer got lost, so this code no longer works. Ask for a new one.',
   },
 
   who: {
@@ -159,7 +159,7 @@ export const AUTH_COPY = {
     loading: 'Looking up your account…',
     retry: 'Try again',
     signedIn: { before: 'You are signed in as ', after: '. ' },
-    signOut: 'Log out',
+    signOut: 'Sign out',
     refused: {
       PLATFORM_LOCKED: 'Your company has set this account up as its own. Choose “My company”.',
       SEAT_LIMIT_REACHED: 'Your company has no free seat. Ask whoever manages it for one.',
@@ -168,13 +168,13 @@ export const AUTH_COPY = {
   },
   /** Beside a code of the demo service. */
   demoMail: {
-    title: 'This demo sends no mail',
-    note: 'Your code stands on a page in your browser.',
+    title: 'This demo sends no email',
+    note: 'Your code is on a page in your browser.',
   },
   workCode: {
-    title: 'Show that you work there',
+    title: 'Confirm that you work there',
     body: { before: 'We sent six digits to ', after: '.' },
-    expired: 'This code is too old. Have a new one sent.',
+    expired: 'This code has expired. Ask for a new one.',
   },
   company: {
     title: 'Set up your company',
@@ -253,7 +253,7 @@ export const AUTH_COPY = {
       body: 'Ask for eight at once. Everything you keep waits in your Library.',
     },
     {
-      title: 'Live where your buyers are',
+      title: 'Be where your buyers are',
       body: 'Publish from here and see next morning which ad sold.',
     },
   ],

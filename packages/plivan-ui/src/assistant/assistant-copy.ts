@@ -22,7 +22,7 @@ export const ASSISTANT_COPY = {
   emptyText: 'I know your ads, products and numbers.',
   placeholder: 'Ask, or type / for a command',
   hint: 'It prepares changes. Nothing happens before you press the button.',
-  resumed: 'You go on with an earlier conversation',
+  resumed: 'Continuing an earlier conversation',
   noRecent: 'Nothing asked yet.',
   recentFailed: 'Couldn’t load your conversations',
   commands: 'Commands',
@@ -137,7 +137,7 @@ export const ASSISTANT_COPY = {
     pickAnother: 'Pick another',
     upload: 'Upload',
     applied: 'Uploaded',
-    appliedSay: (campaign: string) => `Switch it on in ${campaign} when you like.`,
+    appliedSay: (campaign: string) => `Turn it on in ${campaign} when you like.`,
     whichCampaign: (names: string) => `Which campaign should it go to, ${names}?`,
   },
 

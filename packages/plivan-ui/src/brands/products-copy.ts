@@ -18,7 +18,7 @@ export const PRODUCTS_COPY = {
     readNeedsLink: 'Type the address of the product’s page first.',
     readNothing: 'We found nothing about a product on this page.',
     readFailed: 'This page could not be read.',
-    notAnAddress: 'This is no web address. Correct it, or leave it empty.',
+    notAnAddress: 'This is not a web address. Correct it, or leave it empty.',
   },
 
   photo: {
@@ -91,7 +91,7 @@ export const PRODUCTS_COPY = {
   remove: {
     button: 'Delete',
     title: (name: string) => `Delete ${name}?`,
-    body: 'It leaves your products. Its videos and pictures stay in the Library, and ads that run go on until you pause them in Campaigns.',
+    body: 'It leaves your products. Its videos and pictures stay in the Library, and its ads keep running until you pause them in Campaigns.',
     cancel: 'Cancel',
     confirm: 'Delete product',
     deleting: 'Deleting…',

@@ -17,12 +17,12 @@ export const CALENDAR_COPY = {
   },
   expired: {
     title: 'Your Meta connection expired.',
-    text: 'Your ads run on. Connect again to see them here.',
+    text: 'Your ads keep running. Connect again to see them here.',
     connect: 'Reconnect',
   },
   noMeta: {
     title: 'Meta is not connected.',
-    text: 'Once it is, your campaigns stand here day by day.',
+    text: 'Once it is, your campaigns show here day by day.',
     connect: 'Connect Meta',
   },
   tentpoles: {

@@ -26,21 +26,21 @@ export const CAMPAIGNS_COPY = {
   },
 
   slow: {
-    title: 'Meta takes its time',
+    title: 'Meta is taking a while',
     message: 'Your campaigns show here as soon as it answers.',
   },
-  failed: { title: 'Couldn’t load your campaigns', message: 'Your ads run on as they are.' },
+  failed: { title: 'Couldn’t load your campaigns', message: 'Your ads keep running.' },
   old: {
     title: 'Couldn’t read Meta just now.',
     message: (time: string) => `These figures are from ${time}.`,
   },
   groupsFailed: {
     title: 'Couldn’t read your groups.',
-    message: 'All campaigns stand together until then.',
+    message: 'All campaigns are listed together until then.',
   },
   expired: {
     title: 'Your Meta connection expired',
-    message: 'Your ads run on. Connect again to see and change them.',
+    message: 'Your ads keep running. Connect again to see and change them.',
     reconnect: 'Reconnect',
     inBrowser: 'Connect Meta again in your browser',
   },
@@ -101,7 +101,7 @@ export const CAMPAIGNS_COPY = {
     since: (day: string) => `Since ${day}`,
     paused: (day: string) => `Paused ${day}`,
     neverOn: 'Not on yet',
-    failed: 'Couldn’t load the figures of these days',
+    failed: 'Couldn’t load the figures for these days',
     good: 'Sells well',
     bad: 'Too expensive',
   },

@@ -61,7 +61,7 @@ export const DATA_COPY = {
   },
   refused: {
     title: 'Meta no longer accepts the connection',
-    text: 'Connect again to see your numbers. Your ads go on as they are.',
+    text: 'Connect again to see your numbers. Your ads keep running.',
     connect: 'Connect again',
   },
 
@@ -141,7 +141,7 @@ export const DATA_COPY = {
       ctr: { label: 'CTR', hint: 'Clicks for each hundred views' },
     },
     status: { active: 'Active', learning: 'Learning', paused: 'Paused' },
-    none: 'No campaign has run in these days.',
+    none: 'No campaign ran in this period.',
     /** In the columns of the shop's own orders, when they are not known. */
     unknown: '-',
   },
@@ -164,7 +164,7 @@ export const DATA_COPY = {
     genders: { female: 'Women', male: 'Men' },
     unknownGender: 'Gender unknown',
     columns: ['Share', 'Spend', 'Purchases', 'ROAS', 'CPA', 'CPM', 'CTR', 'Carts'],
-    none: 'Nothing was spent in these days.',
+    none: 'Nothing was spent in this period.',
   },
 
   board: {
@@ -205,8 +205,8 @@ export const DATA_COPY = {
     fromAsk: 'From Ask AI',
     fromAskOn: (day: string) => `From Ask AI · ${day}`,
     noAnswer: 'The answer was not saved. Ask again to see it.',
-    noCreatives: 'No ad from your Library has run in these days.',
-    noCampaigns: 'No campaign has run in these days.',
+    noCreatives: 'No ad from your Library ran in this period.',
+    noCampaigns: 'No campaign ran in this period.',
     noFlows: 'No flow is live yet',
     notConnected: 'Not connected yet',
     connectMeta: 'Connect Meta to see this',
@@ -256,7 +256,7 @@ export const DATA_COPY = {
     title: (range: string) => `The ${range} in short`,
     day: { today: 'Today in short', yesterday: 'Yesterday in short' },
     reading: 'Reading your ad numbers…',
-    nothing: 'There is nothing to tell of these days yet.',
+    nothing: 'There is nothing to report for this period yet.',
     failed: (reason: string) => `The summary could not be written. ${reason}`,
     open: 'Open Campaigns',
   },

@@ -102,7 +102,7 @@ export const TEXT_EDITOR_COPY = {
     to: 'to',
     toLabel: 'Shows to, in seconds',
     unit: 's',
-    notATime: 'That is no time. Type seconds, such as 3.5.',
+    notATime: 'That is not a time. Type seconds, such as 3.5.',
     startTooLate: (least: number, latest: number) =>
       `Too late: it shows for at least ${seconds(least)} s, so start it at ${seconds(latest)} s or before.`,
     endTooEarly: (least: number, earliest: number) =>
@@ -145,7 +145,7 @@ export const TEXT_EDITOR_COPY = {
     limit: (most: number) => `At most ${most} characters`,
     full: 'No more characters fit.',
     tooLong: (least: number) =>
-      `So many words cannot be read on a phone. Letters need ${least} px; say it shorter.`,
+      `So many words cannot be read on a phone. Letters need ${least} px; use fewer words.`,
     slots: {
       shop: 'Shop',
       site: 'Website',
@@ -233,7 +233,7 @@ export const TEXT_EDITOR_COPY = {
     putOnVideo: (name: string) => `Put “${name}” on the video`,
     putOnPicture: (name: string, animated: boolean) =>
       `Put “${name}” on the picture${animated ? ', can move' : ''}`,
-    noMatch: (query: string) => `Nothing here fits “${query}”.`,
+    noMatch: (query: string) => `Nothing here matches “${query}”.`,
     nothing: 'No look is like that.',
   },
   stickers: {

@@ -17,7 +17,7 @@ export const HOME_COPY = {
   },
   metaSection: {
     label: 'Your Meta ads',
-    loading: 'Your Meta sales are being read',
+    loading: 'Loading your Meta sales',
     loadFailed: 'Couldn’t load your Meta sales',
     retry: 'Try again',
     tag: 'Meta ads, last 7 days',

@@ -207,17 +207,17 @@ export const LIBRARY_COPY = {
   downloadAll: 'Download all',
   upload: 'Upload to a campaign',
 
-  more: (left: number | null) => (left ? `Show more of ${num(left)} others` : 'Show more'),
-  filtered: 'Nothing fits these filters.',
-  notFound: (search: string) => `Nothing here fits “${search}”.`,
+  more: (left: number | null) => (left ? `Show more, ${num(left)} left` : 'Show more'),
+  filtered: 'Nothing matches these filters.',
+  notFound: (search: string) => `Nothing here matches “${search}”.`,
   filteredStatus: 'No status is chosen, so nothing shows.',
   clearFilters: 'Clear filters',
   putAway: 'What you made is archived, declined or failed.',
-  fittingPutAway: 'What fits is archived, declined or failed.',
+  fittingPutAway: 'What matches is archived, declined or failed.',
   showPutAway: 'Show it',
   slow: {
-    title: 'Your Library takes longer than usual',
-    message: 'Your files are safe. It is still being read.',
+    title: 'Your Library is taking longer than usual',
+    message: 'Your files are safe. It is still loading.',
   },
   failed: {
     title: 'Couldn’t load the Library',

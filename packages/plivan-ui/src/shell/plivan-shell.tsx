@@ -4,8 +4,9 @@ import { useLookAround } from '../account/entry/plan-lock.ts'
 import { ContactUs, useCanContactUs } from '../assistant/entry/support-door.tsx'
 import { useSupportFreshness } from '../assistant/support/use-support-freshness.ts'
 import { useActivity } from '../core/events/use-activity.ts'
-import { staysOnPage } from '../frame/pages.ts'
+import { pageAt, pageOnFace, staysOnPage } from '../frame/pages.ts'
 import { useUiStore } from '../frame/ui-store.ts'
+import { usePlatform } from '../frame/use-face.ts'
 import { ContactUsProvider } from '../kit/buttons/contact-us.tsx'
 import { Toaster } from '../kit/layers/toaster.tsx'
 import { TooltipProvider } from '../kit/layers/tooltip.tsx'
@@ -56,9 +57,21 @@ export function PlivanShell({ children }: { children: ReactNode }) {
   return (
     <TooltipProvider>
       <ContactUsProvider contact={canContactUs ? ContactUs : null}>{grid}</ContactUsProvider>
+      <PageName />
       <Toaster />
       <Hosts />
     </TooltipProvider>
+  )
+}
+
+/** Tells whoever cannot see it that another page has opened. */
+function PageName() {
+  const page = pageAt(useLocation().pathname)
+  const platform = usePlatform()
+  return (
+    <p aria-live="polite" className="sr-only">
+      {page && pageOnFace(page, platform).title}
+    </p>
   )
 }
 

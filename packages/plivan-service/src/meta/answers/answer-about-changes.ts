@@ -35,7 +35,10 @@ export function answerAboutChanges(
   if (upload.isSwitch) return switchAnswer(upload.campaign)
   if (!lanes.includes('campaign_change')) return undefined
   if (upload.unread.length > 0)
-    return notFollowed(upload.unread, 'I put one video or picture into one campaign, at once.')
+    return notFollowed(
+      upload.unread,
+      'I can put one video or picture into one campaign at a time, and only right away.',
+    )
   const meant = upload.isThisOne && creatives.find(({ id }) => id === page?.itemId)
   return { ...changeIn(upload.campaign, campaigns), ...(meant && { laneMediaAssetId: meant.id }) }
 }

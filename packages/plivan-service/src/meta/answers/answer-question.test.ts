@@ -104,7 +104,7 @@ test('the days and the one that stands out are those that were asked for', async
     ),
     expect.stringMatching(
       new RegExp(
-        `${money(yesterday[0]?.metrics.purchaseValue ?? 0)}.* and ${money(seventh?.metrics.purchaseValue ?? 0)}`.replaceAll(
+        `${money(yesterday[0]?.metrics.purchaseValue ?? 0)}.* the ${money(seventh?.metrics.purchaseValue ?? 0)}`.replaceAll(
           '$',
           '\\$',
         ),
@@ -112,7 +112,7 @@ test('the days and the one that stands out are those that were asked for', async
     ),
     expect.stringContaining(`**${best?.name}** brought`),
     expect.stringContaining(`**${dearest?.name}** cost`),
-    expect.stringMatching(new RegExp(`${Number(day?.at.slice(-2))}\\*\\* sold for`)),
+    expect.stringMatching(new RegExp(`${Number(day?.at.slice(-2))}\\*\\* brought in`)),
     expect.stringMatching(/do not tell .*“radio”/),
     expect.stringMatching(/do not tell .*“not”/),
     expect.stringMatching(/^Most was sold to these people in \*\*Gift boxes\*\* from/),

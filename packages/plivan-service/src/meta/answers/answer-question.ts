@@ -80,9 +80,7 @@ function answerRead(read: AdQuestion, books: AdBooks): Told {
   }
   const unknown = [days, against].find((each) => each && each.since < addDays(today, -MOST_DAYS))
   if (unknown) {
-    return told(
-      `There are no figures for the time ${daysInWords(unknown, today)}, only for two years.`,
-    )
+    return told(`I have no figures ${daysInWords(unknown, today)}, only for the last two years.`)
   }
   const part = partAsked(read, usual)
   const insights = days || part ? books.over(days ?? usual, part?.id) : usual
@@ -127,7 +125,7 @@ function readFollowUp(
   }
 }
 
-const ONLY_CAMPAIGNS = 'The numbers tell that of one whole campaign, or of all ads together. '
+const ONLY_CAMPAIGNS = 'I can only tell that for a whole campaign, or for all ads together. '
 
 function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsReply {
   const { topic, names, against } = read
@@ -178,7 +176,9 @@ function reply(read: AdQuestion, insights: Insights, books: AdBooks): InsightsRe
 }
 
 const returnOf = ({ purchases, purchaseValue, roas }: Metrics, currency: string) =>
-  `**${purchasesIn(purchases)}** worth ${moneyIn(currency)(purchaseValue)}: a return of ${(roas ?? 0).toFixed(2)}x`
+  purchases === 0
+    ? '**no purchases**'
+    : `**${purchasesIn(purchases)}** worth ${moneyIn(currency)(purchaseValue)}: a return of ${(roas ?? 0).toFixed(2)}x`
 
 const inAll = ({ name, metrics }: NamedRow, currency: string) =>
   `**${name}** cost **${moneyIn(currency)(metrics.spend)}** and brought ${returnOf(metrics, currency)}.`

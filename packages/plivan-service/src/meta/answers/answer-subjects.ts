@@ -32,7 +32,7 @@ export const SUBJECTS: Record<
   running({ campaigns }) {
     const running = campaigns.filter(isRunning)
     return {
-      text: `**${running.length}** of your ${campaigns.length} campaigns are on.`,
+      text: `Campaigns that are on: **${running.length}** of ${campaigns.length}.`,
       bullets: running.map(({ name }) => name),
     }
   },
@@ -49,7 +49,10 @@ export function losersIn(
   const one = `${running ? 'running ' : ''}${isOnCampaigns ? 'campaign' : 'ad'}`
   const losers = rows.filter(losesMoneyIn(currency)).toSorted(bySpend)
   if (losers.length > 0) {
-    const text = `These ${one}s cost more than they brought in ${when}.`
+    const text =
+      losers.length === 1
+        ? `This ${one} cost more than it brought in ${when}.`
+        : `These ${one}s cost more than they brought in ${when}.`
     return { text, bullets: losers.map(lineIn(currency)) }
   }
   const from = judgedFrom(currency)

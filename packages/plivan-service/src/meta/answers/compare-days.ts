@@ -4,7 +4,7 @@ import { addDays, daysBetween } from '../figures/account-clock.ts'
 import type { DayWindow } from '../figures/window.ts'
 import type { AdBooks } from './ad-books.ts'
 import { moneyIn, type NamedRow } from './figures-in-words.ts'
-import { type Figure, kindOfFigure, type Metrics } from './figures.ts'
+import { type Figure, kindOfFigure } from './figures.ts'
 import type { Insights } from './insights-answer.ts'
 import { rowsIn } from './named-rows.ts'
 import { mostChanged, reasonOf } from './why-changed.ts'
@@ -27,20 +27,24 @@ export function compared(
   const after = of?.metrics ?? now.totals
   const { currency } = now
   const kind = kindOfFigure(figure)
-  const write = (metrics: Metrics | undefined) => {
-    const value = metrics && kind.of(metrics)
-    return value == null ? 'nothing' : kind.write(value, currency)
-  }
+  const write = (value: number) => kind.write(value, currency)
   const whenNow = daysInWords(now, books.today)
   const whenThen = `${daysInWords(days, books.today)}${days.untilHour === undefined ? '' : ' up to the same hour'}`
-  const said = kind.say(`**${write(after)}**`, of && `**${of.name}**`)
-  const difference = differenceOf(kind.of(after), before && kind.of(before))
-  const text = `${said} ${whenNow}, and ${write(before)} ${whenThen}${difference}.`
+  function tell() {
+    const [value, former] = [kind.of(after), before && kind.of(before)]
+    if (value == null) return `There was nothing to count ${whenNow}.`
+    const said = `${kind.say(`**${write(value)}**`, of && `**${of.name}**`)} ${whenNow}`
+    return former == null
+      ? `${said}. There was nothing to count ${whenThen}.`
+      : `${said}, ${differenceOf(value, former)} ${write(former)} ${whenThen}.`
+  }
+  const text = tell()
   if (!before) return { text, bullets: [] }
 
   const money = moneyIn(currency)
   const isOnSales = figure === 'purchaseValue'
-  const reason = isOnSales && difference !== SAME ? reasonOf(after, before) : ''
+  const isSame = differenceOf(after.purchaseValue, before.purchaseValue) === SAME
+  const reason = isOnSales && !isSame ? reasonOf(after, before) : ''
   return {
     text: `${text}${reason && ` ${reason}`}`,
     bullets: [
@@ -64,10 +68,11 @@ function soFar(days: DayWindow, now: DayWindow, { today, hours }: AdBooks): DayW
   return until > days.until ? days : { since: days.since, until, untilHour: hours }
 }
 
-const SAME = ', the same'
+const SAME = 'the same as the'
 
-function differenceOf(now: number | null | undefined, before: number | null | undefined) {
-  if (!before || now == null) return ''
+function differenceOf(now: number, before: number) {
+  // There is no share of nothing, or of a loss.
+  if (before <= 0) return 'against'
   const percent = Math.round((100 * (now - before)) / before)
-  return percent === 0 ? SAME : `, ${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'}`
+  return percent === 0 ? SAME : `${Math.abs(percent)}% ${percent > 0 ? 'more' : 'less'} than the`
 }

@@ -16,7 +16,7 @@ export function summaryOf(insights: Insights) {
   const [best] = sellersOf(ads)
   const [worst] = ads.filter(losesMoneyIn(currency)).toSorted(bySpend)
   const sentences = [
-    `Your ads sold for **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
+    `Your ads brought in **${money(totals.purchaseValue)}** and cost **${money(totals.spend)}**.`,
     salesChange(insights),
     best && `**${best.name}** sells best, at ${money(costOf(best))} a purchase.`,
     worst && `**${worst.name}** cost ${money(worst.metrics.spend)} and does not pay off.`,

@@ -39,7 +39,7 @@ const FIGURES = {
     asked: 'sales, order value, sales value, people spend',
     of: ({ purchaseValue }) => purchaseValue,
     write: money,
-    say: (value, of = 'Your ads') => `${of} sold for ${value}`,
+    say: (value, of = 'Your ads') => `${of} brought in ${value}`,
   },
   costPerPurchase: {
     asked:
@@ -117,8 +117,7 @@ const FIGURES = {
     asked: 'profit, profit sales, order profit',
     of: ({ spend, purchaseValue }) => purchaseValue - spend,
     write: money,
-    say: (value, of = 'your ads') =>
-      `After the cost of ${of}, ${value} is left for your goods and you`,
+    say: (value, of = 'your ads') => `Before the cost of your goods, ${of} left you ${value}`,
   },
 } satisfies Record<string, FigureKind>
 

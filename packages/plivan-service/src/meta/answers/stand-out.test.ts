@@ -24,18 +24,19 @@ test('what stands out is looked for among all that was asked about, and nothing 
   const answers = [
     [
       'Which campaign sold the least?',
-      `**Nobody buys** sold for **${money(0)}**, the least of all`,
+      `**Nobody buys** brought in **${money(0)}**, the least of all`,
     ],
     ['Which ad of Chairs sold best?', `**Chairs, ad** brought **${chairs?.metrics.purchases} `],
     [
       'What was the best day of Chairs?',
-      `sold for **${best}**, the most of all days in **Chairs**`,
+      `brought in **${best}**, the most of all days in **Chairs**`,
     ],
     ['Is Chairs our best campaign?', '**Tables** brought'],
     // Today has only begun.
-    ['What was our worst day since Monday?', `sold for **${worst}**, the least of all full days`],
+    ['What was our worst day since Monday?', `brought in **${worst}**, the least of all full days`],
     ['What was our worst day last week?', 'the least of all days from'],
     ['What was our worst day this month?', 'There is no other day to compare it with.'],
+    ['Why did the cost per purchase of Nobody buys go up yesterday?', 'There was nothing to count'],
   ] as const
   await Promise.all(
     answers.map(async ([question, told]) => {

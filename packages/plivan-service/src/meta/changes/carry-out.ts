@@ -4,6 +4,7 @@ import type { Change } from '../../store/store.ts'
 import type { AccountEvent } from '../account/account-change.ts'
 import { accountNow } from '../account/account-now.ts'
 import type { PlayedAccount } from '../account/play-account.ts'
+import { moneyIn } from '../answers/figures-in-words.ts'
 import { adAccountOf, CHANGE_ADS, isRefused } from '../connection/meta-link.ts'
 import { record } from './change-account.ts'
 import { reasonNotToRun } from './publish-rules.ts'
@@ -25,13 +26,19 @@ export function carryOut(
     return { refusal: 'Meta does not let us change your ads. Connect Meta again to allow it.' }
   }
   const adAccount = adAccountOf(link)
-  const planned = plan(asked, accountNow(store, adAccount), () => change.newId('ad'))
+  const money = moneyIn(adAccount.currency)
+  const planned = plan(asked, accountNow(store, adAccount), money, () => change.newId('ad'))
   if ('refusal' in planned) return planned
   for (const event of planned.events) record(change, adAccount.id, event)
   return { done: planned.done }
 }
 
-function plan(asked: AdChange, account: PlayedAccount, newId: () => string): Planned {
+function plan(
+  asked: AdChange,
+  account: PlayedAccount,
+  money: (amount: number) => string,
+  newId: () => string,
+): Planned {
   const { campaigns, adSets, ads } = account
   const id = asked.adId ?? asked.adsetId ?? asked.campaignId ?? ''
   const named = campaigns.get(id) ?? adSets.get(id) ?? ads.get(id)
@@ -53,7 +60,7 @@ function plan(asked: AdChange, account: PlayedAccount, newId: () => string): Pla
       const dailyBudget = Math.round((asked.dailyBudget ?? 0) * 100)
       return {
         events: [{ kind: 'budget', holderId: id, dailyBudget }],
-        done: `“${holder.name}” may spend ${asked.dailyBudget} a day now.`,
+        done: `“${holder.name}” may spend ${money(asked.dailyBudget ?? 0)} a day now.`,
       }
     }
     case 'duplicate': {

@@ -21,7 +21,7 @@ export function loginPage(app: App, service: Service) {
   app.on(['GET', 'POST'], '/meta/login/:id', async ({ req, html: answer }) => {
     const login = store.get('metaLogins', req.param('id'))
     if (!login || refusalOf(login, now())?.cause === 'failed') {
-      return answer(notePage('This login has run out', 'Start it again in the application.'), 410)
+      return answer(notePage('This login has expired', 'Start it again in the application.'), 410)
     }
     if (req.method === 'GET')
       return answer(login.state === 'waiting' ? askPage(login) : endPage(login))
@@ -39,7 +39,7 @@ export function loginPage(app: App, service: Service) {
 
 const endPage = ({ state }: MetaLogin) =>
   state === 'done'
-    ? notePage('You are logged in', 'Go back to Zorvel Marketing, it goes on there.')
+    ? notePage('You are logged in', 'Go back to Zorvel Marketing to continue.')
     : notePage('Nothing was connected', 'You can start again in Zorvel Marketing at any time.')
 
 const askPage = ({ person }: MetaLogin) =>

@@ -128,7 +128,11 @@ export function afterRequest(before: Asked, said: Said): Asked {
     seconds: read.wishes.seconds ?? (isOfOthers && !goesOn ? USUAL_SECONDS : seconds),
     isNew: isNewWork(read, before.jobs) || (isOpen && before.isNew),
     isMore: read.isMore || (isOpen && before.isMore),
-    isTooMany: isTooMany || read.jobs.some(({ count }) => count > COUNT_MAX),
+    isTooMany:
+      isTooMany ||
+      read.jobs.some(({ count }) => count > COUNT_MAX) ||
+      // "Brighter" asks for no fewer.
+      (isOpen && before.isTooMany && countIn(read.jobs) === countIn(before.jobs)),
     unread: isOpen ? [...before.unread, ...read.unread] : read.unread,
   }
 }
@@ -176,8 +180,10 @@ function takesPriceOff(
 const priceless = (jobs: readonly Job[]) =>
   jobs.flatMap(({ each = [] }) => each).filter(({ price }) => price === '').length
 
+const countIn = (jobs: readonly Job[]) => jobs.reduce((sum, { count }) => sum + count, 0)
+
 function jobsAfter(jobs: readonly Job[], is: { isTooMany: boolean; isPriceOff: boolean }) {
-  const wanted = jobs.reduce((sum, { count }) => sum + count, 0)
+  const wanted = countIn(jobs)
   return jobs.map((job) => ({
     ...job,
     // "14 videos, one for each product" are one of the product that is asked for.

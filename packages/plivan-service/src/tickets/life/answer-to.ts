@@ -21,7 +21,7 @@ import { intentOf } from '../../words/intent.ts'
 import { limitsNamed } from '../../words/limits.ts'
 import { nameApart } from '../../words/naming/name-apart.ts'
 import { refusedIn } from '../../words/refusals.ts'
-import { asksCost, textSays } from '../../words/sayings.ts'
+import { asksAside, asksCost, textSays } from '../../words/sayings.ts'
 import { isWord, means, sensesIn } from '../../words/senses.ts'
 import { aboutResults, ideasInWords } from '../meant/about-results.ts'
 import { notesApart } from '../meant/notes-apart.ts'
@@ -176,9 +176,11 @@ function ordersBeside(file: TicketFile) {
 
 function answerToQuestion(file: TicketFile, question: string, products: Products, shop: Shop) {
   const credits = creditsAsked(question, shop.balance(), products)
-  if (credits) return credits
   const { text } = latestRequest(file)
   const plan = planBefore(file)
+  // "Do I have enough credits for this?"
+  const isForPlan = plan && textSays('balance', question)
+  if (credits) return isForPlan ? `${credits} ${aboutPlan(plan, text)}` : credits
   if (plan) return aboutPlan(plan, text)
   if (isDelivered(file)) return aboutFinished(file, text)
   return asksCost(text) ? `${priceList()} ${wayOn(file)}` : wayOn(file)
@@ -227,7 +229,7 @@ function unsaidIn(file: TicketFile) {
       : thing,
   )
   return (isTold || textSays('mustSay', newest)) && !plainWords(shown.join(' ')).includes(thing)
-    ? `No words in it tell “${thing}”. ${WAITS}`
+    ? `Nothing in it says “${thing}”. ${WAITS}`
     : undefined
 }
 
@@ -292,8 +294,12 @@ const hasSubject = (file: TicketFile) =>
   file.labels.length > 0 || file.referenceAsset || nameAsked(file)
 
 function aboutPlan(plan: Plan, text: string) {
-  if (!asksCost(text)) return WAITS
-  return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
+  if (asksCost(text)) return `This plan takes **${priceOfPlan(plan)} credits**. ${WAITS}`
+  if (!asksAside(text)) return WAITS
+  // "Is it ready?" and "how long will it take?", but not "when does my trial end?"
+  return textSays('ofNext', text)
+    ? `Nothing is made yet, so I cannot say how long it takes. ${WAITS}`
+    : `I cannot answer that here. ${WAITS}`
 }
 
 const aboutFinished = (file: TicketFile, text: string) =>

@@ -2,6 +2,7 @@ import type { MessageCall } from '@plivan/contract/records/message.ts'
 import type { Shop } from '../shop.ts'
 import type { TicketFile } from '../ticket-file.ts'
 import { photographed } from './photographed.ts'
+import { productInWords } from './plan-words.ts'
 import { productIn } from './which-product.ts'
 
 /** The steps that the thread shows above the planner's words. */
@@ -10,7 +11,7 @@ export function callsBefore(file: TicketFile, shop: Shop): MessageCall[] {
   return [
     call('read', 'Read what you asked for'),
     product
-      ? call('look', `Looked at the ${product.name}`, [
+      ? call('look', `Looked at ${productInWords(product)}`, [
           ...(product.about ? [product.about] : []),
           ...(product.price ? [`It costs ${product.price}.`] : []),
         ])

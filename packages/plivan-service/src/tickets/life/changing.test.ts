@@ -199,6 +199,28 @@ test('a picture gets its price when somebody asks for nothing else, and only onc
   expect(error.message).toMatch(/^It shows the price already/)
 })
 
+test.each([
+  ['new@mail.example', 'Blue bowl'],
+  ['paying@mail.example', 'Blue bowl'],
+  ['paying@mail.example', 'Dusk lamp'],
+])('in the shop of %s, “something else” about a picture of the %s shows it anew', async (...of) => {
+  const [email, name] = of
+  const { create, hurry, read, library, post, control, token } = await openShopOf(email)
+  await control('billing/plan', { email, plan: 'creator' })
+  await post('/api/products', { name }, token)
+  const drawn = async (asked: object) => {
+    const { id } = await create({ ...asked, autoExecute: true })
+    await hurry(id)
+    const { url } = (await read(id)).ticket.variants[0] ?? {}
+    return { id, picture: drawnFrom(nameInAddress(url ?? '')) }
+  }
+  const { id, picture } = await drawn({ request: `A picture of the ${name} that says “Stay up”` })
+  const { items } = await library(`ticket=remote-${id}`)
+  const request = 'I don’t like it, try something else'
+  const other = await drawn({ request, referenceAssetId: items[0]?.id })
+  expect(other.picture).toMatchObject({ look: (picture?.look ?? 0) + 1, words: picture?.words })
+})
+
 test('each change of a picture keeps what was changed before', async () => {
   const { create, act, hurry, read } = await openShopOf()
   const request = 'A picture of the Dusk lamp that says “Stay up”'

@@ -159,8 +159,11 @@ function editOf(file: TicketFile, work: Work, result: Edited, shop: Shop): Work 
   const logo = work.media === 'video' && notes.findLast((each) => each.logo)?.logo
   const isAgain = isPlain && !photo && !logo
   const drawn = earlier && drawnAs(concept, earlier, shop)
-  // The same idea in another place is no other idea.
-  const isOther = isAgain && notes.some(({ note }) => textSays('otherIdea', note))
+  // The same idea in another place is no other idea, but all that a quoted result can become.
+  const isOther =
+    isAgain &&
+    editedResult(file) === undefined &&
+    notes.some(({ note }) => textSays('otherIdea', note))
   if (shop.isPast || isOther) return one
   const take = takeBefore(result, made, shop)
   const { name, price, photo: shownPhoto } = product ?? { ...result, price: '', photo: null }

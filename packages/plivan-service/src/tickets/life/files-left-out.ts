@@ -6,6 +6,8 @@ import type { TicketFile } from '../ticket-file.ts'
 import { photoOfRequest, sentWith } from './photographed.ts'
 import { isOnPhoto } from './which-product.ts'
 
+const LIST = new Intl.ListFormat('en-GB')
+
 /** What came along and is not used */
 export function filesLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
   const sent = sentWith(file).flatMap(({ attachments }) => attachments)
@@ -25,7 +27,9 @@ export function filesLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
     ...(hasFilm ? ['I cannot cut films together, so the plan leaves yours out.'] : []),
     ...(hasUnseen ? ['I cannot go by links or videos, so the plan leaves yours out.'] : []),
     ...(names.length > 0
-      ? [`I cannot use ${names.join(' and ')}, so the plan leaves that out.`]
+      ? [
+          `I cannot use ${LIST.format(names)}, so the plan leaves ${names.length > 1 ? 'them' : 'it'} out.`,
+        ]
       : []),
   ]
 }

@@ -40,7 +40,7 @@ test.each([
     'A picture of my autumn yoga course in its new colour, sage green',
     true,
     'Autumn yoga course',
-    /^You will see the colour that is on your photo\. (?!I cannot)/,
+    /^You will see the colour that is in your photo\. (?!I cannot)/,
   ],
   [
     'A picture of my autumn yoga course for $18, only Saturday and Sunday',
@@ -59,7 +59,7 @@ test.each([
     'A video for my new tea towel with red stripes',
     true,
     'Tea towel',
-    /^You will see the colour that is on your photo\. (?!I cannot)/,
+    /^You will see the colour that is in your photo\. (?!I cannot)/,
   ],
 ])('“%s”, with a photo: %s, is of the %s', async (request, hasPhoto, name, told) => {
   const { create, hurry, read, upload, post, token } = await openShopOf()
@@ -78,7 +78,7 @@ test('a plan asks for quotation marks where a picture shall tell of something', 
   const request = 'We do tattoos now, can I get a picture for that?'
   const { id } = await create({ request, autoExecute: true })
   await hurry(id)
-  expect((await read(id)).plans.at(-1)?.brief).toContain('belong in quotation marks')
+  expect((await read(id)).plans.at(-1)?.brief).toContain('quotation marks around the words')
 })
 
 test.each([
@@ -241,7 +241,7 @@ test.each([
     { shape: '16:9', seconds: 30 },
     /^I chose the Hearth/,
   ],
-  ['Easter picture without text', 'hearth-candle', { lines: [] }, /does not tell of “Easter”/],
+  ['Easter picture without text', 'hearth-candle', { lines: [] }, /cannot say “Easter”/],
 ])('whoever leaves the choice of the product keeps what “%s” asks for', async (...row) => {
   const [request, product, wishes, told] = row
   const { create, hurry, read, act } = await openShopOf()

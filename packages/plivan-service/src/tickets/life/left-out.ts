@@ -26,6 +26,7 @@ import { offeredIn } from './offered-in.ts'
 import { openingIn, ownWords } from './own-idea.ts'
 import { LOGO_QUESTION, NO_LOGO_YET } from './photo-roles.ts'
 import { logoOfRequest, nameAsked, photographed, photoOfRequest } from './photographed.ts'
+import { productInWords } from './plan-words.ts'
 import { productIn } from './which-product.ts'
 import { workFromItem } from './work-from-item.ts'
 
@@ -66,7 +67,7 @@ export function leftOut(file: TicketFile, shop: Shop, newest?: string[]): string
     ...pickedProduct(file, shop),
     ...otherProducts(file, shop),
     ...filesLeftOut(file, jobs, shop),
-    ...(hasColour ? ['You will see the colour that is on your photo.'] : []),
+    ...(hasColour ? ['You will see the colour that is in your photo.'] : []),
     ...limits.filter((told) => !hasColour || told !== KEEPS_COLOUR),
     ...priceLeftOut(file, jobs, shop),
     ...offerLeftOut(file, shop),
@@ -104,7 +105,7 @@ function limitsOf(texts: string[], file: TicketFile, shop: Shop) {
     ...(thing
       ? [
           photoOfRequest(file) || isUnlisted
-            ? `I cannot add the ${thing}. You will see what is on your photo.`
+            ? `I cannot add the ${thing}. You will see what is in your photo.`
             : `I cannot add the ${thing}, so you will see the product alone. A photo with the ${thing} in it would do.`,
         ]
       : []),
@@ -200,7 +201,7 @@ function lengthLeftOut(texts: string[], file: TicketFile, shop: Shop) {
   const isOther = isMore || (isVideo && (wishes.seconds ?? ordered?.seconds) !== ordered?.seconds)
   return [
     ...(isVideo && isAsked && seconds !== possible
-      ? [`A video has ${SECONDS_MIN} to ${SECONDS_MAX} seconds, so you get ${possible}.`]
+      ? [`A video can be ${SECONDS_MIN} to ${SECONDS_MAX} seconds long, so you get ${possible}.`]
       : []),
     ...(isNewWork(file, shop) && ofPictures.some((own) => own.seconds ?? own.music)
       ? ['A picture has no length and no music.']
@@ -235,7 +236,7 @@ function priceLeftOut(file: TicketFile, jobs: Job[], shop: Shop) {
 function offerLeftOut(file: TicketFile, shop: Shop) {
   const { offer, wishes } = askedIn(file, shop)
   const told = headlineOf(offer)
-  return told && wishes.lines?.length === 0 ? [`Without words, it does not tell of “${told}”.`] : []
+  return told && wishes.lines?.length === 0 ? [`Without words, it cannot say “${told}”.`] : []
 }
 
 /** Whoever says "You choose", or skips the question, learns what was chosen. */
@@ -245,7 +246,9 @@ function pickedProduct(file: TicketFile, shop: Shop) {
   const isLeft = product === null ? shop.products.length > 1 : isPicked && meant === product
   const picked = isLeft ? shop.product(meant) : undefined
   const isNamed = !isPicked && askedIn(file, shop).jobs.some((job) => job.product !== null)
-  return picked && !isNamed ? [`I chose the ${picked.name}. Name another product if you like.`] : []
+  return picked && !isNamed
+    ? [`I chose ${productInWords(picked)}. Name another product if you like.`]
+    : []
 }
 
 /** Whoever asks for a winter course, and has one in autumn, learns which of them is taken. */
@@ -258,7 +261,7 @@ function otherProducts(file: TicketFile, shop: Shop) {
     .filter(({ product }) => jobs.some((job) => job.product === product))
     .map(
       ({ asked, product }) =>
-        `I found no “${asked}” in your shop, so I take the ${shop.product(product ?? null)?.name}.`,
+        `I found no “${asked}” in your shop, so I take ${productInWords(shop.product(product ?? null))}.`,
     )
   return [...new Set(told)]
 }

@@ -118,7 +118,7 @@ test.each([
 test('a change of another result names the plan that it takes the place of', async () => {
   const { made, write, brief } = await openFinished(TWO)
   for (const { variantId } of made) await write('Slower', { quote: { variantId, version: 1 } })
-  expect(await brief()).toContain(`“${made[0]?.name}, once more”, is dropped`)
+  expect(await brief()).toContain(`“Changes to ${made[0]?.name}”, is dropped`)
   await write('And brighter')
   expect(await brief()).not.toContain('dropped')
 })

@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
 import { openShopOf } from '../../testing/open-shop.ts'
+import { productInWords } from './plan-words.ts'
+
+test.each([
+  ['Hearth candle', 'the Hearth candle'],
+  ['Luna', 'Luna'],
+  ['My product', 'My product'],
+])('the product “%s” is spoken of as “%s”', (name, words) => {
+  expect(productInWords({ name })).toBe(words)
+})
 
 test('a plan tells the price that was asked for, as it was written, and no other one', async () => {
   const { create, hurry, read } = await openShopOf()

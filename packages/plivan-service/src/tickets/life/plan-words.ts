@@ -56,12 +56,16 @@ function wordsOfAll({ order, isMuted }: Work) {
   return first.filter((word) => others.every((words) => words.includes(word)))
 }
 
-const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) => {
-  const product = shop.product(slug) ?? shown
+const nameOf = ({ product: slug, shown }: Pick<Work, 'product' | 'shown'>, shop: Shop) =>
+  productInWords(shop.product(slug) ?? shown)
+
+/** "The Speckle mug", but "Luna", "Waddle the Duck" and "My product" */
+export function productInWords(product: { name: string } | undefined) {
   if (!product || product.name === NO_NAME) return 'your product'
-  // "The Speckle mug", but "Luna" and "Waddle the Duck"
   const isThing = /^\S+(?: \p{Ll}\S*)+$/u.test(product.name) || isKnownThing(product.name)
-  return isThing && !/^the /i.test(product.name) ? `the ${product.name}` : product.name
+  return isThing && !/^(?:the|my|our|your) /i.test(product.name)
+    ? `the ${product.name}`
+    : product.name
 }
 
 /** The title and description of a plan. */
@@ -108,11 +112,11 @@ export function changeWords(
   const [first, another] = results
   if (!another) {
     const words = told[0] ? `: ${told[0]}.`.replace('.”.', '.”') : '.'
-    return { title: `${first?.name}, once more`, brief: `Only this one changes${words}` }
+    return { title: `Changes to ${first?.name}`, brief: `Only this one changes${words}` }
   }
   const names = results.map(({ name }, at) => `“${name}”${told[at] && ` (${told[at]})`}`)
   return {
-    title: `${amountsOf(work)}, once more`,
+    title: `Changes to ${amountsOf(work)}`,
     brief: `Only these change: ${LIST.format(names)}.`,
   }
 }
@@ -126,7 +130,7 @@ function startOf({ media, order }: Work, ideas: Creative[]) {
   if (areSilent(media, ideas)) return isOne ? 'It has no words.' : 'They have no words.'
   // A film that is made to order says all of its script.
   if (isOne) return (order && ideas[0]?.script) || ideas[0]?.line
-  return `Each ${media === 'video' ? 'starts' : 'shows it'} its own way: ${quoted(ideas)}.`
+  return `Each ${media === 'video' ? 'starts' : 'shows it'} in its own way: ${quoted(ideas)}.`
 }
 
 const areSilent = (media: Work['media'], ideas: Creative[]) =>

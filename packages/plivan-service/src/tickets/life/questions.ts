@@ -1,11 +1,12 @@
 import type { Question, QuestionItem, QuestionOption } from '@plivan/contract/records/message.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { followsExample } from '../../orders/example-builds.ts'
 import { COUNT_MAX, type Job } from '../../orders/job.ts'
 import { insteadOfPaper } from '../../orders/limits.ts'
 import { productsNamed } from '../../orders/product-names.ts'
 import { wantsOtherIdea } from '../../words/intent.ts'
 import { namesIn } from '../../words/naming/names-in.ts'
-import { IDEAS_MAX, type Media, type Shop } from '../shop.ts'
+import { IDEAS_MAX, type Shop } from '../shop.ts'
 import {
   editedResult,
   latestRequest,
@@ -198,7 +199,7 @@ function questionForPhoto(file: TicketFile, { products }: Shop): Question {
   const isCalled = told.map(namesIn).some(({ called, ordered }) => called ?? ordered?.thing)
   const thing = name && (isCalled ? `“${name}”` : `the ${lowerFirst(name)}`)
   return {
-    text: thing ? `Do you have a photo of ${thing}?` : 'What is it for?',
+    text: thing ? `Do you have a photo of ${thing}?` : 'Which product is this for?',
     options: [],
     allowFreeText: false,
     questions: [
@@ -206,7 +207,7 @@ function questionForPhoto(file: TicketFile, { products }: Shop): Question {
         id: 'picture',
         type: 'attach',
         label: 'Photo',
-        text: 'Show it to me once',
+        text: 'Show it to me',
         sub: `${products.length > 0 ? 'Or write which of your products it is' : 'One photo is enough'}. Without a photo I can only make it of words`,
         accept: 'image',
         allowFreeText: true,

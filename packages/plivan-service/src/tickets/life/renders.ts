@@ -85,7 +85,7 @@ const nameOfSample = ({ shown }: Work) =>
 const ownPhoto = (url: string): Creative => ({
   product: null,
   title: 'Your product',
-  line: 'As it is on your photo',
+  line: 'As it is in your photo',
   script: '',
   url,
   poster: url,

@@ -1,5 +1,4 @@
-import type { VariantStep } from '@plivan/contract/records/variant.ts'
-import type { Media } from '../shop.ts'
+import type { Media, VariantStep } from '@plivan/contract/records/variant.ts'
 import type { Work } from '../work.ts'
 
 /** One step of a run. It either reports `lines`, or makes results that the operator reviews. */

@@ -17,7 +17,7 @@ export function aboutResults(text: string, { price, done, ideas, next }: Known) 
   if (textSays('whenDone', text)) return `${done} ${next}`
   if (way) return way.text
   if (textSays('why', text)) return `${ideas}\n\n${next}`
-  return `I cannot tell that here. Open it to see and hear all of it. ${next}`
+  return `I cannot answer that here. Open it to see and hear all of it. ${next}`
 }
 
 export const ideasInWords = (

@@ -1,3 +1,4 @@
+import type { Media } from '@plivan/contract/records/variant.ts'
 import {
   type Group,
   isSilent,
@@ -9,7 +10,6 @@ import {
 } from '../../words/groups/group.ts'
 import { meantBy } from '../../words/groups/meant-by.ts'
 import type { Thing } from '../../words/pieces.ts'
-import type { Media } from '../shop.ts'
 import { isPlace } from './spoken-of.ts'
 import type { Titled } from './titles.ts'
 

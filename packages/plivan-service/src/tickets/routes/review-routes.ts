@@ -34,9 +34,9 @@ type Said = z.output<typeof ReviewVariantsSchema> & { message: string }
 type MeantAtReview = ReturnType<typeof meantAtReview>[number]
 
 const FIRST_DECIDE = 'Approve it or leave it out first, then ask for a new one.'
-const FIRST_APPROVE = 'Approve it first, then say that of what comes next. It cost nothing.'
+const FIRST_APPROVE = 'Approve it first, then ask for that at the next step. It cost nothing.'
 const OTHER_PHOTO =
-  'Attach another photo, or approve this one first, then say that of what comes next. It cost nothing.'
+  'Attach another photo, or approve this one first, then ask for that at the next step. It cost nothing.'
 const HOW_TO_LEAVE_OUT =
   'Open it in full, and press “Leave it out”. Nothing changes yet, and it cost nothing.'
 const WHOSE_PHOTO =

@@ -1,6 +1,6 @@
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Offer } from '../../orders/offer.ts'
 import type { Wishes } from '../../orders/order.ts'
-import type { Media } from '../../tickets/shop.ts'
 import type { LineWish, Sign, Stretch, Thing } from '../pieces.ts'
 
 /** What is said of something. */

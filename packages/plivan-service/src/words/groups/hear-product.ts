@@ -50,7 +50,9 @@ export function hearProduct(slugs: readonly string[], at: number, hearing: Heari
     : (here?.runs.length ?? 1) > 0 && !isListed(hearing) && leadsToThing(pieces, at)
   const isInto = here !== undefined && takesPlace(here, at, hearing)
   if (isInto) hearing.signs.add('becomes')
-  const isAlike = has(hearing, 'of') || here?.signs.has('refuse') === has(hearing, 'refuse')
+  const isAlike =
+    (has(hearing, 'of') && !has(hearing, 'refuse')) ||
+    here?.signs.has('refuse') === has(hearing, 'refuse')
   // "Instead of the mug take the vase"
   const isRather = here?.signs.has('instead of') === true && !has(hearing, 'and', 'of')
   // "Swap the mug for the vase, the lamp stays"

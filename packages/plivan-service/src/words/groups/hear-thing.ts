@@ -3,6 +3,7 @@ import {
   type Group,
   isChosen,
   isSilent,
+  isThere,
   nothingTold,
   tell,
   tellsWhich,
@@ -105,7 +106,11 @@ function groupFor(thing: Heard, at: number, hearing: Hearing): Group {
   const isSwapped = group?.signs.has('change') && has(hearing, 'of', 'with', 'into')
   // "No photos from me. Two pictures of the mug"
   const isAnew = group?.signs.has('refuse') && group.sentence !== hearing.sentence
-  const isApart = isSwapped || isAnew || has(hearing, 'also', 'refuse', 'instead of')
+  const isApart =
+    isSwapped ||
+    isAnew ||
+    group?.signs.has('instead of') ||
+    has(hearing, 'also', 'refuse', 'instead of')
   if (group && !isApart && isPart(thing, group, behind)) return beginGroup(hearing, at, group.parts)
   // "We love the mug. A video, and a picture of the lamp"
   const isNew = spoken.mentioned.length > 0 && pieces[at - 2]?.is === 'sign'
@@ -124,15 +129,25 @@ function shownIn(thing: Heard, at: number, hearing: Hearing) {
 
 /** "A picture and a video of the mug. Pic square, video wide" tells more of what was ordered. */
 function isOrdered(thing: Thing, at: number, hearing: Hearing) {
-  const { media, count, isArticle, isMore } = thing
+  const { media, count, isArticle, isMore, isSame, slugs } = thing
+  const { pieces, spoken } = hearing
+  const last = lastGroup(hearing)
   // "A video for Facebook and video for Instagram" are two.
-  if (!media || count || isArticle || isMore || has(hearing, 'and')) return false
-  // "A video of the mug. Video of the lamp"
-  const isNamed = productBehind(hearing.pieces, at)
-  return hearing.spoken.groups.some(
+  const isListed = has(hearing, 'and') && last !== undefined && !isThere(last)
+  if (!media || count || isArticle || isMore || isSame) return false
+  if (isListed || has(hearing, 'also')) return false
+  // "A picture and a video. Pic of the mug, video of the lamp", but not "a video of the mug. Video of the lamp"
+  const isNamed = slugs.length > 0 || productBehind(pieces, at)
+  return spoken.groups.some(
     ({ things, runs }) =>
       !(isNamed && runs.length > 0) &&
-      things.some((each) => each.media === media && (each.count ?? each.isArticle)),
+      things.some(
+        (each) =>
+          each.media === media &&
+          // "Two videos: mug video and lamp video"
+          (slugs.length === 0 || (each.count ?? 1) === 1) &&
+          (each.count ?? each.isArticle),
+      ),
   )
 }
 

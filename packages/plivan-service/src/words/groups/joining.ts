@@ -143,6 +143,7 @@ export function turnsInto(next: Thing, last: Group, hearing: Hearing, at: number
     isThere &&
     isNext &&
     !last.signs.has('refuse') &&
+    !last.signs.has('instead of') &&
     !has(hearing, 'also', 'refuse', 'instead of')
   )
 }

@@ -1,4 +1,4 @@
-import type { Media } from '../../tickets/shop.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Thing } from '../pieces.ts'
 import { isSome } from './group.ts'
 

@@ -1,3 +1,4 @@
+import { LIMIT_LISTS } from './limits.ts'
 import { OFFERS } from './offers.ts'
 
 /* How people say what shall be written on a picture, without quotation marks around it. */
@@ -7,6 +8,7 @@ const FILM =
   'video, videos, vid, vids, film, films, clip, clips, reel, reels, picture, pictures, pic, pics, photo, photos, image, images, poster, posters, post, posts, ad, ads'
 
 export const ASKED_LISTS = {
+  WRITING: LIMIT_LISTS.WRITING,
   TEXT,
   FILM,
   IT: `it, they, them, both, one, first, second, third, other, last, ${TEXT}, ${FILM}`,
@@ -71,6 +73,7 @@ export const ASKED_WORDS = {
   notShown: [
     'it/them/this/that/these/those/so/something/anything/nothing/what/whatever/how/when/where/why/who/which/if/me/us/about/to/in/on/at/of/as/by/for/from/with/their/its/some/any/more/less/lower/higher/was/yes',
     'a/an/the/our/my/your ? ?* ,',
+    'WRITING | ,/for/too/please',
     '# sec/secs/second/seconds/min/minutes',
   ],
   /** Behind these stands what somebody tells of the shop, as in "add that we ship worldwide". */

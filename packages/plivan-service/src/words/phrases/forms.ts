@@ -14,7 +14,7 @@ const fits = (sense: Sense, word: string) =>
     : sense.is === word || Object.hasOwn(sense.means, word)
 
 /** The words of a form, if they begin at a place. */
-export function wordsOf(form: Form, at: number, senses: readonly Sense[]) {
+export function formAt(form: Form, at: number, senses: readonly Sense[]) {
   let end = at
   for (const part of form) {
     const words = typeof part === 'string' ? part.split('?') : part
@@ -30,7 +30,7 @@ export function wordsOf(form: Form, at: number, senses: readonly Sense[]) {
 /** The words of the first form that begins at a place. */
 export function firstOf(forms: readonly Form[], at: number, senses: readonly Sense[]) {
   for (const form of forms) {
-    const words = wordsOf(form, at, senses)
+    const words = formAt(form, at, senses)
     if (words) return words
   }
   return undefined

@@ -1,7 +1,7 @@
 import type { About } from '../pieces.ts'
 import { isPause, isStop, means, type Sense, isWord } from '../senses.ts'
 import { endOf, endOfClause } from './clauses.ts'
-import { wordsOf } from './forms.ts'
+import { formAt } from './forms.ts'
 
 /** Nobody here can make the words themselves bigger, shorter or darker. */
 export function isOfText(start: number, to: number, kind: string, { senses }: About) {
@@ -59,7 +59,7 @@ const isPlace = ({ means: { media } }: Sense) => media === 'post' || media === '
 export function endOfLook(at: number, { senses }: About) {
   if (means(senses[at], 'whole')) return at + 1
   // "For our story and a post" names two places for one picture.
-  const post = wordsOf(['and', 'a', [isPlace]], at, senses)
+  const post = formAt(['and', 'a', [isPlace]], at, senses)
   if (post && senses[at - 1]?.plain.startsWith('for ')) return at + 3
   // "Too bright for a cosy shop"
   const isToo = senses.slice(Math.max(0, at - 2), at).some(({ plain }) => /\btoo$/.test(plain))

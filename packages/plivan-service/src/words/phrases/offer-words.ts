@@ -1,7 +1,7 @@
 import { sumsIn } from '@plivan/contract/money.ts'
 import { SECONDS_MAX } from '../../orders/order.ts'
 import { means, type Sense, isWord } from '../senses.ts'
-import { firstOf, type Form, wordsOf } from './forms.ts'
+import { firstOf, type Form, formAt } from './forms.ts'
 
 /** "9.99", but not "at 9.30" */
 const isDecimal = ({ is, value }: Sense, before?: Sense) =>
@@ -63,7 +63,7 @@ function isPriced(at: number, senses: readonly Sense[]) {
   const isSold = isWord(sense, 'sell', 'sells', 'selling')
   return (
     (sense !== undefined && isDecimal(sense, senses[at - 1])) ||
-    (isSold && senses.some((_, place) => place > at && wordsOf(['at', 'number'], place, senses)))
+    (isSold && senses.some((_, place) => place > at && formAt(['at', 'number'], place, senses)))
   )
 }
 

@@ -2,7 +2,7 @@ import { sumsIn } from '@plivan/contract/money.ts'
 import type { Kind } from '../lexicon.ts'
 import type { About, LineWish, Read, Reader } from '../pieces.ts'
 import { isPause, isWord, means, type Sense } from '../senses.ts'
-import { type Form, wordsOf } from './forms.ts'
+import { type Form, formAt } from './forms.ts'
 import { isOnlyNamed, type Quoted, quotedFrom } from './quoted.ts'
 
 const line = (to: number, line: LineWish): Read => ({ to, says: [{ is: 'line', line }] })
@@ -82,7 +82,7 @@ function readRemoved({ at, led }: Quoted, { senses }: About): Read | undefined {
   let last = at
   for (;;) {
     says.push({ is: 'line', line: { do: 'remove', old: senses[last]?.value ?? '' } })
-    const more = wordsOf([['and', '=,'], 'quote'], last + 1, senses)
+    const more = formAt([['and', '=,'], 'quote'], last + 1, senses)
     // "Remove “A”, “B” is enough"
     if (!more || means(senses[last + 3], 'is', 'must', 'courtesy')) break
     last += 2
@@ -130,7 +130,7 @@ const PLACES: readonly (readonly [Form, 'nth' | 'end' | 'start' | 'on it'])[] = 
 
 function placeBehind(at: number, senses: readonly Sense[]) {
   for (const [form, place] of PLACES) {
-    const words = wordsOf(form, at, senses)
+    const words = formAt(form, at, senses)
     if (words) return { place, to: at + words.length, nth: words.at(-2)?.means.nth }
   }
   return { place: undefined, to: at }

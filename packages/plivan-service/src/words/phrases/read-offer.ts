@@ -1,6 +1,6 @@
 import type { About, Read, Reader } from '../pieces.ts'
 import { isPause, isWord, means, type Sense } from '../senses.ts'
-import { firstOf, type Form, wordsOf } from './forms.ts'
+import { firstOf, type Form, formAt } from './forms.ts'
 import { endOfCondition, isOfSome, readEarned } from './read-condition.ts'
 import { readUntil } from './read-day.ts'
 import { dealOf, listBefore, toldWhole } from './told-whole.ts'
@@ -71,7 +71,7 @@ const readGiven: Reader = (at, about) => {
 function readSaved(start: number, { senses, isNew }: About): Read | undefined {
   const isSave = means(senses[start], 'save')
   const at = isSave ? start + 1 : start
-  const percent = wordsOf(['percent'], at, senses) ?? wordsOf(['number', '=percent'], at, senses)
+  const percent = formAt(['percent'], at, senses) ?? formAt(['number', '=percent'], at, senses)
   if (!percent) return undefined
   const to = at + percent.length
   const next = senses[to]
@@ -94,7 +94,7 @@ const readDeal: Reader = (at, about) => {
     const list = words.some(isTogether) ? listBefore(at, senses) : undefined
     return list === undefined ? toldWhole(at, to, about) : dealOf(list, to, about)
   }
-  if (wordsOf(['buy', 'number'], at, senses)) {
+  if (formAt(['buy', 'number'], at, senses)) {
     // "Buy one, get one half price"
     const end = senses.slice(at, at + 9).findIndex((sense) => means(sense, 'free', 'deal', 'off'))
     return end > 0 ? toldWhole(at, at + end + 1, about) : undefined
@@ -117,8 +117,8 @@ const readSet: Reader = (start, about) => {
   const { senses, hasOffer, isPriced } = about
   // "A box" is also what something costs by.
   const set =
-    wordsOf([['per'], '=of', 'number'], start, senses) ??
-    wordsOf(['a?', 'setOf', 'number'], start, senses)
+    formAt([['per'], '=of', 'number'], start, senses) ??
+    formAt(['a?', 'setOf', 'number'], start, senses)
   if (!set) return undefined
   const to = start + set.length
   const isVideos = means(senses[to], 'media') || means(senses[start - 1], 'want')
@@ -131,7 +131,7 @@ const readSet: Reader = (start, about) => {
 const readLeft: Reader = (at, about) => {
   const { senses } = about
   const words =
-    wordsOf(['stocks'], at, senses) ??
-    wordsOf(['only', 'number', ['product', isGoods, ''], 'left'], at, senses)
+    formAt(['stocks'], at, senses) ??
+    formAt(['only', 'number', ['product', isGoods, ''], 'left'], at, senses)
   return words && toldWhole(at, at + words.length, about, 'left')
 }

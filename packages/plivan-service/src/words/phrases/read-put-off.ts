@@ -6,7 +6,8 @@ import { endOf } from './clauses.ts'
 
 const KEEPS = ['leave', 'save', 'keep', 'move']
 const DOES = ['maybe', 'do', 'doing', 'make', "let's", "i'd rather", "we'd rather"]
-const COMES = ['maybe', 'can', 'could', 'come', 'follow', 'wait', 'can wait', 'until', 'till']
+const WAITS = ['wait', 'can wait']
+const COMES = ['maybe', 'can', 'could', 'come', 'follow', ...WAITS]
 
 const isLater = (sense: Sense) => means(sense, 'later')
 
@@ -24,9 +25,9 @@ export const readPutOff: Reader = (start, about) => {
   const named = isStart && !isFirst ? namedAt(at, about) : undefined
   if (!named) return undefined
   const to = endOf(named.to, senses, (sense) => isPause(sense) || means(sense, 'and'))
-  // "Leave the lamp for next week", but "the lamp for next week" tells when it is needed.
-  const isKept = senses.slice(start, at).some((sense) => isWord(sense, ...KEEPS))
-  const leads = isKept ? [...COMES, 'for', 'to'] : COMES
+  // "Leave the lamp for next week" and "the lamp for later", but "the lamp for next week" tells when it is needed.
+  const isKept = senses.slice(start, to).some((sense) => isWord(sense, ...KEEPS, ...WAITS, 'later'))
+  const leads = isKept ? [...COMES, 'for', 'to', 'until', 'till'] : COMES
   const when = senses
     .slice(named.to, to)
     .filter((sense) => isLater(sense) || !(means(sense, 'courtesy') || isWord(sense, ...leads)))

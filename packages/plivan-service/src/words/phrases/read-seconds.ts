@@ -1,7 +1,7 @@
 import { SECONDS_MAX, SECONDS_MIN } from '../../orders/order.ts'
 import type { About, Read, Said, Stretch } from '../pieces.ts'
 import { isPause, isUnknown, isWord, means, type Sense } from '../senses.ts'
-import { type Form, wordsOf } from './forms.ts'
+import { type Form, formAt } from './forms.ts'
 
 type Words = Pick<About, 'senses'>
 
@@ -81,7 +81,7 @@ export function readSeconds(at: number, about: Words): Read | undefined {
   const { senses } = about
   if (isOther(at, senses)) return undefined
   for (const [form, says] of FORMS) {
-    const words = wordsOf(form, at, senses)
+    const words = formAt(form, at, senses)
     if (words) return { to: at + words.length, says: says(secondsOf(words), words, at, about) }
   }
   // "20 sek" may be money too.

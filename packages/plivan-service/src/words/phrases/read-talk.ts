@@ -87,7 +87,11 @@ const readLike: Reader = (at, { senses, isNew }) => {
 const readCalled: Reader = (at, { senses, isNew }) =>
   isNew && isWord(senses[at], 'called', 'named') && senses[at + 1]?.is === 'word'
     ? {
-        to: endOf(at + 1, senses, (sense) => isPause(sense) || isWord(sense, 'for')),
+        to: endOf(
+          at + 1,
+          senses,
+          (sense) => isPause(sense) || isWord(sense, 'for') || sense.is === 'money',
+        ),
         says: [{ is: 'talk' }],
       }
     : undefined

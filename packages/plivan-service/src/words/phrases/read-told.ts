@@ -1,4 +1,4 @@
-import type { Media } from '../../tickets/shop.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Kind } from '../lexicon.ts'
 import type { About, Read, Reader, Said } from '../pieces.ts'
 import { asksAside } from '../sayings.ts'

@@ -1,6 +1,7 @@
 import type { Kind } from '../lexicon.ts'
 import type { About } from '../pieces.ts'
 import { isUnknown, means, type Sense, isWord } from '../senses.ts'
+import { endOf } from './clauses.ts'
 
 /** Whoever uses one of these wants something to happen. */
 const ORDERS: readonly Kind[] = ['want', 'must', 'refuse', 'also', 'instead', 'change']
@@ -50,11 +51,16 @@ export function isTold(part: readonly Sense[], about: About) {
 function isOfEarlierOne(part: readonly Sense[], { shown }: About) {
   const at = part.findIndex(({ is }) => is === 'product')
   const rest = part.slice(at + 2)
+  // "The teapot video looked dark with the music", but not "teapot video with relaxed music"
+  const verb = rest.slice(0, endOf(0, rest, (sense) => means(sense, 'with', 'in')) + 1)
+  // "A teapot video that feels relaxed"
+  const isOver = has(rest, 'past') || (isPast(verb) && !has(part.slice(0, at), 'a'))
   return (
+    at >= 0 &&
     shown.length > 0 &&
     (means(part[at + 1], 'media') || isWord(part[at + 1], 'one')) &&
     !part[at]?.slugs.some((slug) => shown.includes(slug)) &&
-    isPast(rest) &&
+    isOver &&
     has(rest, ...LOOKS, 'bad', 'success')
   )
 }

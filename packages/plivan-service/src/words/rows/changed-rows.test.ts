@@ -32,6 +32,11 @@ test.each([
   ['A square and a wide picture of the mug', ['2 image Mug 1:1 16:9']],
   ['Add a square and a wide video of the lamp', ['1 video Mug', '2 video Lamp 1:1 16:9']],
   ['And the lamp for next week', ['1 video Mug', '1 video Lamp']],
+  ['Add a lamp video with relaxed music', ['1 video Mug', '1 video Lamp calm']],
+  ['I thought the lamp video was too dark', ['1 video Mug']],
+  ['The lamp video looked too dark in the feed', ['1 video Mug']],
+  ['I want a lamp video that is relaxed and slow', ['1 video Lamp']],
+  ['It should be of the lamp, not of the mug', ['1 video Lamp']],
 ])('of a plan for a video of the mug, “%s” leaves %j', (text, planned) => {
   const { jobs } = readRequest(text, { products, earlier: { jobs: [MUG], isOpen: true } })
   expect(shown(jobs)).toEqual(planned)
@@ -64,6 +69,8 @@ test.each([
   ['Change both to pictures', ['1 image Mug', '1 image Lamp']],
   ['Change one video to the lamp', ['1 video Lamp', '1 image Lamp']],
   ['Replace both with a video of the vase', ['1 video Vase']],
+  ['Instead of the video I’d like a picture', ['1 image Mug', '1 image Lamp']],
+  ['The mug now, the lamp for later', ['1 video Mug']],
   ['Swap them: video for the lamp, picture for the mug', ['1 video Lamp', '1 image Mug']],
   ['Other way round: a picture of the mug, a video of the lamp', ['1 image Mug', '1 video Lamp']],
 ])('of a plan for two products, “%s” leaves %j', (text, planned) => {
@@ -116,6 +123,8 @@ test.each([
   ['The first two are ok, the third one not needed', ['2 video Mug']],
   ['Three is a lot for one mug. Two', ['2 video Mug']],
   ['3 is crazy. 2 will do', ['2 video Mug']],
+  ['3 is a bit much. 2 will do', ['2 video Mug']],
+  ['Instead of three videos, one video and one picture', ['1 video Mug', '1 image Mug']],
   ['Make it two, my helper wants one for the notice board', ['2 video Mug']],
   ['Let one of them be for the lamp', ['1 video Lamp', '2 video Mug']],
   ['My mistake, it’s pictures I need', ['3 image Mug']],
@@ -205,6 +214,20 @@ test.each([
     ['1 image Lamp', '1 video Lamp 16:9'],
     [],
   ],
+  [
+    'I need a mug video, lamp video and vase picture',
+    ['1 video Mug', '1 video Lamp', '1 image Vase'],
+    [],
+  ],
+  [
+    'A picture and a video of the mug. Picture square and video wide',
+    ['1 image Mug 1:1', '1 video Mug 16:9'],
+    [],
+  ],
+  ['20% off the mug and the lamp until next month', ['1 video Mug', '1 video Lamp'], []],
+  ['A video of the mug, not of the lamp', ['1 video Mug'], []],
+  ['I need a video and a picture. Mug video, lamp picture', ['1 video Mug', '1 image Lamp'], []],
+  ['A video of the mug, for later posts', ['1 video Mug'], ['later']],
 ])('“%s” orders %j', (text, ordered, left) => {
   const { jobs, unread } = readRequest(text, { products })
   expect([shown(jobs), unread]).toEqual([ordered, left])
@@ -225,6 +248,8 @@ test.each([
   ['Two pictures of the lamp and one of the mug', ['2 image Lamp', '1 image Mug']],
   ['Three pictures of the lamp and the same number of the mug', ['3 image Lamp', '3 image Mug']],
   ['One more of each', ['1 video Mug', '1 image Vase']],
+  ['One of each in square', ['1 video Mug', '1 image Vase']],
+  ['The same again, but one square', ['1 video Mug', '1 image Vase 1:1']],
 ])(
   'after a round with a video of the mug and a picture of the vase, “%s” orders %j',
   (text, ordered) => {

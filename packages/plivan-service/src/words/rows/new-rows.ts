@@ -1,5 +1,5 @@
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Before } from '../../orders/order.ts'
-import type { Media } from '../../tickets/shop.ts'
 import {
   type Group,
   isInOne,

@@ -25,7 +25,9 @@ export function nextRound(
   const isPlace = (group: Group) => before.length > 1 && isAtPlace(group)
   // "One of each is enough" orders no more.
   const isEnough = (group: Group) =>
-    isOfEachThere(group) && group.things.some(({ count, isMore }) => count === 1 && !isMore)
+    isOfEachThere(group) &&
+    saysNothing(group) &&
+    group.things.some(({ count, isMore }) => count === 1 && !isMore)
   const wanted = groups.filter((group) => !isRefused(group) && !isEnough(group))
   if (isCorrection(groups, before)) {
     const { rows, ...change } = changedPlan(groups, before, present)
@@ -65,7 +67,8 @@ export function nextRound(
     const isAsMuch = isSame && !media
     // "The same again, but square"
     const isAll = isAsMuch && count === undefined && group.runs.length === 0
-    const again = isThere(group) && !group.signs.has('also') ? meant : isAll ? before : []
+    const all = before.slice(0, before.length - ordered.slice(at + 1).filter(isOneOfThem).length)
+    const again = isThere(group) && !group.signs.has('also') ? meant : isAll ? all : []
     if (again.length > 0) {
       const said = wishesOf(toldIn(group), present.before)
       return again.map((row) => ({ ...row, said }))
@@ -109,6 +112,13 @@ export function nextRound(
 
 const isUnnamed = ({ things, runs }: Group) =>
   runs.length === 0 && things.every(({ media }) => !media)
+
+/** "The same again, but one square", unlike "the same again, and one square" */
+const isOneOfThem = (group: Group) =>
+  isUnnamed(group) &&
+  !group.signs.has('and') &&
+  !group.signs.has('also') &&
+  !group.things.some(({ isMore }) => isMore)
 
 /** "I meant the teapot, not the mug" makes as many of the teapot as there were of the mug. */
 const isCorrection = (groups: readonly Group[], before: readonly Row[]) =>

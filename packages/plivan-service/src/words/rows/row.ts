@@ -1,6 +1,6 @@
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { Job } from '../../orders/job.ts'
 import { OF_FILMS, omit, type Wishes } from '../../orders/order.ts'
-import type { Media } from '../../tickets/shop.ts'
 
 /** One video or picture, with what is said of it alone. */
 export interface Row {

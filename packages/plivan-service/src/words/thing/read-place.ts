@@ -92,7 +92,8 @@ function isToldAt(at: number, senses: readonly Sense[]) {
     (isWord(last, 'on', 'in') && !isUnknown(next) && !means(next, 'unit', 'seconds')) ||
     means(next, 'must', 'turn', 'praise') ||
     isWord(next, 'yes', 'no', 'ok') ||
-    (means(next, 'is') && means(after, 'praise', 'turn', 'bit'))
+    // "1 is a bit dark", but not "3 is a bit much"
+    (means(next, 'is') && means(after, 'praise', 'turn', 'bit') && !isWord(senses[at + 3], 'much'))
   )
 }
 

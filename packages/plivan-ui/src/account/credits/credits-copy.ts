@@ -50,7 +50,7 @@ export const CREDITS_COPY = {
     version: 'New version',
     versionNote: 'Of a picture or a video',
     versionEither: (image: string, video: string) => `${image} or ${video}`,
-    free: 'Chats, scripts and edits of text',
+    free: 'Chats, scripts and text edits',
     freeWord: 'Free',
   },
   history: {

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { DAY } from '../../lib/times.ts'
+import { openShop, renderAt } from '../../testing/stand-in-shop.tsx'
 import { CreditsStrip } from '../entry/credits-strip.tsx'
 import { creditsAdapter } from '../entry/credits.ts'
-import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
 import { LowCreditsToast } from './low-credits-card.tsx'
 
 const graceUntil = new Date(Date.now() + 5 * DAY).toISOString()

@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { useUiStore } from '../../frame/ui-store.ts'
+import { openShop, renderAt } from '../../testing/stand-in-shop.tsx'
 import { settleCheckouts } from '../plans/payment/settle-checkouts.ts'
 import { keepCheckout } from '../plans/payment/started-checkouts.ts'
 import { useCheckoutReturn } from './checkout-return.ts'
 import { creditsAdapter } from './credits.ts'
-import { openShop, renderAt } from './stand-in-shop.tsx'
 
 function Page() {
   useCheckoutReturn()

@@ -52,7 +52,7 @@ export const PLANS_COPY = {
     readFailed: 'Couldn’t load the plans',
     retry: 'Try again',
     hidden: 'Only people with the billing permission can change the plan.',
-    byHand: 'Your company’s plan is agreed on with us. Write to us to change it.',
+    byHand: 'Your company’s plan was arranged with us. Write to us to change it.',
     supportPage: 'Plans',
   },
   look: {
@@ -95,7 +95,7 @@ export const PLANS_COPY = {
   step: {
     title: 'Choose your plan',
     body: 'Everything opens as soon as it is paid. Change or cancel any time.',
-    ended: 'Your plan has ended. Pick one to go on where you stopped.',
+    ended: 'Your plan has ended. Pick one to continue where you left off.',
     none: 'You have no plan right now. Pick one to go on.',
     loading: 'Reading the plans…',
     failed: 'Couldn’t load the plans',
@@ -103,7 +103,7 @@ export const PLANS_COPY = {
   },
   browser: {
     pay: (name: string) => `Pay for ${name} in your browser`,
-    payNote: 'This window goes on by itself. Another pick takes its place.',
+    payNote: 'This window goes on by itself. Changed your mind? Pick another plan.',
   },
   paymentFailed: {
     title: 'Your payment did not go through',

@@ -8,7 +8,7 @@ import { usePlivan } from '../../core/store/plivan-store.ts'
 import { useUiStore } from '../../frame/ui-store.ts'
 import { useCreativesCount } from '../../home/entry/counts.ts'
 import { deferred } from '../../testing/deferred.ts'
-import { openShop, renderAt } from '../entry/stand-in-shop.tsx'
+import { openShop, renderAt } from '../../testing/stand-in-shop.tsx'
 import { tellPlanPaid } from './payment/settle-checkouts.ts'
 import { PlansDialog } from './plans-dialog.tsx'
 
@@ -72,7 +72,7 @@ test.each([
 })
 
 test.each([
-  ['a company', { selfServe: false, plans: [] }, 'Your company’s plan is agreed on with us.'],
+  ['a company', { selfServe: false, plans: [] }, 'Your company’s plan was arranged with us.'],
   ['who may not see the bill', { visible: false }, 'Only people with the billing permission'],
 ])('%s is told why there is no plan to choose', async (_, billing, line) => {
   const shop = await openDialog({})

@@ -34,7 +34,7 @@ export const SUPPORT_COPY = {
     takeOff: 'Remove the screenshot',
     screenshotType: 'A screenshot can be a PNG, JPG or WebP picture.',
     screenshotEmpty: 'This picture is empty.',
-    screenshotSize: 'A screenshot can have 10 MB at most.',
+    screenshotSize: 'A screenshot can be 10 MB at most.',
     answerComes: (email: string) => `The answer comes here and to ${email}.`,
     send: 'Send',
     sending: 'Sending',

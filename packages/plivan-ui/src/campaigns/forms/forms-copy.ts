@@ -22,7 +22,7 @@ export const FORMS_COPY = {
     what: 'What it sells',
     choose: 'Choose a product',
     search: 'Find a product or group',
-    noMatch: 'No product or group is called like this.',
+    noMatch: 'No product or group has this name.',
     noProducts:
       'There is no product yet. Press “New group” in Campaigns, or “Choose a product” in the menu of a video in the Library.',
     group: 'Group',
@@ -36,7 +36,7 @@ export const FORMS_COPY = {
     goals: [
       { value: 'OUTCOME_SALES', icon: 'dollar', title: 'Sales', sub: 'People who buy' },
       { value: 'OUTCOME_TRAFFIC', icon: 'link', title: 'Visits', sub: 'People who look' },
-      { value: 'OUTCOME_AWARENESS', icon: 'eye', title: 'Being known', sub: 'As many as possible' },
+      { value: 'OUTCOME_AWARENESS', icon: 'eye', title: 'Awareness', sub: 'As many as possible' },
     ],
     aWeek: (money: string) => `${money} a week`,
     atMost: 'at most.',

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { sessionOf } from '../../testing/records.ts'
 import { answer, refusal } from '../../testing/stand-in-bridge.ts'
+import { standInMeta } from '../../testing/stand-in-publishing.ts'
+import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { useCampaigns } from '../entry/campaigns.ts'
-import { standInMeta } from '../publish/stand-in-meta.ts'
 import { AdSetPage } from './ad-set-page.tsx'
 
 const ADA = { id: 'ada', name: 'Ada', email: 'ada@fern.example', isOwner: true }

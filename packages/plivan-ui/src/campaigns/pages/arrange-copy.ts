@@ -50,7 +50,7 @@ export const ARRANGE_COPY = {
     into: 'Ad set',
     choose: 'Choose an ad set',
     search: 'Find an ad set or campaign',
-    noMatch: 'No ad set is called like this.',
+    noMatch: 'No ad set has this name.',
     none: 'There is no other ad set yet.',
     confirm: 'Copy ad',
     copying: 'Copying',

@@ -1,12 +1,12 @@
 import { Route, Routes } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { analyticsConfigFromEnv, NO_ANALYTICS } from '../../core/analytics-config.ts'
 import { configureAnalytics, sendEventsTo } from '../../core/analytics/track.ts'
 import type { EventClient } from '../../core/analytics/unsent-events.ts'
 import { MINUTE } from '../../lib/times.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { heldTree } from '../entry/meta-tree.ts'
 import { CampaignsPage } from './campaigns-page.tsx'
 

@@ -69,7 +69,7 @@ export const PUBLISH_COPY = {
     readOnly: 'Meta lets us read your ads, but not make new ones.',
     reconnect: 'Connect Meta again',
     wordsLost:
-      'An ad left the list without its last words. A colleague published it or took it off.',
+      'An ad left the list without your latest changes. A colleague published it or took it off.',
     replaced: 'A colleague has written here too. Your words have replaced these:',
     useTheirs: 'Use theirs',
     notSaved: 'The last changes are not saved yet.',
@@ -131,8 +131,8 @@ export const PUBLISH_COPY = {
     title: 'Publish with these links?',
     sub: (count: number) =>
       count === 1
-        ? 'One link may lead to a wrong place.'
-        : `${count} links may lead to a wrong place.`,
+        ? 'One link may lead to the wrong page.'
+        : `${count} links may lead to the wrong page.`,
     cancel: 'Check them first',
     publish: 'Publish anyway',
   },

@@ -22,7 +22,7 @@ test.each<[BoardNumbers['meta'], string]>([
   ['pending', ''],
   ['error', 'The numbers did not load'],
   ['off', 'Connect Meta to see this'],
-  ['on', 'No campaign has run in these days.'],
+  ['on', 'No campaign ran in this period.'],
 ])('with the numbers %s, the reach of the campaigns says "%s"', async (meta, words) => {
   const items = boardItems({ widgets: ['Reach by campaign'], note: '', saved: [] }, CONTEXT)
   await render(

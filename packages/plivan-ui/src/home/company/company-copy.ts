@@ -25,7 +25,7 @@ export const COMPANY_COPY = {
     failed: 'Couldn’t load the ad numbers',
     failedLine: 'The rest of the page is up to date.',
     retry: 'Try again',
-    loading: 'Your numbers are being read',
+    loading: 'Loading your numbers',
     chartIt: (what: string) => `Show it over time · ${what}`,
     chartLabel: (title: string) => `${title}, with the days before`,
     behind: 'Behind the numbers',
@@ -36,7 +36,7 @@ export const COMPANY_COPY = {
     all: 'All sales',
     open: (name: string) => `Open ${name}`,
     creatives: 'Best creatives',
-    noCreatives: 'No ad has sold anything in these days.',
+    noCreatives: 'No ad sold anything in this period.',
     funnel: 'From seen to bought',
     connect: 'Connect Meta to see here what your ads sell and cost.',
   },
@@ -84,7 +84,7 @@ export const COMPANY_COPY = {
 
   board: {
     title: 'Picked for today',
-    line: 'From the numbers of the moment',
+    line: 'From your latest numbers',
     why: 'Why these',
     whyTitle: 'How the picks are chosen',
     hide: 'Hide',
@@ -101,7 +101,7 @@ export const COMPANY_COPY = {
     addTitle: 'Add a task of your own',
     putOff: (count: number) => `${count} ${count === 1 ? 'is' : 'are'} back tomorrow`,
     gone: 'This has changed meanwhile, so nothing was done.',
-    reading: 'The picks are being read',
+    reading: 'Loading the picks',
     failed: 'Couldn’t load what your ads need',
     retry: 'Try again',
   },
@@ -123,7 +123,7 @@ export const COMPANY_COPY = {
 
   why: {
     title: 'Why these tasks',
-    line: 'Three picks at a time, the ones that move sales most. They follow the numbers of the moment.',
+    line: 'Three picks at a time, the ones that move sales most. They follow your latest numbers.',
     working: 'Ads that sell',
     broken: 'Ads that lose money',
     products: 'Products that need a new ad',
@@ -145,7 +145,7 @@ export const COMPANY_COPY = {
   addTask: {
     title: 'Add a task',
     sub: 'It stays on your board until you tick it off.',
-    name: 'What is to do',
+    name: 'What needs doing',
     placeholder: 'Order tissue paper',
     due: 'When',
     dues: ['Today', 'This week', 'Next week'],

@@ -57,7 +57,7 @@ export function EnterpriseHome() {
             {COMPANY_COPY.greeting(metrics.greeting, name)}
           </h1>
           <p className="text-14 text-ink-3">
-            {firstRun.startHere ? START_COPY.sub : metrics.now.toLocaleDateString('en-US', DAY)}
+            {firstRun.startHere ? START_COPY.sub : metrics.now.toLocaleDateString(undefined, DAY)}
           </p>
         </div>
         {!firstRun.startHere && <HomeCreate2 page={page} />}

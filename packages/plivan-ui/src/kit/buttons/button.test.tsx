@@ -34,7 +34,7 @@ test('a button shows a cost of 0, and a link that looks like a button shows no c
       </Button>
     </>,
   )
-  await expect.element(screen.getByRole('button')).toHaveTextContent('0Make')
+  await expect.element(screen.getByRole('button')).toHaveTextContent('0 creditsMake')
   await expect.element(screen.getByRole('link')).toHaveTextContent(/^Buy$/)
 })
 

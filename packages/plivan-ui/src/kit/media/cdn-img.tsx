@@ -1,5 +1,10 @@
-import { type ComponentProps, type SyntheticEvent, useState } from 'react'
-import { CDN_IMG_FLUID_FALLBACK, cdnFixedSources, cdnFluidSources } from './cdn-address.ts'
+import { type ComponentProps, type SyntheticEvent, useCallback, useState } from 'react'
+import {
+  CDN_IMG_FLUID_FALLBACK,
+  cdnFixedSources,
+  cdnFluidSources,
+  type PictureSources,
+} from './cdn-address.ts'
 
 type CdnImgProps = Omit<ComponentProps<'img'>, 'src' | 'srcSet' | 'sizes' | 'loading' | 'ref'> & {
   src: string
@@ -12,29 +17,38 @@ type CdnImgProps = Omit<ComponentProps<'img'>, 'src' | 'srcSet' | 'sizes' | 'loa
 /** A picture in about the size at which it is drawn; when that copy fails, the file itself. */
 export function CdnImg({ src, alt, drawn, loading = 'lazy', onError, ...rest }: CdnImgProps) {
   const [failedCopyOf, setFailedCopyOf] = useState<string>()
-  const sources = failedCopyOf === src ? { src } : sourcesOf(src, drawn)
+  const { src: address, srcSet }: PictureSources =
+    failedCopyOf === src ? { src } : sourcesOf(src, drawn)
+  /**
+   * The browser keeps a picture for ever while it could still choose another size of it, even one that
+   * was drawn in vain and never shown. So it has a choice only while it is on the page.
+   */
+  const offerSizes = useCallback(
+    (picture: HTMLImageElement) => {
+      if (srcSet) picture.srcset = srcSet
+      return () => picture.removeAttribute('srcset')
+    },
+    [srcSet],
+  )
 
   function fail(event: SyntheticEvent<HTMLImageElement>) {
-    if (sources.src === src) onError?.(event)
+    if (address === src) onError?.(event)
     else setFailedCopyOf(src)
   }
 
   return (
     <img
-      ref={letGo}
+      ref={offerSizes}
       alt={alt}
       decoding="async"
       {...rest}
       loading={drawn === 'fluid' ? 'lazy' : loading}
-      sizes={drawn === 'fluid' && sources.srcSet ? `auto, ${CDN_IMG_FLUID_FALLBACK}px` : undefined}
-      {...sources}
+      sizes={drawn === 'fluid' && srcSet ? `auto, ${CDN_IMG_FLUID_FALLBACK}px` : undefined}
+      src={address}
       onError={fail}
     />
   )
 }
-
-/** The browser keeps a removed picture for ever while it could still choose another size of it. */
-const letGo = (picture: HTMLImageElement) => () => picture.removeAttribute('srcset')
 
 const sourcesOf = (src: string, drawn: number | 'fluid') =>
   drawn === 'fluid' ? cdnFluidSources(src) : cdnFixedSources(src, drawn)

@@ -1,3 +1,4 @@
+import { type ReactNode, Suspense, use } from 'react'
 import { expect, test, vi } from 'vitest'
 import { render } from 'vitest-browser-react'
 import { userEvent } from 'vitest/browser'
@@ -74,6 +75,24 @@ test('a picture falls back to the file itself before it is given up', async () =
 
   await screen.rerender(picture(`${src}?v=2`))
   await expect.element(image).toHaveAttribute('src', `${src}?v=2&width=40`)
+})
+
+test('a picture that was drawn in vain offers no sizes, for which the browser would keep it', async () => {
+  const made = vi.spyOn(document, 'createElement')
+  const never = new Promise<ReactNode>(() => {})
+  const Waiting = () => use(never)
+  await render(
+    <Suspense fallback="Waiting">
+      <CdnImg src="https://media.plivan.example/candle.webp" drawn="fluid" alt="Candle" />
+      <Waiting />
+    </Suspense>,
+  )
+  const pictures = made.mock.results
+    .map(({ value }) => value)
+    .filter((element) => element instanceof HTMLImageElement)
+  made.mockRestore()
+  expect(pictures).not.toHaveLength(0)
+  for (const picture of pictures) expect(picture).not.toHaveAttribute('srcset')
 })
 
 test('a tile whose picture cannot be loaded says so quietly, until it gets another one', async () => {

@@ -11,7 +11,7 @@ export function EditorTimeline({ src }: { src: string | null }) {
       aria-hidden
       data-slot="editor-timeline"
       data-state={frames ? 'ready' : 'waiting'}
-      className="relative flex flex-col gap-1 py-1"
+      className="relative flex flex-col gap-1 overflow-clip py-1"
     >
       <span className="ml-[6%] h-1 w-1/2 rounded-2 bg-cyan" />
       <span className="ml-[42%] h-1 w-1/2 rounded-2 bg-violet" />
@@ -29,7 +29,7 @@ export function EditorTimeline({ src }: { src: string | null }) {
         <span className={`${GRIP} left-0`} />
         <span className={`${GRIP} right-0`} />
       </div>
-      <span className="editor-playhead absolute inset-y-0 left-[72%] w-0.5 rounded-2 bg-ink-1" />
+      <span className="editor-playhead absolute inset-0 translate-x-[72%] border-l-2 border-ink-1" />
     </div>
   )
 }

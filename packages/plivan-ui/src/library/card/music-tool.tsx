@@ -2,6 +2,7 @@ import type { LibraryItem } from '@plivan/contract/records/library.ts'
 import { Icon } from '../../kit/look/icon.tsx'
 import { MediaButton } from '../../kit/media/media-button.tsx'
 import { Spinner } from '../../kit/progress/spinner.tsx'
+import { LIBRARY_COPY } from '../library-copy.ts'
 import { musicSwitchIcon, useMusicSwitch } from './music-switch.ts'
 
 interface LibraryMusicToolProps {
@@ -16,7 +17,7 @@ export function LibraryMusicTool({ item, onChanged }: LibraryMusicToolProps) {
     music && (
       <MediaButton
         size="icon-sm"
-        aria-label={music.label}
+        aria-label={LIBRARY_COPY.waiting.actionLabel(music.label, item.name)}
         title={music.title}
         aria-busy={music.busy}
         disabled={music.busy || music.locked}

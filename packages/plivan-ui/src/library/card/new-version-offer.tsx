@@ -10,7 +10,7 @@ import { MediaButton } from '../../kit/media/media-button.tsx'
 import { parentOf } from '../../work/reading/parent-of.ts'
 import { taskEditState } from '../../work/start/chat-arrival.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
-import { LIBRARY_COPY } from '../library-copy.ts'
+import { LIBRARY_COPY as COPY } from '../library-copy.ts'
 import { useOpenLibraryEdit } from '../reuse/open-reuse.ts'
 
 interface NewVersionOfferProps {
@@ -38,9 +38,14 @@ export function NewVersionOffer({ item, ticket }: NewVersionOfferProps) {
   }
 
   return (
-    <MediaButton look="white" className="min-w-0 flex-1" onClick={ask}>
+    <MediaButton
+      look="white"
+      className="min-w-0 flex-1"
+      aria-label={COPY.waiting.actionLabel(COPY.card.newVersion, item.name)}
+      onClick={ask}
+    >
       <Icon name="edit" />
-      <span className="truncate">{LIBRARY_COPY.card.newVersion}</span>
+      <span className="truncate">{COPY.card.newVersion}</span>
     </MediaButton>
   )
 }

@@ -40,7 +40,12 @@ export function ReviewActions({ item, review, place, onChanged }: ReviewActionsP
         {approving ? <Spinner tone="current" /> : <Icon name="check" />}
         {COPY.approve}
       </MediaButton>
-      <MediaButton asChild size="icon-sm" aria-label={COPY.change} title={COPY.change}>
+      <MediaButton
+        asChild
+        size="icon-sm"
+        aria-label={LIBRARY_COPY.waiting.actionLabel(COPY.change, item.name)}
+        title={COPY.change}
+      >
         <Link to={to} state={{ ...state, ...taskDeclineState({ id, ticketId }) }}>
           <Icon name="edit" />
         </Link>

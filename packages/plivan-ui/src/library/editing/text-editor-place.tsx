@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { flushSync } from 'react-dom'
 import { useLocation, useNavigate } from 'react-router'
 import { ROUTES } from '../../core/routes.ts'
 import type { TextEditorHost } from '../entry/text-editor-host.ts'
@@ -33,8 +34,9 @@ export function TextEditorPlace({ TextEditor, list }: TextEditorPlaceProps) {
         listed={items}
         onLeave={leave}
         onSaved={(item, from) => {
-          feed.placeSaved(item)
           saved(item, from)
+          // The grid stays where it is while something new comes, and can be scrolled only afterwards.
+          flushSync(() => feed.placeSaved(item))
           // Only tiles in sight are drawn, and the new one comes first.
           document.getElementById('plivan-main')?.scrollTo(0, 0)
           markJustSaved(item.id)

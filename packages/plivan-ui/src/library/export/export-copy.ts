@@ -52,7 +52,7 @@ export const EXPORT_COPY = {
   brokeOff: ({ done, total, folder, reason }: BrokenOff) =>
     `${num(done)} of ${plural(total, 'file')} are in “${folder}”. ${reason}`,
   left: (done: number, total: number) =>
-    `Saving stopped after ${num(done)} of ${plural(total, 'file')}, because the Library was left.`,
+    `Saving stopped after ${num(done)} of ${plural(total, 'file')}, because you left the Library.`,
   gone: 'Gone from the server',
   webPage: 'The server sent a web page instead',
   tooMany: (count: number, max: number) =>

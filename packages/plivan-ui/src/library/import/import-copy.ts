@@ -6,10 +6,10 @@ export const IMPORT_COPY = {
   buttonTitle: 'Bring in your own pictures and videos',
   running: (count: number) => `Importing ${count}`,
   title: 'Import your own',
-  sub: 'Pictures and videos join the Library, ready for ads',
+  sub: 'Add pictures and videos to your Library, ready for ads',
   forProduct: 'For',
   chooseProduct: 'Choose a product',
-  noProduct: 'So that you find them by it',
+  noProduct: 'So you can find them by product',
   change: 'Change',
   changeProduct: (name: string) => `Change the product, now ${name}`,
   dropTitle: 'Drop pictures or videos',
@@ -25,19 +25,19 @@ export const IMPORT_COPY = {
   close: 'Close',
   finish: 'Done',
   refusals: {
-    type: 'Cannot be shown. JPG, PNG, WebP, MP4 and MOV can join',
-    heic: 'HEIC cannot be shown here. Save the picture as JPG, in phones “Most compatible”',
+    type: 'Cannot be shown. Use JPG, PNG, WebP, MP4 or MOV',
+    heic: 'HEIC cannot be shown here. Save it as JPG, or set your phone to “Most compatible”',
     format: (name: string) =>
-      `${name} cannot be shown here. Save the video as H.264, in phones “Most compatible”`,
+      `${name} cannot be shown here. Save it as H.264, or set your phone to “Most compatible”`,
     empty: 'This file is empty',
     image_too_large: 'Over 30 MB. Save a smaller picture',
     video_too_large: 'Over 200 MB. Save a shorter or smaller video',
   },
-  settled: (added: number) => `${plural(added, 'file')} joined the Library`,
+  settled: (added: number) => `${plural(added, 'file')} added to the Library`,
   settledFailed: (failed: number) =>
-    `${plural(failed, 'file')} did not join the Library. Open the import to try again.`,
+    `${plural(failed, 'file')} could not be added to the Library. Open “Import” to try again.`,
   brokenOff: ([first = '', ...others]: readonly string[]) =>
     others.length === 0
-      ? `“${first}” did not join the Library, because the application closed. Choose it again.`
-      : `“${first}” and ${plural(others.length, 'other file')} did not join the Library, because the application closed. Choose them again.`,
+      ? `“${first}” was not added to the Library, because the application closed. Choose it again.`
+      : `“${first}” and ${plural(others.length, 'other file')} were not added to the Library, because the application closed. Choose them again.`,
 }

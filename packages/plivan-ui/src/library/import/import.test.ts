@@ -241,7 +241,7 @@ test('the next start says once which files did not join', () => {
   startAfter(picture('cup.png'), picture('mug.png'), picture('jar.png'))
   onFailureToast(() => {})
   expect(told).toEqual([
-    expect.stringContaining('“cup” did not join'),
-    expect.stringContaining('“cup” and 2 other files did not join'),
+    expect.stringContaining('“cup” was not added'),
+    expect.stringContaining('“cup” and 2 other files were not added'),
   ])
 })

@@ -11,7 +11,7 @@ export const PICKER_COPY = {
   list: 'Creatives to pick',
   runsHere: 'Runs here',
   empty: 'There is nothing in the Library yet.',
-  noneFound: 'Nothing fits. The whole Library was searched.',
+  noneFound: 'Nothing matches. The whole Library was searched.',
   lookingOn: (count: number) => `Looking on, ${num(count)} searched so far`,
   failed: 'Couldn’t load the Library',
   moreFailed: 'The rest didn’t load',

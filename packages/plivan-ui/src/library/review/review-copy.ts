@@ -8,7 +8,7 @@ export const REVIEW_COPY = {
   noteHint: (version: number) => `You get version ${version} to compare`,
   noteFirst: 'Send your note first, or clear it',
   notWorth: 'Not worth a change?',
-  reject: 'Reject it',
+  reject: 'Decline it',
   says: 'What it says',
   after: (count: number) => `${count} more after this`,
   sent: (name: string) => `Your change to “${name}” is on its way`,
@@ -16,5 +16,5 @@ export const REVIEW_COPY = {
   decided: 'Decided already',
   next: 'Next video',
   close: 'Back to the Library',
-  rejected: (name: string) => `“${name}” was rejected`,
+  rejected: (name: string) => `“${name}” was declined`,
 }

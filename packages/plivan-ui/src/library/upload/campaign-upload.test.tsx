@@ -1,12 +1,12 @@
 import { Link } from 'react-router'
 import { beforeEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { reloadTrees } from '../../campaigns/entry/meta-tree.ts'
 import { useNewCampaign } from '../../campaigns/entry/new-campaign.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { libraryItemOf } from '../../testing/library-items.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { useCampaignUpload } from '../entry/campaign-upload.ts'
 import { LibraryUploadDialog } from './library-upload-dialog.tsx'
 

@@ -76,8 +76,8 @@ export const VIEW_COPY = {
     loading: 'Reading the chat…',
     failed: 'The chat could not be read.',
     away: {
-      gone: 'The chat is not there any more. This is what the video itself still knows.',
-      hidden: 'You cannot open this chat. This is what the video itself knows.',
+      gone: 'The chat is not there any more. This is what was saved with the video.',
+      hidden: 'You cannot open this chat. This is what was saved with the video.',
     },
     openFile: (name: string) => `Open ${name}`,
     what: {

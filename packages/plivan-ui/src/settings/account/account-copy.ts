@@ -53,22 +53,22 @@ export const ACCOUNT_COPY = {
         : left > 0
           ? `This is not the code. You have ${left === 1 ? 'one more try' : `${left} more tries`}.`
           : 'That was the last try. Close this and save your new address again.',
-    expired: 'This code has run out. Close this and save your new address again.',
+    expired: 'This code has expired. Close this and save your new address again.',
     failed: 'The code could not be checked. Try again.',
     done: 'Your new address is in place',
     demoMail: {
-      title: 'This demo sends no mail',
-      note: 'Your code stands on a page in your browser.',
+      title: 'This demo sends no email',
+      note: 'Your code is on a page in your browser.',
     },
   },
 
   password: {
     title: 'Password',
-    company: 'Your company address signs in with a mailed code.',
+    company: 'Your company address signs in with a code sent by email.',
     has: 'You sign in with a password.',
     changed: (when: string) => `Changed on ${when}`,
-    google: 'You sign in with Google. A password works beside it.',
-    code: 'You sign in with a mailed code. A password is quicker.',
+    google: 'You sign in with Google. You can set a password as well.',
+    code: 'You sign in with a code sent by email. A password is quicker.',
     change: 'Change',
     set: 'Set a password',
 
@@ -92,7 +92,7 @@ export const ACCOUNT_COPY = {
     forgotSending: 'One moment…',
     forgotSent: (email: string) => `A link to a new password is on its way to ${email}.`,
     forgotInBrowser: 'Go on in your browser. You choose a new password there.',
-    forgotFailed: 'The link could not be asked for. Try again.',
+    forgotFailed: 'The link could not be sent. Try again.',
   },
 
   spendApproval: {
@@ -118,15 +118,15 @@ export const ACCOUNT_COPY = {
 
   delete: {
     title: 'Delete account',
-    sub: 'Your account goes for good. What you share with colleagues stays with them.',
+    sub: 'Your account will be gone for good. What you share with colleagues stays with them.',
     subCompany: 'You leave your team. What you made stays with it.',
-    subOwner: 'You own your company’s account here, so yours cannot go alone.',
+    subOwner: 'You own your company’s account here, so you cannot delete yours on its own.',
     button: 'Delete account',
     window: {
       title: 'Delete your account?',
-      body: 'It cannot be brought back. Running ads go on at Meta, so pause them first. What you share with colleagues stays with them. To be sure, type your address.',
+      body: 'It cannot be brought back. Your ads keep running at Meta, so pause them first. What you share with colleagues stays with them. To confirm, type your email address.',
       bodyCompany:
-        'It cannot be brought back. What you made stays with your team. To be sure, type your address.',
+        'It cannot be brought back. What you made stays with your team. To confirm, type your email address.',
       label: 'Your email address',
       keep: 'Keep my account',
       confirm: 'Delete for good',

@@ -1,11 +1,11 @@
 import type { SignInFacts } from '@plivan/contract/records/account.ts'
 import { beforeEach, expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { useBrandsStore } from '../../brands/entry/brands-store.ts'
 import { installSignOutReset, usePlivan } from '../../core/store/plivan-store.ts'
 import { brandOf, sessionOf } from '../../testing/records.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { RulesPage } from '../rules/rules-page.tsx'
 import { SettingsAccount } from './settings-account.tsx'
 

@@ -14,7 +14,7 @@ export const BILLING_COPY = {
   title: 'Billing',
   loadFailed: 'Couldn’t load your billing',
   hidden: {
-    title: 'Billing is not shown to you',
+    title: 'You do not have access to Billing',
     sub: 'Ask whoever manages your account for the billing permission.',
   },
 
@@ -38,7 +38,7 @@ export const BILLING_COPY = {
   nextInvoice: 'Next invoice',
   scheduled: 'Planned change',
   notConfigured: 'Payments are not set up on this server yet.',
-  byHand: 'Your plan is agreed on with us. Write to us to change it.',
+  byHand: 'Your plan was arranged with us. Write to us to change it.',
   noPlan: 'You have no plan yet. Write to us to get one.',
   changePlan: 'Change plan',
   invoices: 'Invoices',

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { openShop, renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { usePlivan } from '../../core/store/plivan-store.ts'
+import { openShop, renderAt } from '../../testing/stand-in-shop.tsx'
 import { SettingsBilling } from './settings-billing.tsx'
 import { nextDate, paymentMethodCard, subscriptionTag } from './subscription.ts'
 

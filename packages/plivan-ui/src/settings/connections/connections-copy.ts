@@ -8,9 +8,9 @@ export const CONNECTIONS_COPY = {
     builtIn: 'Built in',
     notConnected: 'Not connected',
     refused: 'Access refused',
-    askAdmin: 'Ask an administrator',
+    askAdmin: 'Ask an admin',
   },
-  askAdminHint: 'Only an administrator of your company can see and change this connection.',
+  askAdminHint: 'Only an admin of your company can see and change this connection.',
   actions: { connect: 'Connect', reconnect: 'Reconnect', manage: 'Manage', install: 'Install' },
   managed: (domain: string) => `You manage this on ${domain}`,
   login: {

@@ -2,10 +2,10 @@ import type { PlivanResponse } from '@plivan/contract/bridge.ts'
 import { Link, Route, Routes } from 'react-router'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { ROUTES } from '../../core/routes.ts'
 import { deferred } from '../../testing/deferred.ts'
 import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { DisconnectMeta } from './disconnect-meta.tsx'
 
 test.each([

@@ -53,7 +53,7 @@ export const META_COPY = {
     loadFailed: 'Couldn’t load the connection with Meta',
     none: { title: 'Meta is not connected', connect: 'Connect Meta' },
     refused: 'Meta no longer lets us in.',
-    refusedNote: 'Your ads run on.',
+    refusedNote: 'Your ads keep running.',
     reconnect: 'Reconnect',
     readOnly: 'We may read your ads, not change them.',
     readOnlyNote: 'Connect again to allow that too.',
@@ -96,7 +96,7 @@ export const META_COPY = {
     disconnect: 'Disconnect',
     confirm: {
       title: 'Disconnect Meta?',
-      body: 'Your ads run on at Meta. Their numbers stop here, and nothing can be published.',
+      body: 'Your ads keep running at Meta, but you can no longer see their numbers or publish here.',
       cancel: 'Cancel',
       confirm: 'Disconnect',
     },

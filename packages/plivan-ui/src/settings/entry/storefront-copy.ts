@@ -10,7 +10,7 @@ export const STOREFRONT_COPY = {
   copyFailed: 'The line could not be copied. Select it and copy it yourself.',
   waiting: 'Your website has not answered yet.',
   installed: (day: string) => `On your website since ${day}`,
-  heard: (ago: string) => `last heard of ${ago}`,
+  heard: (ago: string) => `last heard from ${ago}`,
   look: 'Look again',
   rotate: 'Make a new key',
   confirm: {

@@ -1,9 +1,9 @@
 import type { Product } from '@plivan/contract/records/product.ts'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { renderAt } from '../../account/entry/stand-in-shop.tsx'
 import { useProductsStore } from '../../brands/entry/products-store.ts'
 import { answer, installServer } from '../../testing/stand-in-bridge.ts'
+import { renderAt } from '../../testing/stand-in-shop.tsx'
 import { SettingsProducts } from './settings-products.tsx'
 
 const DETAILS = {

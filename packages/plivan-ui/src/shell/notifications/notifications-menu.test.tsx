@@ -81,6 +81,21 @@ test('events that arrive together ring once, and become notices only while the w
   await expect.element(screen.getByLabelText('Address')).toHaveTextContent('/generate/b')
 })
 
+test('news in a window that has the focus is read out, also when it says the same again', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(true)
+  const { screen } = await openBell()
+  const { applyEvents } = usePlivan.getState()
+  const told = screen.getByText(/: Which one\?$/)
+
+  applyEvents([{ ...questionOf(2, 'a'), message: 'Which one?' }])
+  await expect.element(told).toBeInTheDocument()
+  const first = told.element()
+  expect(first.closest('[aria-live=polite]')).not.toBeNull()
+  applyEvents([{ ...questionOf(3, 'a'), message: 'Which one?' }])
+  await expect.poll(() => first.isConnected).toBe(false)
+  await expect.element(told).toBeInTheDocument()
+})
+
 test('only chats of the own board are told, a new one as soon as it is there', async () => {
   vi.spyOn(document, 'hasFocus').mockReturnValue(false)
   const { shown } = await openBell()

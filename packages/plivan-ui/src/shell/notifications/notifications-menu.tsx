@@ -25,7 +25,7 @@ import { useSystemNotifications } from './use-system-notifications.ts'
 
 /** The bell with the menu of news behind it. */
 export function NotificationsMenu() {
-  useSystemNotifications()
+  const news = useSystemNotifications()
   const now = useServerNow()
   const rows = useNotifications(now)
   const navigate = useNavigate()
@@ -105,6 +105,15 @@ export function NotificationsMenu() {
           {COPY.openHome}
         </Link>
       </PopoverContent>
+      {/* What opens or changes by itself says nothing to somebody who cannot see it. */}
+      <div aria-live="polite" className="sr-only">
+        {/* A new element is read out even if it says the same as the last one. */}
+        <div key={news.count}>
+          {news.notices.map(({ title, body }, place) => (
+            <p key={place}>{`${title}: ${body}`}</p>
+          ))}
+        </div>
+      </div>
     </Popover>
   )
 }

@@ -1,5 +1,6 @@
+import type { PlivanSystemNotification } from '@plivan/contract/bridge.ts'
 import type { PlivanEvent } from '@plivan/contract/events.ts'
-import { useEffect, useEffectEvent } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useNavigate } from 'react-router'
 import { track } from '../../core/analytics/track.ts'
 import { eventsSince } from '../../core/events/events-since.ts'
@@ -15,9 +16,19 @@ import { noticeTarget, systemNotificationFor } from './system-notice.ts'
 
 const chime = createChime()
 
-/** Announces new events by a sound, and by the system's notices while the window has no focus. */
+interface News {
+  /** How often there was any. */
+  count: number
+  notices: readonly PlivanSystemNotification[]
+}
+
+/**
+ * Announces new events by a sound, and by the system's notices while the window has no focus. Gives
+ * the last ones that came while it had it, to be read out.
+ */
 export function useSystemNotifications() {
   const navigate = useNavigate()
+  const [news, setNews] = useState<News>({ count: 0, notices: [] })
   const open = useEffectEvent((route: string) => {
     const target = noticeTarget(route, usePlivan.getState().tickets)
     track('system_notification_clicked', {
@@ -30,35 +41,42 @@ export function useSystemNotifications() {
     })
   })
 
-  useEffect(followNews, [])
+  useEffect(
+    () => followNews((notices) => setNews(({ count }) => ({ count: count + 1, notices }))),
+    [],
+  )
   useEffect(() => getTransport().notifications.onOpen(open), [])
   useEffect(unlockAtFirstTouch, [])
+  return news
 }
 
+type Say = (notices: readonly PlivanSystemNotification[]) => void
+
 /** The stream tells of colleagues' chats too. Only one's own board tells them apart. */
-function followNews() {
+function followNews(say: Say) {
   /** News of chats that are not on it: a colleague's, or a new one that the next read brings. */
   let others: readonly PlivanEvent[] = []
   return usePlivan.subscribe(({ recentEvents, tickets, boardLoaded, boardFilter }, before) => {
     if (recentEvents === before.recentEvents && tickets === before.tickets) return
     const news = eventsSince(recentEvents, before.recentEvents)
-    if (!boardLoaded || isFiltered(boardFilter)) return tell(news)
+    if (!boardLoaded || isFiltered(boardFilter)) return tell(news, say)
     const isOwn = ({ ticketId }: PlivanEvent) => tickets[ticketId ?? ''] !== undefined
     const all = [...others, ...news]
     others = all.filter((event) => !isOwn(event) && noticeOf(event))
-    tell(all.filter(isOwn))
+    tell(all.filter(isOwn), say)
   })
 }
 
 const noticeOf = (event: PlivanEvent) =>
   systemNotificationFor(event, usePlivan.getState().tickets, serverTime())
 
-function tell(news: readonly PlivanEvent[]) {
+function tell(news: readonly PlivanEvent[], say: Say) {
   const notices = news.flatMap((event) => noticeOf(event) ?? [])
   if (notices.length === 0) return
   void chime.play()
+  if (document.hasFocus()) return say(notices)
   const { permission, show } = getTransport().notifications
-  if (document.hasFocus() || permission() !== 'granted') return
+  if (permission() !== 'granted') return
   // A notice that fails needs no report: the bell shows the same event.
   for (const notice of notices) show(notice).catch(() => {})
 }

@@ -10,7 +10,7 @@ export interface StepCopy {
 const steps = {
   startHere: {
     title: 'Start here',
-    text: 'How your ads do, over the days you choose. Press a figure, and the chart below shows it.',
+    text: 'How your ads are doing, over the days you choose. Press a figure, and the chart below shows it.',
     alt: { text: 'A few short steps lead to your first video. Each one opens what it needs.' },
   },
   trends: {

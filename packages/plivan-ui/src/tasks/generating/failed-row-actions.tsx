@@ -49,9 +49,16 @@ export function FailedRowActions({ job, isPrimary, startLanding }: FailedRowActi
       >
         {isRunning ? <Spinner size="sm" tone="current" /> : <Icon name="refresh" />}
         {COPY.tryAgain}
+        <span className="sr-only">: {job.title}</span>
       </Button>
       {job.canDismiss && (
-        <Button size="sm" variant="ghost" aria-disabled={isRunning} onClick={() => act(dismiss)}>
+        <Button
+          size="sm"
+          variant="ghost"
+          aria-label={GENERATING_COPY.actionLabel(COPY.dismiss, job.title)}
+          aria-disabled={isRunning}
+          onClick={() => act(dismiss)}
+        >
           {COPY.dismiss}
         </Button>
       )}

@@ -1,6 +1,6 @@
 import { Link } from 'react-router'
 import { Button, type ButtonProps } from '../../kit/buttons/button.tsx'
-import { GENERATING_COPY } from '../../work/jobs/generating-copy.ts'
+import { GENERATING_COPY as COPY } from '../../work/jobs/generating-copy.ts'
 import { jobAction } from '../../work/jobs/job-words.ts'
 import type { Job } from '../../work/jobs/job.ts'
 import { taskSourceState } from '../../work/start/task-source.ts'
@@ -27,14 +27,22 @@ export function RowAction({ job, isPrimary, onAnswer }: RowActionProps) {
   }
   if (onAnswer) {
     return (
-      <Button {...look} onClick={onAnswer}>
-        {GENERATING_COPY.actions.answer}
+      <Button
+        {...look}
+        aria-label={COPY.actionLabel(COPY.actions.answer, job.title)}
+        onClick={onAnswer}
+      >
+        {COPY.actions.answer}
       </Button>
     )
   }
   return (
     <Button asChild {...look}>
-      <Link to={action.to} state={taskSourceState('generating')}>
+      <Link
+        to={action.to}
+        state={taskSourceState('generating')}
+        aria-label={COPY.actionLabel(action.label, job.title)}
+      >
         {action.label}
       </Link>
     </Button>

@@ -10,7 +10,7 @@ import type { Job } from '../../work/jobs/job.ts'
 const dismissals = createOneAtATime()
 
 /** Puts a run aside that waits for an answer. */
-export function WaitingRowDismiss({ job: { id } }: { job: Job }) {
+export function WaitingRowDismiss({ job: { id, title } }: { job: Job }) {
   const isRunning = dismissals.useIsRunning(id)
 
   async function dismiss() {
@@ -26,6 +26,7 @@ export function WaitingRowDismiss({ job: { id } }: { job: Job }) {
   return (
     <Button
       size="sm"
+      aria-label={COPY.actionLabel(COPY.actions.dismiss, title)}
       aria-disabled={isRunning}
       onClick={() => void dismissals.run(id, dismiss)}
       className="relative my-1"

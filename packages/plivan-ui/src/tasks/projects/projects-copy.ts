@@ -5,7 +5,7 @@ export const PROJECTS_COPY = {
   newProject: 'New project',
   tabs: { label: 'Which projects', all: 'All', private: 'Private', shared: 'Shared' },
   search: 'Find a project',
-  loading: 'Your projects are being read',
+  loading: 'Loading your projects',
   loadFailed: 'Couldn’t load the projects',
   retry: 'Try again',
   empty: {

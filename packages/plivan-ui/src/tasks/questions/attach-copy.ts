@@ -10,12 +10,12 @@ const ZONES: Partial<Record<string, ZoneCopy>> = {
   image: {
     title: 'Drop a picture here',
     hint: 'or choose one · JPG, PNG, WebP',
-    refusal: 'This is no picture. Choose a JPG, PNG or WebP file.',
+    refusal: 'This is not a picture. Choose a JPG, PNG or WebP file.',
   },
   video: {
     title: 'Drop a video here',
     hint: 'or choose one · MP4, MOV',
-    refusal: 'This is no video. Choose an MP4 or MOV file.',
+    refusal: 'This is not a video. Choose an MP4 or MOV file.',
   },
 }
 

@@ -1,4 +1,5 @@
 import type { ExecutionVideo } from '@plivan/contract/records/execution.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { splitMarkdownMedia } from '../../kit/text/markdown-media.ts'
 import { foldRemakes, jobEnded } from '../../work/reading/fold-remakes.ts'
 import { adRunItems, type ResultCard } from '../../work/results/result-cards.ts'
@@ -44,8 +45,6 @@ export function finalCounts(
     adRun: ended.some(isAdRun),
   }
 }
-
-type Media = 'video' | 'image'
 
 /** What is ready of one job. Its result only counts where the ticket lists no pictures or videos. */
 function readyOf({ ticket, cards }: Counted): Media[] {

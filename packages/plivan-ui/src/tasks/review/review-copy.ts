@@ -79,7 +79,7 @@ export const REVIEW_COPY = {
     make: (version: number, notes: number) =>
       `Make version ${version} from ${plural(notes, 'note')}`,
     tooMany: (max: number) => `A picture takes at most ${max} notes. Remove some of them.`,
-    tooLong: (max: number) => `A note takes at most ${max} characters. Say it shorter.`,
+    tooLong: (max: number) => `A note takes at most ${max} characters. Make it shorter.`,
   },
   target: {
     pin: 'What should change here?',

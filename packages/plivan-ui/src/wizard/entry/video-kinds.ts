@@ -108,7 +108,7 @@ const VIDEO_KINDS: readonly VideoKind[] = [
   {
     id: 'flip',
     name: 'Flip through',
-    nouns: ['flip through', 'flips through'],
+    nouns: ['flip-through', 'flip-throughs'],
     look: 'Desk, from above',
     sound: 'none',
     short: 'Open it and turn the pages',

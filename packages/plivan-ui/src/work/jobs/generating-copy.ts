@@ -1,6 +1,6 @@
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { num } from '../../lib/figures.ts'
 import { plural } from '../../lib/words.ts'
-import type { Media } from '../results/ticket-media.ts'
 
 /** What the generating panel says. */
 export const GENERATING_COPY = {
@@ -67,6 +67,8 @@ export const GENERATING_COPY = {
     answerInChat: 'Answer in chat',
     openChat: 'Open chat',
   },
+  /** For whoever hears a button without the row around it. */
+  actionLabel: (action: string, title: string) => `${action}: ${title}`,
   /** What waits at a gate. */
   gates: { product_samples: 'Product', other: 'Results' },
 }

@@ -1,4 +1,4 @@
-import type { Media } from '../results/ticket-media.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 
 /** What the service does with a chat, or what it waits for. */
 export type JobStatus =

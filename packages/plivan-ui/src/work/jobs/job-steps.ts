@@ -1,4 +1,4 @@
-import type { Media } from '../results/ticket-media.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { JobStatus } from './job-status.ts'
 
 export const JOB_STEPS: Record<Media, readonly string[]> = {

@@ -1,8 +1,8 @@
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { countTold, plural } from '../../lib/words.ts'
 import { ticketFrames } from '../results/frames.ts'
 import { gateFrames } from '../results/making-sets.ts'
-import type { Media } from '../results/ticket-media.ts'
 
 const NOUNS: Record<Media, string> = { video: 'video', image: 'picture' }
 

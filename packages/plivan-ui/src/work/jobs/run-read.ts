@@ -1,11 +1,12 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { rememberEach } from '../../lib/remember-each.ts'
 import { IMAGE_STEP, KEYFRAME_STEP, VIDEO_LAST_GATE } from '../constants.ts'
 import { isFromChat } from '../reading/job-source.ts'
 import { type TaskPhase, taskPhase } from '../reading/task-phase.ts'
 import { readTicket } from '../reading/ticket-reading.ts'
 import type { TaskRecord } from '../record/task-record.ts'
-import { type Media, namedMedia, ticketMediaOf } from '../results/ticket-media.ts'
+import { namedMedia, ticketMediaOf } from '../results/ticket-media.ts'
 import type { RunRead, StatusRead } from './job-status.ts'
 
 /** The state of a ticket for the generating panel, or null when the panel does not list it. */

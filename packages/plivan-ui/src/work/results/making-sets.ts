@@ -1,9 +1,10 @@
 import type { TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../core/store/plivan-state.ts'
 import { MAKING_STORYBOARD_FRAMES, VIDEO_LAST_GATE } from '../constants.ts'
 import { PLIVAN_LABEL } from '../reading/job-source.ts'
 import { type Frame, frameOf, standingResults } from './frames.ts'
-import { type Media, videoSeconds } from './ticket-media.ts'
+import { videoSeconds } from './ticket-media.ts'
 
 /** The videos of one run that wait for the operator, drawn as a storyboard. */
 export interface MakingSet {

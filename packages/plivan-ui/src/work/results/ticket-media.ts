@@ -1,10 +1,8 @@
 import type { JsonObject } from '@plivan/contract/records/shared.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { isStateObject } from '../../core/slots/state-object.ts'
 import { DEFAULT_TILE_RATIO } from '../../kit/tiles/tile-ratio.ts'
-
-export type Media = Variant['media']
 
 /** What a ticket makes, as far as it tells: by its order, its results or its title. */
 export function ticketMediaOf(ticket: Pick<Ticket, 'params' | 'variants' | 'title'>): Media | null {

@@ -1,7 +1,8 @@
 import type { Ticket, TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { HOUR, MINUTE } from '../../lib/times.ts'
 import type { JobStatus } from '../jobs/job-status.ts'
-import { type Media, ticketMediaOf } from '../results/ticket-media.ts'
+import { ticketMediaOf } from '../results/ticket-media.ts'
 import { type Band, bandKeys, bandStartedAt, liveBandOf } from './run-bands.ts'
 import { stepBase } from './steps.ts'
 

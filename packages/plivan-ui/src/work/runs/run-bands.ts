@@ -1,6 +1,6 @@
 import type { Ticket, TicketSummary } from '@plivan/contract/records/ticket.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { FRAME_KEYS, IDEA_GATES, VIDEO_KEYS } from '../constants.ts'
-import type { Media } from '../results/ticket-media.ts'
 import { isRenderStep, isReviewed, stepBase } from './steps.ts'
 
 /** The parts of a run, in their order. */

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { analyticsConfigFromEnv } from '../../../core/analytics-config.ts'
 import { startMetaPixel } from '../../../core/analytics/meta-pixel.ts'
 import { configureAnalytics } from '../../../core/analytics/track.ts'
-import { openShop } from '../../entry/stand-in-shop.tsx'
+import { openShop } from '../../../testing/stand-in-shop.tsx'
 import { reportSubscriptionPurchase, subscriptionPurchaseOf } from './subscription-purchase.ts'
 
 const PIXEL = { META_PIXEL_ID: '12345' }

@@ -1,3 +1,4 @@
+import { useWatched } from '../../../kit/watch/use-watched.ts'
 import { cn } from '../../../lib/cn.ts'
 import { useReducedMotion } from '../../../lib/reduced-motion.ts'
 import { type ClipSlot, clipBySlot } from './clip-by-slot.ts'
@@ -7,9 +8,13 @@ type ExampleClipProps = { className?: string } & (
   | { slot?: never; src: string; poster: string }
 )
 
-/** A clip that shows what the application makes. It plays by itself unless the system asks for rest. */
+/**
+ * A clip that shows what the application makes. It plays by itself while somebody is there, unless the
+ * system asks for rest.
+ */
 export function ExampleClip({ slot, src, poster, className }: ExampleClipProps) {
-  const still = useReducedMotion()
+  const isWatched = useWatched()
+  const still = useReducedMotion() || !isWatched
   const clip = slot ? clipBySlot(slot) : { src, poster }
   if (!clip) return null
   return (

@@ -16,7 +16,7 @@ export const COMPOSE_COPY = {
   createFailed: (reason: string) => `The chat was not started. ${reason}`,
   cleared: 'Your unsent request was cleared',
   startFilesFailed: (count: number) =>
-    count === 1 ? 'A file could not be taken along' : `${count} files could not be taken along`,
+    count === 1 ? 'A file could not be attached' : `${count} files could not be attached`,
   template: {
     chip: (name: string) => `Like “${name}”`,
     remove: 'Make something else',
@@ -31,7 +31,7 @@ export const COMPOSE_COPY = {
     open: 'Link',
     label: 'Reference URL',
     hint: 'A web page, or a post or reel on Instagram',
-    invalid: 'This is no web address',
+    invalid: 'This is not a web address',
   },
   productPlace: {
     label: 'Product',

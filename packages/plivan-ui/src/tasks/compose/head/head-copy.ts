@@ -13,7 +13,7 @@ export const HEAD_COPY = {
   deleted: (number: number) => `Chat ${number} is deleted`,
   confirm: {
     title: (title: string) => `Delete “${title}”?`,
-    body: 'The chat goes for good. What it made stays in the Library. Credits for unfinished work may not come back.',
+    body: 'The chat will be gone for good. What it made stays in the Library. Credits for unfinished work may not come back.',
     cancel: 'Keep it',
     confirm: 'Delete chat',
   },

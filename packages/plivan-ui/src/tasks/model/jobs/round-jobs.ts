@@ -1,12 +1,11 @@
 import { EXECUTION_IN_FLIGHT } from '@plivan/contract/records/execution.ts'
 import type { Plan } from '@plivan/contract/records/plan.ts'
 import { hasJobs, type Ticket, type TicketSnapshot } from '@plivan/contract/records/ticket.ts'
-import type { Variant } from '@plivan/contract/records/variant.ts'
+import type { Media, Variant } from '@plivan/contract/records/variant.ts'
 import type { AccountData } from '../../../core/store/plivan-state.ts'
 import { SAMPLE_STEP, VIDEO_LAST_GATE } from '../../../work/constants.ts'
 import { pendingQuestion } from '../../../work/questions/pending-question.ts'
 import type { JobRow } from '../../../work/reading/job-rows.ts'
-import type { Media } from '../../../work/results/ticket-media.ts'
 import { gatePending } from '../../../work/results/to-review.ts'
 import { planKind, planOfRun } from '../plans/plan-kind.ts'
 

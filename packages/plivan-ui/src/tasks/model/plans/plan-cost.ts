@@ -1,8 +1,9 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Json, JsonObject } from '@plivan/contract/records/shared.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { countTold, plural } from '../../../lib/words.ts'
 import { listOf } from '../../../work/results/json-fields.ts'
-import { type Media, videoSeconds } from '../../../work/results/ticket-media.ts'
+import { videoSeconds } from '../../../work/results/ticket-media.ts'
 import { kindOf } from './plan-kind.ts'
 
 interface CostPart {

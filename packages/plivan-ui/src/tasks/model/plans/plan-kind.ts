@@ -1,7 +1,7 @@
 import type { Plan, PlanStep } from '@plivan/contract/records/plan.ts'
 import type { Ticket } from '@plivan/contract/records/ticket.ts'
+import type { Media } from '@plivan/contract/records/variant.ts'
 import { isProposed } from '../../../core/store/ticket-needs.ts'
-import type { Media } from '../../../work/results/ticket-media.ts'
 
 const VIDEO_WORDS = /video|clip|film/i
 const IMAGE_WORDS = /image|picture|photo/i

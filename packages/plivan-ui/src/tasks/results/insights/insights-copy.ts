@@ -34,7 +34,7 @@ export const INSIGHTS_COPY = {
     ].join(' · '),
   all: (ads: number) => `Show all ${num(ads)}`,
   fewer: (ads: number) => `Show the first ${num(ads)}`,
-  noAds: 'No ad ran in this time.',
+  noAds: 'No ad ran in this period.',
   rank: '#',
   ad: 'Ad',
   media: 'Kind',

@@ -1,9 +1,9 @@
 import { type PublishAd, PublishAdSchema } from '@plivan/contract/records/meta-write.ts'
 import { SetStateSchema } from '@plivan/contract/records/state.ts'
-import { getStateStore } from '../../core/slots/server-state.ts'
-import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
-import { reloadTrees } from '../entry/meta-tree.ts'
-import { batchesKeyOf, CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from '../state/slot-keys.ts'
+import { reloadTrees } from '../campaigns/entry/meta-tree.ts'
+import { batchesKeyOf, CAMPAIGNS_STATE_KEY, PUBLISHED_KEYS } from '../campaigns/state/slot-keys.ts'
+import { getStateStore } from '../core/slots/server-state.ts'
+import { answer, installServer, refusal } from './stand-in-bridge.ts'
 
 const METRICS = {
   spend: 0,

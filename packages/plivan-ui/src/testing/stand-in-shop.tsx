@@ -6,10 +6,10 @@ import type { ReactNode } from 'react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { vi } from 'vitest'
 import { render } from 'vitest-browser-react'
-import { usePlivan } from '../../core/store/plivan-store.ts'
-import { Toaster } from '../../kit/layers/toaster.tsx'
-import { sessionOf } from '../../testing/records.ts'
-import { answer, installServer, refusal } from '../../testing/stand-in-bridge.ts'
+import { usePlivan } from '../core/store/plivan-store.ts'
+import { Toaster } from '../kit/layers/toaster.tsx'
+import { sessionOf } from './records.ts'
+import { answer, installServer, refusal } from './stand-in-bridge.ts'
 
 const PLANS = [
   { id: 'creator', name: 'Creator', monthlyCents: 2900, yearlyCents: 2400, credits: 1200 },
